@@ -10,10 +10,10 @@ namespace KivoChess.Desktop;
 public sealed class ChessApp : IApp
 {
     /// <summary>The start takes three at most, however long each of them is.</summary>
-    private const int MostEmptyFrames = 300;
+    private const int MaxEmptyFrames = 300;
 
     private LocalDevice? _device;
-    private string? _waitingLink;
+    private string? _pendingLink;
 
     /// <summary>Shows placeholder advertisements.</summary>
     public bool Ads { get; init; }
@@ -31,7 +31,7 @@ public sealed class ChessApp : IApp
     public bool WantsFreshStart { get; private set; }
 
     /// <summary>The start has led to no page at all, not even to one that says so.</summary>
-    public bool ShowsNothing { get; private set; }
+    public bool HasNoWindow { get; private set; }
 
     public void Begin(World world)
     {
@@ -57,21 +57,21 @@ public sealed class ChessApp : IApp
     /// </summary>
     public void Open(string link)
     {
-        var isFollowed = _waitingLink is not null;
-        _waitingLink = link;
+        var isFollowed = _pendingLink is not null;
+        _pendingLink = link;
         if (!isFollowed) _device!.World.Start(FollowLink(_device));
     }
 
     /// <summary>Before it there may be pages that wait for the player. Frames, not seconds: a computer may sleep or be busy meanwhile.</summary>
     private IEnumerator<Wait> WaitForFirstWindow(LocalDevice device)
     {
-        for (var frame = 0; frame < MostEmptyFrames; frame++)
+        for (var frame = 0; frame < MaxEmptyFrames; frame++)
         {
             if (ProjectContext.TryGetInstance<WindowsManager>(out var windows) && windows.GetTop() is not null) yield break;
             if (device.Pages.Count > 0) frame = 0;
             yield return Wait.NextFrame;
         }
-        ShowsNothing = true;
+        HasNoWindow = true;
         device.World.Quit();
     }
 
@@ -79,7 +79,7 @@ public sealed class ChessApp : IApp
     {
         yield return Wait.Until(() => device.World.Visible && ProjectContext.GetInstance<WindowsManager>()?.GetTop() is MainMenuWindowController { IsSubscribed: true }
             && !ProjectContext.Service<InputLocker>().IsLocked);     // else a new game is about to begin
-        device.FollowLink(_waitingLink!);
-        _waitingLink = null;
+        device.FollowLink(_pendingLink!);
+        _pendingLink = null;
     }
 }

@@ -8,14 +8,14 @@ namespace KivoChess.Desktop;
 /// </summary>
 internal static class NativeMemory
 {
-    private const int LeastSizeApart = -3;      // the system calls it M_MMAP_THRESHOLD
-    private const int Picture = 128 * 1024;
+    private const int MmapThreshold = -3;      // the system calls it M_MMAP_THRESHOLD
+    private const int PictureBytes = 128 * 1024;
 
     /// <summary>From now on, whatever is as large as a picture is given back to the system as soon as nobody needs it.</summary>
-    public static void GiveBackPictures()
+    public static void ReturnPictureMemory()
     {
         if (!OperatingSystem.IsLinux()) return;
-        try { _ = SetOption(LeastSizeApart, Picture); }
+        try { _ = SetOption(MmapThreshold, PictureBytes); }
         catch (Exception missing) when (missing is DllNotFoundException or EntryPointNotFoundException) { }     // another C library, with ways of its own
     }
 

@@ -7,33 +7,33 @@ namespace KivoChess.Desktop;
 internal static class Program
 {
     /// <summary>From the first picture on there is a log, and a next start, to tell of what ends the game.</summary>
-    private static bool _hasBegun;
+    private static bool _isStartFinished;
 
     /// <summary>For what the game cannot do without, on another thread while this one begins.</summary>
-    private static Task _search = Task.CompletedTask;
+    private static Task _fileCheck = Task.CompletedTask;
 
     private static int Main(string[] words)
     {
-        AppDomain.CurrentDomain.UnhandledException += static (_, _) => LongestEnd.Begin(isCrash: true);     // the first to hear of it: others have something to finish
-        LinuxLibraries.DoWithoutCultures();
-        CallersConsole.Join();
-        NativeMemory.GiveBackPictures();
-        _search = Task.Run(OwnFiles.Check);
+        AppDomain.CurrentDomain.UnhandledException += static (_, _) => ExitTimeout.Start(isCrash: true);     // the first to hear of it: others have something to finish
+        LinuxLibraries.AllowMissingCultures();
+        ParentConsole.Attach();
+        NativeMemory.ReturnPictureMemory();
+        _fileCheck = Task.Run(OwnFiles.Check);
         try { return Start(words); }
-        catch (Exception trouble) when (EndsStart(trouble))
+        catch (Exception trouble) when (IsStartFailure(trouble))
         {
-            return LastWords.Say((trouble as DamagedGameException ?? new(trouble)).Message);
+            return FatalMessage.Show((trouble as DamagedGameException ?? new(trouble)).Message);
         }
-        finally { LongestEnd.Begin(); }
+        finally { ExitTimeout.Start(); }
     }
 
     /// <summary>Asked while the log is still open. The player is told one sentence; whoever helps him needs the rest.</summary>
-    private static bool EndsStart(Exception trouble)
+    private static bool IsStartFailure(Exception trouble)
     {
-        Task.WaitAny(_search);
-        if (trouble is DamagedGameException || _search.IsFaulted) return true;      // without its own files there may be no log to ask for
-        if (!_hasBegun) World.CurrentOrNull?.Log.Error(trouble);
-        return !_hasBegun;
+        Task.WaitAny(_fileCheck);
+        if (trouble is DamagedGameException || _fileCheck.IsFaulted) return true;      // without its own files there may be no log to ask for
+        if (!_isStartFinished) World.CurrentOrNull?.Log.Error(trouble);
+        return !_isStartFinished;
     }
 
     private static int Start(string[] words)
@@ -50,32 +50,32 @@ internal static class Program
             Console.Write(StartOptions.HelpText);
             return 0;
         }
-        if (LinuxLibraries.Missing() is { } library) return LastWords.Say(library);
+        if (LinuxLibraries.DescribeMissing() is { } library) return FatalMessage.Show(library);
         try { return options.Demo ? PlayDemo(options) : Play(options); }
-        catch (NoDisplayException missing) { return LastWords.Say(missing.Message); }
+        catch (NoDisplayException missing) { return FatalMessage.Show(missing.Message); }
     }
 
     private static int Play(StartOptions options)
     {
         var home = new Files(options.Data).Home;
         using var folder = FolderOwner.Take(home, out var isTaken);
-        if (isTaken) return ShowOtherRun(options, home);
+        if (isTaken) return ShowRunningGame(options, home);
         // The settings are in the way more often than anything else; their copy takes their place. If neither was, nothing old is left for the next start.
-        foreach (var inTheWay in (string?[])[null, "store.json", "store.json", ""])
-            if (!Play(options, home, folder, inTheWay)) break;
+        foreach (var brokenFile in (string?[])[null, "store.json", "store.json", ""])
+            if (!Play(options, home, folder, brokenFile)) break;
         return 0;
     }
 
-    /// <param name="inTheWay">What the start before has stumbled over, below the data folder.</param>
+    /// <param name="brokenFile">What the start before has stumbled over, below the data folder.</param>
     /// <returns>Whether the start failed and the player wants another.</returns>
-    private static bool Play(StartOptions options, string home, FolderOwner? folder, string? inTheWay)
+    private static bool Play(StartOptions options, string home, FolderOwner? folder, string? brokenFile)
     {
         Task.Run(BuiltInService.WarmUp);
         using var world = Open(options, options.Device, home);
         world.Log.KeepIn(home);
         AppDomain.CurrentDomain.UnhandledException += (_, end) => world.Log.Error((Exception)end.ExceptionObject);
         world.Files.FinishEarlierRuns();
-        if (inTheWay is not null) world.Files.SetAside(inTheWay, "the game could not start with it");
+        if (brokenFile is not null) world.Files.SetAside(brokenFile, "the game could not start with it");
         if (options.Landscape) world.Screen.Hold(Orientation.Landscape);
         using var service = options.Service is null ? BuiltInService.Open(world) : null;
         world.Network.Service = options.Service ?? service?.Address;
@@ -88,7 +88,7 @@ internal static class Program
         app.Begin(world);
         if (folder is not null) world.Start(folder.AnswerCalls(world, app.Open));
         world.Run();
-        return app.ShowsNothing ? throw new DamagedGameException() : app.WantsFreshStart;
+        return app.HasNoWindow ? throw new DamagedGameException() : app.WantsFreshStart;
     }
 
     /// <summary>The demo's scenes write into a folder of their own, so they can run beside the game.</summary>
@@ -103,7 +103,7 @@ internal static class Program
     private static World Open(StartOptions options, DeviceProfile device, string? home)
     {
         if (!Directory.Exists(new Files(home).Shipped)) throw new DamagedGameException();
-        _search.GetAwaiter().GetResult();       // from here on something is written
+        _fileCheck.GetAwaiter().GetResult();       // from here on something is written
         using (new HarfBuzzSharp.Buffer()) { }      // without its library every page would be there, with no word on it
         var world = new World(new()
         {
@@ -121,15 +121,15 @@ internal static class Program
     private static IEnumerator<Wait> FinishStart(World world)
     {
         yield return Wait.EndOfFrame;
-        _hasBegun = true;
+        _isStartFinished = true;
         world.Window.SetIcon(world.Assets.Load<Picture>("art/logo"));
     }
 
-    private static int ShowOtherRun(StartOptions options, string home)
+    private static int ShowRunningGame(StartOptions options, string home)
     {
         var isShown = FolderOwner.CallOwner(home, options.Link);
         if (!isShown && FolderOwner.IsFree(home)) return Play(options);     // it was about to end
-        if (!isShown) return LastWords.Say($"The game is running already and does not answer.\nPerhaps it is still saving what was played: then it ends soon.\nIt plays in {home}");
+        if (!isShown) return FatalMessage.Show($"The game is running already and does not answer.\nPerhaps it is still saving what was played: then it ends soon.\nIt plays in {home}");
         Console.Error.WriteLine("The game is running already, and was asked to come to the front.");
         return 0;
     }

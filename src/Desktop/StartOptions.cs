@@ -23,7 +23,7 @@ public sealed record StartOptions
     private string? _insets;
 
     /// <summary>One row for each option: its name, what follows it, what it does, and how it is taken.</summary>
-    private static readonly (string Name, string? Value, string Text, Action<StartOptions, string> Take)[] _known =
+    private static readonly (string Name, string? Value, string Text, Action<StartOptions, string> Take)[] _options =
     [
         ("--data", "DIR", "keep everything the game writes in this folder", (options, value) => options.Data = ReadFolder(value)),
         ("--device", "NAME", "tablet (usual), whose layouts fill the window; phone or phone-short to try out those", (options, value) => options.Device = DeviceProfile.Named(value)),
@@ -57,7 +57,7 @@ public sealed record StartOptions
         for (var i = 0; i < words.Count; i++)
         {
             var (name, joined) = words[i].Split('=', 2) is [var left, var right] ? (left, right) : (words[i], null);
-            var option = Array.Find(_known, option => option.Name == name);
+            var option = Array.Find(_options, option => option.Name == name);
             if (option.Name is null) throw new FormatException($"'{words[i]}' is no option; --help lists them");
             if (option.Value is null)
             {
@@ -87,5 +87,5 @@ public sealed record StartOptions
             : throw new FormatException($"'{value}' is no address of a service, such as http://127.0.0.1:5080");
 
     public static string HelpText => "Chess against the computer.\n\n"
-        + string.Concat(_known.Select(option => $"  {$"{option.Name} {option.Value}",-22}{option.Text}\n"));
+        + string.Concat(_options.Select(option => $"  {$"{option.Name} {option.Value}",-22}{option.Text}\n"));
 }

@@ -150,7 +150,7 @@ public sealed class Climbing
         var rows = table.Node.AllBelow<LeaderboardPlayerEntryView>().Where(row => row.Node.ActiveInTree).OrderBy(row => row.Entry.Place).ToArray();
         Assert.InRange(rows.Length, 10, 30);
         Assert.Equal(rows.Select(row => 100_000 - row.Entry.Place), rows.Select(row => row.Entry.Score));
-        table.ScrollToPlayer(999, pauses: false);
+        table.ScrollToPlayer(999, pauseAtPlayer: false);
         run.Seconds(1.5);
         Assert.InRange(table.Node.AllBelow<LeaderboardPlayerEntryView>().Count(), 10, 40);
 

@@ -43,7 +43,7 @@ public sealed class AwardsEdmCreateEventAward : Component
 
     private void OnCreate() => _answer.Text =
         _timestamp.GetDateTime() is not { } time ? "There is no such day"
-        : Find() is not { } award ? "The catalogue has no such award"
+        : FindAward() is not { } award ? "The catalogue has no such award"
         : Create(award, time);
 
     private string Create(AwardsCatalogAwardMetaModel award, DateTime time)
@@ -53,18 +53,18 @@ public sealed class AwardsEdmCreateEventAward : Component
             ? $"Created award {award.AwardId}" : $"The player has award {award.AwardId} already";
     }
 
-    private AwardsCatalogAwardMetaModel? Find()
+    private AwardsCatalogAwardMetaModel? FindAward()
     {
         var catalogue = Awards.AwardsMetaManager;
         var prizes = catalogue.CachedAwards.Values.Where(entry => AwardsManager.GetAwardType(entry.Meta!.Type) == AwardType.Event);
         if (_id.Text.Length > 0) return prizes.FirstOrDefault(entry => entry.Meta!.AwardId.ToString(CultureInfo.InvariantCulture) == _id.Text)?.Meta;
 
-        HashSet<uint> won = [.. Awards.GetEventsAwards().Select(award => SetOf(catalogue.ProvideMeta(award.AwardId)!))];
-        HashSet<string> looks = [.. Looks()];
-        return prizes.Where(entry => looks.Contains(entry.Res.Split('/')[^1])).Select(entry => entry.Meta!).Where(award => !won.Contains(SetOf(award))).MaxBy(award => award.AwardId);
+        HashSet<uint> won = [.. Awards.GetEventsAwards().Select(award => SetIdOf(catalogue.ProvideMeta(award.AwardId)!))];
+        HashSet<string> looks = [.. GetPictureNames()];
+        return prizes.Where(entry => looks.Contains(entry.Res.Split('/')[^1])).Select(entry => entry.Meta!).Where(award => !won.Contains(SetIdOf(award))).MaxBy(award => award.AwardId);
     }
 
-    private IEnumerable<string> Looks()
+    private IEnumerable<string> GetPictureNames()
     {
         var all = _eventType.GetValue() switch
         {
@@ -78,5 +78,5 @@ public sealed class AwardsEdmCreateEventAward : Component
     }
 
     /// <summary>Of a set only the best award is shown. One without a set is a set by itself.</summary>
-    private static uint SetOf(AwardsCatalogAwardMetaModel award) => award.SetId > 0 ? award.SetId : award.AwardId;
+    private static uint SetIdOf(AwardsCatalogAwardMetaModel award) => award.SetId > 0 ? award.SetId : award.AwardId;
 }

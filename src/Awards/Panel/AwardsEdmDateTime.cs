@@ -8,7 +8,7 @@ namespace KivoChess.Awards;
 /// <summary>A date and a time, part by part. What is left empty is as it is now.</summary>
 public sealed class AwardsEdmDateTime : Component
 {
-    private const int LastYear = 2100;
+    private const int MaxYear = 2100;
 
     [Authored] private TextField _yearField = null!, _monthField = null!, _dayField = null!, _hourField = null!, _minuteField = null!, _secondField = null!;
     [Authored] private Button _dateButton = null!, _timeButton = null!;
@@ -17,22 +17,22 @@ public sealed class AwardsEdmDateTime : Component
     public DateTime? GetDateTime()
     {
         var now = ETime.Now;
-        var (year, month) = (Read(_yearField, now.Year, LastYear), Read(_monthField, now.Month, 12));
+        var (year, month) = (ReadField(_yearField, now.Year, MaxYear), ReadField(_monthField, now.Month, 12));
         if (year == 0 || month == 0) return null;
-        var day = Read(_dayField, now.Day, DateTime.DaysInMonth(year, month));
-        return day == 0 ? null : new(year, month, day, Read(_hourField, now.Hour, 23), Read(_minuteField, now.Minute, 59), Read(_secondField, now.Second, 59));
+        var day = ReadField(_dayField, now.Day, DateTime.DaysInMonth(year, month));
+        return day == 0 ? null : new(year, month, day, ReadField(_hourField, now.Hour, 23), ReadField(_minuteField, now.Minute, 59), ReadField(_secondField, now.Second, 59));
     }
 
     public void OnDateClick()
     {
         var now = ETime.Now;
-        (_yearField.Text, _monthField.Text, _dayField.Text) = (Written(now.Year), Written(now.Month), Written(now.Day));
+        (_yearField.Text, _monthField.Text, _dayField.Text) = (ToText(now.Year), ToText(now.Month), ToText(now.Day));
     }
 
     public void OnTimeButtonClick()
     {
         var now = ETime.Now;
-        (_hourField.Text, _minuteField.Text, _secondField.Text) = (Written(now.Hour), Written(now.Minute), Written(now.Second));
+        (_hourField.Text, _minuteField.Text, _secondField.Text) = (ToText(now.Hour), ToText(now.Minute), ToText(now.Second));
     }
 
     protected override void OnActivated()
@@ -47,8 +47,8 @@ public sealed class AwardsEdmDateTime : Component
         _timeButton.Clicked -= OnTimeButtonClick;
     }
 
-    private static int Read(TextField field, int now, int most) =>
+    private static int ReadField(TextField field, int now, int most) =>
         !int.TryParse(field.Text, CultureInfo.InvariantCulture, out var number) ? now : number < 0 || number > most ? 0 : number;
 
-    private static string Written(int number) => number.ToString(CultureInfo.InvariantCulture);
+    private static string ToText(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

@@ -12,7 +12,7 @@ public sealed class AwardsTabsViewer : AwardsTabsViewerBase
     {
         base.Initialize(manager);
         _pagesViewer.Enabled = manager.Settings.EnabledSwipes;
-        _pagesViewer.PageTurned += (page, _) => OnTurned(page);
+        _pagesViewer.PageTurned += (page, _) => OnPageTurned(page);
         _pagesViewer.PageRequested += by => Activate(_pagesViewer.Current + by);
         _pagesViewer.DragStarted += () =>
         {

@@ -32,7 +32,7 @@ public abstract class AwardsTabsViewerBase : Component
         if (Tabs.Length == 0) return;
         LayOut(tabIndex);
         Tabs[tabIndex].OnShow();
-        ShowAtOnce(tabIndex);
+        ShowWithoutAnimation(tabIndex);
     }
 
     public virtual void Hide()
@@ -51,9 +51,9 @@ public abstract class AwardsTabsViewerBase : Component
     /// <summary>Gives the tabs their places, before any of them is filled.</summary>
     protected abstract void LayOut(int index);
 
-    protected virtual void ShowAtOnce(int index) { }
+    protected virtual void ShowWithoutAnimation(int index) { }
 
-    protected void OnTurned(int index) => TabChanged?.Invoke(index);
+    protected void OnPageTurned(int index) => TabChanged?.Invoke(index);
 
     protected void Activate(int index)
     {

@@ -30,7 +30,7 @@ public sealed class AwardsTabsViewerInnerTablet : AwardsTabsViewerBase
         now.TakesTouches = true;
         _sequence?.Stop();
         _sequence = new Sequence()
-            .Then(_background.HeightTo(IslandHeight, ResizeSeconds).Ease(Eases.InOutCubic))
+            .Then(_background.HeightTo(PanelHeight, ResizeSeconds).Ease(Eases.InOutCubic))
             .With(before.FadeTo(0, FadeSeconds).Ease(Eases.InOutCubic))
             .With(now.FadeTo(1, FadeSeconds).Ease(Eases.InOutCubic).Delay(FadeSeconds));
     }
@@ -47,7 +47,7 @@ public sealed class AwardsTabsViewerInnerTablet : AwardsTabsViewerBase
         if (Tabs.Length == 0) return;
         LayOut(_currentIndex);
         base.Refresh();
-        _background.SetSize(Axis.Vertical, IslandHeight);
+        _background.SetSize(Axis.Vertical, PanelHeight);
     }, 1);
 
     /// <summary>A tab without awards takes all the room there is.</summary>
@@ -58,13 +58,13 @@ public sealed class AwardsTabsViewerInnerTablet : AwardsTabsViewerBase
         _background.SetSize(Axis.Vertical, Box.Size.Y);
     }
 
-    protected override void ShowAtOnce(int index)
+    protected override void ShowWithoutAnimation(int index)
     {
         for (var i = 0; i < Tabs.Length; i++) (GroupOf(i).Opacity, GroupOf(i).TakesTouches) = (i == index ? 1 : 0, i == index);
-        _background.SetSize(Axis.Vertical, IslandHeight);
+        _background.SetSize(Axis.Vertical, PanelHeight);
     }
 
-    private float IslandHeight => Math.Min(Tabs[_currentIndex].ContentHeight + _additionalOffset, Box.Size.Y);
+    private float PanelHeight => Math.Min(Tabs[_currentIndex].ContentHeight + _additionalOffset, Box.Size.Y);
 
     private Group GroupOf(int index) => Tabs[index].Node.Get<Group>() ?? Tabs[index].Node.Add<Group>();
 }

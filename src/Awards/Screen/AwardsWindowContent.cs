@@ -29,7 +29,7 @@ public sealed class AwardsWindowContent : AbstractWindowContent
     private bool _isShown;
 
     private AwardsManager Manager => _data.AwardsManager;
-    private bool WithSegmentControls => _tabs.Count > 1;
+    private bool HasSegmentControls => _tabs.Count > 1;
     private AwardsTabType CurrentTab => _tabs.ElementAtOrDefault(_currentIndex);
 
     public override void OnInit(object? data)
@@ -47,7 +47,7 @@ public sealed class AwardsWindowContent : AbstractWindowContent
         if (_currentIndex >= _tabs.Count) _currentIndex = 0;
         Manager.CheckUnwatched(disableNotify: true);
         ShowSegments();
-        _viewer.Box.Insets = _viewer.Box.Insets with { Top = _viewerTop + (WithSegmentControls ? _roomForSegmented : 0) };
+        _viewer.Box.Insets = _viewer.Box.Insets with { Top = _viewerTop + (HasSegmentControls ? _roomForSegmented : 0) };
 
         Manager.UnwatchedCountChanged += UpdateBadges;
         Manager.AwardsCountChanged += OnAwardsChanged;
@@ -113,8 +113,8 @@ public sealed class AwardsWindowContent : AbstractWindowContent
 
     private void ShowSegments()
     {
-        _segmentedControls.Node.Active = WithSegmentControls;
-        if (WithSegmentControls)
+        _segmentedControls.Node.Active = HasSegmentControls;
+        if (HasSegmentControls)
             _segmentedControls.Init(new([.. _tabs.Select(tab => new SegmentedControlsSetupItemV2(Manager.GetLocalizedTab(tab), Badge(tab)))], OnTabClick, _currentIndex, subscribed: false));
     }
 

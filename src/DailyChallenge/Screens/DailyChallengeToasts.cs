@@ -11,7 +11,7 @@ public sealed class DailyChallengeToasts(ToastController toast, ToastScreen scre
 
     private readonly LocalizationControllerBase _texts = DailyChallengeContext.Service<LocalizationControllerBase>();
     private readonly DailyChallengeSoundController _sounds = DailyChallengeContext.Service<DailyChallengeSoundController>();
-    private readonly HashSet<DailyChallengeToastType> _told = [];
+    private readonly HashSet<DailyChallengeToastType> _shownTypes = [];
     private DailyChallengeToastType? _pending;
     private Routine? _timer;
     private bool _isSubscribed;
@@ -20,16 +20,16 @@ public sealed class DailyChallengeToasts(ToastController toast, ToastScreen scre
 
     public void OnShowScreen()
     {
-        _told.Clear();
+        _shownTypes.Clear();
         _pending = null;
         toast.Node.Active = false;
     }
 
     /// <summary>The player cannot be told anything while something celebrates.</summary>
-    public void Silence()
+    public void SuppressAll()
     {
-        _told.Add(DailyChallengeToastType.error);
-        _told.Add(DailyChallengeToastType.offline);
+        _shownTypes.Add(DailyChallengeToastType.error);
+        _shownTypes.Add(DailyChallengeToastType.offline);
     }
 
     public void Subscribe()
@@ -43,13 +43,13 @@ public sealed class DailyChallengeToasts(ToastController toast, ToastScreen scre
 
     public void Request(DailyChallengeToastType type)
     {
-        if (_told.Contains(type)) return;
+        if (_shownTypes.Contains(type)) return;
         if (!_isSubscribed)
         {
             _pending = type;
             return;
         }
-        _told.Add(type);
+        _shownTypes.Add(type);
         DailyChallengeAnalytics.DailyChallengeToastShow(screen, type);
         var isOnline = ApplicationUtils.IsInternetConnection;
         toast.OnInit(new(Text(isOnline ? "dc_toast_title" : "dc_toast_offline_title"), Text(isOnline ? textWhenOnline : textWhenOffline), OnClose, overrideColors: false));

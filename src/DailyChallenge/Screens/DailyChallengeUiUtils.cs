@@ -20,7 +20,7 @@ public static class DailyChallengeUiUtils
     }
 
     /// <summary>The middle and the size that a box below this one has there. Its anchors have to be in the middle.</summary>
-    public static (Vector2 Offset, Vector2 Size) ToPlace(Vector2[] corners, Box parent)
+    public static (Vector2 Offset, Vector2 Size) GetOffsetAndSize(Vector2[] corners, Box parent)
     {
         var camera = parent.World.Camera;
         var (first, second) = (parent.ToLocal(camera.FromView(corners[0])), parent.ToLocal(camera.FromView(corners[1])));
@@ -28,9 +28,9 @@ public static class DailyChallengeUiUtils
         return ((first + second) / 2 - middle, Vector2.Abs(second - first));
     }
 
-    public static void Place(Box box, Vector2[] corners)
+    public static void PlaceAtCorners(Box box, Vector2[] corners)
     {
-        (box.Offset, var size) = ToPlace(corners, (Box)box.Parent!);
+        (box.Offset, var size) = GetOffsetAndSize(corners, (Box)box.Parent!);
         box.ExtraSize = size;
     }
 }

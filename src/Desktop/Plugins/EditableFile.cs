@@ -11,24 +11,24 @@ namespace KivoChess.Desktop;
 /// </summary>
 internal sealed class EditableFile
 {
-    private static readonly JsonDocumentOptions _lenient = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
+    private static readonly JsonDocumentOptions _parseOptions = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
 
     private readonly World _world;
     private readonly string _path;
-    private readonly Dictionary<string, JsonElement> _shipped;
-    private Dictionary<string, JsonElement> _own = [];
-    private DateTime _readAt;
-    private string? _problem;       // with what people wrote
-    private byte[]? _answer;        // what the player said, as the game has written it
+    private readonly Dictionary<string, JsonElement> _defaults;
+    private Dictionary<string, JsonElement> _values = [];
+    private DateTime _readVersion;
+    private string? _readError;       // with what people wrote
+    private byte[]? _savedByGame;        // what the player said, as the game has written it
 
     public EditableFile(World world, string folder, string name)
     {
         (_world, _path) = (world, Path.Combine(folder, name + ".json"));
-        var shipped = world.Assets.Load<byte[]>($"data/device/{name}.json");
-        _shipped = Parse(shipped);
+        var defaults = world.Assets.Load<byte[]>($"data/device/{name}.json");
+        _defaults = Parse(defaults);
         var copy = Path.Combine(folder, name + "-defaults.json");
-        if (_shipped.Count > 0 && !Holds(copy, shipped)) Write(copy, shipped);
-        if (!world.Files.Exists(_path)) Write(_path, "{\n}\n"u8.ToArray());
+        if (_defaults.Count > 0 && !HasContent(copy, defaults)) TryWrite(copy, defaults);
+        if (!world.Files.Exists(_path)) TryWrite(_path, "{\n}\n"u8.ToArray());
         ReadIfChanged();
     }
 
@@ -43,10 +43,10 @@ internal sealed class EditableFile
     public void Set(string name, bool value)
     {
         using var json = JsonDocument.Parse(value ? "true" : "false");
-        _own[name] = json.RootElement.Clone();
-        if (_problem is not null) _world.Files.SetAside(_path, _problem);
-        _problem = null;
-        _world.Files.WriteSoon(_path, _answer = ToBytes(_own, indented: true));
+        _values[name] = json.RootElement.Clone();
+        if (_readError is not null) _world.Files.SetAside(_path, _readError);
+        _readError = null;
+        _world.Files.WriteSoon(_path, _savedByGame = ToBytes(_values, indented: true));
         _world.Log.Notify(Changed, static listener => listener());
     }
 
@@ -54,26 +54,26 @@ internal sealed class EditableFile
     /// <param name="also">Goes in unless the file says something else.</param>
     public string ToJson(params (string Name, string Text)[] also)
     {
-        var all = new Dictionary<string, JsonElement>(_shipped);
-        foreach (var (name, value) in _own) all[name] = value;
+        var all = new Dictionary<string, JsonElement>(_defaults);
+        foreach (var (name, value) in _values) all[name] = value;
         return Encoding.UTF8.GetString(ToBytes(all, indented: false, also));
     }
 
-    public void ReadIfChanged() => ReadIfChanged(WrittenAt);
+    public void ReadIfChanged() => ReadIfChanged(LastWriteTime);
 
     /// <summary>A file that cannot be read is reported, and what was read last stays.</summary>
-    /// <param name="written">See <see cref="WrittenAt"/>.</param>
-    public void ReadIfChanged(DateTime written)
+    /// <param name="lastWriteTime">See <see cref="LastWriteTime"/>.</param>
+    public void ReadIfChanged(DateTime lastWriteTime)
     {
-        if (written == _readAt) return;
-        var isFirst = _readAt == default;
-        _readAt = written;
+        if (lastWriteTime == _readVersion) return;
+        var isFirst = _readVersion == default;
+        _readVersion = lastWriteTime;
         try
         {
             var bytes = _world.Files.Read(_path) ?? "{}"u8.ToArray();
-            if (_answer is not null && bytes.AsSpan().SequenceEqual(_answer)) return;
-            _answer = null;
-            _own = Parse(bytes);
+            if (_savedByGame is not null && bytes.AsSpan().SequenceEqual(_savedByGame)) return;
+            _savedByGame = null;
+            _values = Parse(bytes);
             _world.Files.UpdateCopy(_path, bytes);
         }
         catch (Exception problem) when (problem is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
@@ -81,20 +81,20 @@ internal sealed class EditableFile
             // Later it is somebody who is still writing.
             if (isFirst && _world.Files.HasCopy(_path) && _world.Files.SetAside(_path, problem.Message))
             {
-                _readAt = default;
+                _readVersion = default;
                 ReadIfChanged();
                 return;
             }
-            _problem = problem.Message;
+            _readError = problem.Message;
             _world.Log.Error($"{_path} cannot be read and is left out: {problem.Message}");
             return;
         }
-        _problem = null;
+        _readError = null;
         _world.Log.Notify(Changed, static listener => listener());
     }
 
     /// <summary>May be asked on any thread.</summary>
-    public DateTime WrittenAt
+    public DateTime LastWriteTime
     {
         get
         {
@@ -103,18 +103,18 @@ internal sealed class EditableFile
         }
     }
 
-    private bool Holds(string path, byte[] bytes)
+    private bool HasContent(string path, byte[] bytes)
     {
         try { return _world.Files.Read(path) is { } found && found.AsSpan().SequenceEqual(bytes); }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { return false; }
     }
 
     private JsonElement? Get(string name) =>
-        _own.TryGetValue(name, out var value) || _shipped.TryGetValue(name, out value) ? value : null;
+        _values.TryGetValue(name, out var value) || _defaults.TryGetValue(name, out value) ? value : null;
 
     private static Dictionary<string, JsonElement> Parse(byte[] bytes)
     {
-        using var document = JsonDocument.Parse(new MemoryStream(bytes), _lenient);     // skips the mark that some editors put before a text
+        using var document = JsonDocument.Parse(new MemoryStream(bytes), _parseOptions);     // skips the mark that some editors put before a text
         Dictionary<string, JsonElement> values = [];
         foreach (var value in document.RootElement.EnumerateObject()) values[value.Name] = value.Value.Clone();
         return values;
@@ -139,7 +139,7 @@ internal sealed class EditableFile
     }
 
     /// <summary>For people to find. The game itself does without.</summary>
-    private void Write(string path, byte[] bytes)
+    private void TryWrite(string path, byte[] bytes)
     {
         try { _world.Files.Write(path, bytes); }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { _world.Log.Error(problem, path); }

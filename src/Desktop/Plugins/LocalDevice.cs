@@ -6,7 +6,7 @@ namespace KivoChess.Desktop;
 /// <summary>What the plug-ins share: a folder, a memory, the pages that they lay over the game, and a pulse.</summary>
 internal sealed class LocalDevice
 {
-    private readonly TextStore _memory;
+    private readonly TextStore _savedValues;
     private readonly List<EditableFile> _files = [];
     private SystemTexts? _texts;
     private EditableFile? _settings;
@@ -15,21 +15,21 @@ internal sealed class LocalDevice
     {
         World = world;
         Folder = Path.Combine(world.Files.Data, "device");
-        _memory = new(world.Files, Path.Combine("device", "memory.json"));
+        _savedValues = new(world.Files, Path.Combine("device", "memory.json"));
         var node = new Node("Device");
         node.KeepAcrossScenes();
-        Pulse = node.Add<Pulse>();
-        Pulse.Frame += PrepareWindow;
-        Pulse.Over += _memory.Flush;
-        world.Start(NameWindow());
-        world.Start(SaveMemory());
-        world.Start(LookAtFiles());
+        Events = node.Add<DeviceEvents>();
+        Events.Frame += PrepareWindow;
+        Events.AfterEnded += _savedValues.Flush;
+        world.Start(SetWindowTitle());
+        world.Start(SaveValues());
+        world.Start(WatchFiles());
     }
 
     public World World { get; }
     public string Folder { get; }
     public SystemTexts Texts => _texts ??= new(World);
-    public Pulse Pulse { get; }
+    public DeviceEvents Events { get; }
 
     /// <summary>How the device answers where there is nothing to ask.</summary>
     public EditableFile Settings => _settings ??= Open("settings");
@@ -40,8 +40,8 @@ internal sealed class LocalDevice
     /// <summary>A phone remembers this outside the game, so it does not go when the game clears its own settings.</summary>
     public string? this[string name]
     {
-        get => _memory.Get(name);
-        set => _memory.Set(name, value);
+        get => _savedValues.Get(name);
+        set => _savedValues.Set(name, value);
     }
 
     /// <summary>Somebody has opened the game through a link while it was running.</summary>
@@ -63,29 +63,29 @@ internal sealed class LocalDevice
     }
 
     /// <summary>In the player's language, after the picture, which need not wait for it.</summary>
-    private IEnumerator<Wait> NameWindow()
+    private IEnumerator<Wait> SetWindowTitle()
     {
         yield return Wait.EndOfFrame;
         if (World.HasWindow) World.Window.SetTitle(Texts["app_name"]);
     }
 
     /// <summary>After the picture, which the first start must not wait for.</summary>
-    private IEnumerator<Wait> SaveMemory()
+    private IEnumerator<Wait> SaveValues()
     {
         while (true)
         {
             yield return Wait.EndOfFrame;
-            _memory.Flush();
+            _savedValues.Flush();
         }
     }
 
-    private IEnumerator<Wait> LookAtFiles()
+    private IEnumerator<Wait> WatchFiles()
     {
         while (true)
         {
             yield return Wait.RealSeconds(1);
             var files = _files.ToArray();
-            var written = World.Awaited(Task.Run(() => Array.ConvertAll(files, static file => file.WrittenAt)));        // a network drive takes its time
+            var written = World.Awaited(Task.Run(() => Array.ConvertAll(files, static file => file.LastWriteTime)));        // a network drive takes its time
             yield return Wait.Until(() => written.IsCompleted);
             for (var i = 0; i < files.Length; i++) files[i].ReadIfChanged(written.Result[i]);
             if (World.HasWindow) this[WindowKey] = World.Window.Place.ToString();
@@ -98,8 +98,8 @@ internal sealed class LocalDevice
     /// </summary>
     private void PrepareWindow()
     {
-        Pulse.Frame -= PrepareWindow;
-        World.Camera.Background = SystemPage.Paper(World.SystemSettings.Dark);
+        Events.Frame -= PrepareWindow;
+        World.Camera.Background = SystemPage.BackgroundColor(World.SystemSettings.Dark);
         if (!World.HasWindow || WindowPlace.Parse(this[WindowKey]) is not { } place) return;
         var isAnyShapeWelcome = World.Options.Window.FollowsMonitor || World.Screen.Orientation == Orientation.Portrait;
         if (isAnyShapeWelcome || place.Width > place.Height) World.Window.Place = place;
@@ -110,26 +110,26 @@ internal sealed class LocalDevice
 }
 
 /// <summary>Calls the plug-ins every frame, and once when the game ends in order.</summary>
-internal sealed class Pulse : Component, IFrameHook, IAppHook
+internal sealed class DeviceEvents : Component, IFrameHook, IAppHook
 {
-    private bool _ended;
+    private bool _hasEnded;
 
     public event Action? Frame;
     public event Action? Ended;
 
     /// <summary>After all plug-ins have ended: what they said last is kept too.</summary>
-    public event Action? Over;
+    public event Action? AfterEnded;
 
     public void OnFrame() => World.Log.Notify(Frame, static listener => listener());
     public void OnFocus(bool focused) { }
-    public void OnQuit() => End();
-    protected override void OnDestroyed() => End();
+    public void OnQuit() => RaiseEnded();
+    protected override void OnDestroyed() => RaiseEnded();
 
-    private void End()
+    private void RaiseEnded()
     {
-        if (_ended) return;
-        _ended = true;
+        if (_hasEnded) return;
+        _hasEnded = true;
         World.Log.Notify(Ended, static listener => listener());
-        World.Log.Notify(Over, static listener => listener());
+        World.Log.Notify(AfterEnded, static listener => listener());
     }
 }

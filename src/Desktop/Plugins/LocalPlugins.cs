@@ -21,7 +21,7 @@ internal static class LocalPlugins
         device.LinkFollowed += link =>
         {
             facts.SetDeeplink(link);
-            life.ComeBack();
+            life.OnLinkFollowed();
         };
         var store = new StorePlugin(device);
 

@@ -14,25 +14,25 @@ namespace KivoChess.Desktop;
 public sealed class BuiltInService : IDisposable
 {
     /// <summary>Where a start leads: a new player into the lesson, all others to the menu.</summary>
-    private static readonly string[] _firstScreens = ["Menu", "Game"];
+    private static readonly string[] _firstScenes = ["Menu", "Game"];
 
     /// <summary>Systems give none of these to programs that don't ask for a certain one.</summary>
-    private const int FirstPort = 20000, Ports = 10000;
+    private const int FirstPort = 20000, PortCount = 10000;
 
-    private static readonly TimeSpan _longestEnd = TimeSpan.FromSeconds(2);
+    private static readonly TimeSpan _maxStopTime = TimeSpan.FromSeconds(2);
 
     private readonly WebService _service;
 
     private BuiltInService(World world)
     {
-        _service = Listen(new()
+        _service = CreateService(new()
         {
             DataFolder = Path.Combine(world.Files.Home, "service"),
-            Port = FirstPort + (int)(CrcCalculator.GetCrc(Encoding.UTF8.GetBytes(world.Files.Home)) % Ports),
+            Port = FirstPort + (int)(CrcCalculator.GetCrc(Encoding.UTF8.GetBytes(world.Files.Home)) % PortCount),
             Time = new GameTime(world.Clock),
             OnError = problem => world.Log.Error(problem, "service"),
         });
-        world.Start(AnswerBehindTheFirstScreen(world));
+        world.Start(StartAfterFirstScreen(world));
     }
 
     public Uri Address => _service.Address;
@@ -56,20 +56,20 @@ public sealed class BuiltInService : IDisposable
     }
 
     /// <summary>What it keeps survives a kill, so on a slow disk the game's own files come first.</summary>
-    public void Dispose() => Task.Run(_service.Dispose).Wait(_longestEnd);
+    public void Dispose() => Task.Run(_service.Dispose).Wait(_maxStopTime);
 
     /// <summary>
     /// In every run at the same port, unless somebody else has taken it: what the game has kept of the service's answers names its address.
     /// </summary>
-    private static WebService Listen(WebServiceOptions options)
+    private static WebService CreateService(WebServiceOptions options)
     {
         try { return new(options); }
         catch (SocketException) { return new(options with { Port = 0 }); }
     }
 
-    private IEnumerator<Wait> AnswerBehindTheFirstScreen(World world)
+    private IEnumerator<Wait> StartAfterFirstScreen(World world)
     {
-        yield return Wait.Until(() => _firstScreens.Contains(world.Scenes.Current));
+        yield return Wait.Until(() => _firstScenes.Contains(world.Scenes.Current));
         yield return Wait.EndOfFrame;
         _service.Start();
         world.Log.Info($"The service answers at {Address}");

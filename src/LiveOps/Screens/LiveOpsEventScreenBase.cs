@@ -20,7 +20,7 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
     [Authored] protected Button[] _hidePreviewButtons = [];
 
     private LiveOpsLevelPreviewController? _previewController;
-    private Action? _onArrived;
+    private Action? _onSubscribed;
     private bool _wasSubscribed;
 
     /// <summary>The current event when the screen was opened.</summary>
@@ -76,8 +76,8 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
     public override void Subscribe()
     {
         base.Subscribe();
-        var onArrived = _onArrived;
-        _onArrived = null;
+        var onArrived = _onSubscribed;
+        _onSubscribed = null;
         if (IsSubscribed) onArrived?.Invoke();
     }
 
@@ -99,7 +99,7 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
 
     protected override void HideLogic(Action? onComplete)
     {
-        _onArrived = null;
+        _onSubscribed = null;
         LiveOpsUiAdapter.AppPopupStateChanged -= OnAppPopupStateChanged;
         _previewController?.OnScreenHide();
         base.HideLogic(onComplete);
@@ -133,14 +133,14 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
         SoundClick();
         AnalyticsClosePopup(LiveOpsAnalytics.CloseAction.back);
         Event?.UpdateState(allowFinish: true);
-        Leave();
+        CloseEventWindows();
     }
 
     /// <summary>As soon as the player is back from his reward. Not earlier: the windows would give the screen input in the middle.</summary>
-    protected void WhenArrived(Action action)
+    protected void RunWhenSubscribed(Action action)
     {
         if (IsSubscribed) action();
-        else _onArrived = action;
+        else _onSubscribed = action;
     }
 
     protected void SoundClick() => EventsController.Sounds.PlaySound(SoundPlacement.ButtonClick);
@@ -187,12 +187,12 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
         this.LiveOpsDelayFrames(() =>
         {
             AnalyticsClosePopup(LiveOpsAnalytics.CloseAction.time_end);
-            Leave();
+            CloseEventWindows();
         }, 1);
     }
 
     private void OnEventStateChanged(LiveOpsEvent liveOpsEvent, LiveOpsEventState state) => CheckEventLost(showMethod: false);
 
     /// <summary>With all windows of the event: this one may also stand below a popup that led back to it, and would return with the next.</summary>
-    private void Leave() => EventsController.OpenStartScreen();
+    private void CloseEventWindows() => EventsController.OpenStartScreen();
 }

@@ -8,13 +8,13 @@ namespace KivoChess.Tournaments;
 [PackSafe]
 public sealed class TournamentsCalibrationScreenController : TournamentsScreen
 {
-    private const string HighlightBegins = "<c_desc_h>", HighlightEnds = "</c_desc_h>";
+    private const string HighlightStartTag = "<c_desc_h>", HighlightEndTag = "</c_desc_h>";
 
     [Authored] private Label? _description;
 
     public override string ScreenId => "tournaments_calibration";
 
-    protected override PopupType ReportedAs => PopupType.tr_calibration;
+    protected override PopupType AnalyticsPopUpType => PopupType.tr_calibration;
 
     /// <summary>The number stands out by its colour alone.</summary>
     public static string GetLabelText(int gamesLeft, TournamentsSettings settings)
@@ -23,9 +23,9 @@ public sealed class TournamentsCalibrationScreenController : TournamentsScreen
         ThemeManager.GetColorStatic(TournamentsThemeColorsKey.tn_description, out var usual);
         var texts = LocalizationControllerBase.Instance!;
         var text = texts.GetFilled(gamesLeft == 1 ? settings.CalibrationOneLevelLeftKey : settings.CalibrationManyLevelsLeftKey, gamesLeft);
-        var (from, to) = (text.IndexOf(HighlightBegins, StringComparison.Ordinal), text.IndexOf(HighlightEnds, StringComparison.Ordinal));
+        var (from, to) = (text.IndexOf(HighlightStartTag, StringComparison.Ordinal), text.IndexOf(HighlightEndTag, StringComparison.Ordinal));
         if (from < 0 || to < from) return Alpha(usual) + texts.ForLabel(text);
-        var (before, lit, after) = (text[..from], text[(from + HighlightBegins.Length)..to], text[(to + HighlightEnds.Length)..]);
+        var (before, lit, after) = (text[..from], text[(from + HighlightStartTag.Length)..to], text[(to + HighlightEndTag.Length)..]);
         // A shaped Arabic line is in the order in which it is seen, so the lit part needs a line of its own.
         if (texts.IsArabic()) before = before.TrimEnd() + "\n";
         return $"{Alpha(usual)}{texts.ForLabel(before)}<color=#{Part(title.R)}{Part(title.G)}{Part(title.B)}>{texts.ForLabel(lit)}</color>{Alpha(usual)}{texts.ForLabel(after)}";
@@ -38,7 +38,7 @@ public sealed class TournamentsCalibrationScreenController : TournamentsScreen
     {
         if (Tournament is { } tournament)
         {
-            TournamentsAnalytics.TournamentScreen(tournament.Name, ReportedAs, Settings!.Placement, tournament.CalibrationGamesLeft);
+            TournamentsAnalytics.TournamentScreen(tournament.Name, AnalyticsPopUpType, Settings!.Placement, tournament.CalibrationGamesLeft);
             OnTournamentChanged();
         }
         base.ShowLogic(onComplete);
@@ -51,7 +51,7 @@ public sealed class TournamentsCalibrationScreenController : TournamentsScreen
     protected override void OnSubscribe()
     {
         base.OnSubscribe();
-        if (Tournament is { IsCalibrated: true }) Later(Close);     // he has joined while something lay over this screen
+        if (Tournament is { IsCalibrated: true }) PostIfSubscribed(Close);     // he has joined while something lay over this screen
     }
 
     /// <summary>With the last of these games the player joins the table, and a popup on the menu says so.</summary>
@@ -60,7 +60,7 @@ public sealed class TournamentsCalibrationScreenController : TournamentsScreen
         if (Tournament is not { } tournament) return;
         if (tournament.IsCalibrated)
         {
-            Later(Close);
+            PostIfSubscribed(Close);
             return;
         }
         var texts = LocalizationControllerBase.Instance!;

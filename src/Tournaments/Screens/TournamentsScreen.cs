@@ -14,11 +14,11 @@ public abstract class TournamentsScreen : AbstractWindowViewController, IOpen<To
     protected static TournamentsController Controller => TournamentsController.Instance!;
 
     /// <summary>What the reports call the screen.</summary>
-    protected abstract PopupType ReportedAs { get; }
-    protected virtual bool ShowsTutorial => true;
+    protected abstract PopupType AnalyticsPopUpType { get; }
+    protected virtual bool HasTutorial => true;
 
     /// <summary>The explanation comes by itself, and covers the screen.</summary>
-    protected bool IsTutorialDue => ShowsTutorial && Tournament is not null && !Controller.UiController.IsTutorialPopUpShown;
+    protected bool IsTutorialDue => HasTutorial && Tournament is not null && !Controller.UiController.IsTutorialPopUpShown;
 
     /// <summary>The tournament has moved on while the player looks at it.</summary>
     protected abstract void OnTournamentChanged();
@@ -32,7 +32,7 @@ public abstract class TournamentsScreen : AbstractWindowViewController, IOpen<To
         _helpButton?.Clicked += OnInfoButton;
         _actionButton?.Clicked += OnPlayButton;
         _manager.OnEscape = OnBackButton;
-        if (IsTutorialDue) Later(Controller.UiController.ShowTutorialPopUp);
+        if (IsTutorialDue) PostIfSubscribed(Controller.UiController.ShowTutorialPopUp);
     }
 
     protected override void OnUnsubscribe()
@@ -74,35 +74,35 @@ public abstract class TournamentsScreen : AbstractWindowViewController, IOpen<To
     protected virtual void Close() => _manager.Back(new Dissolve(KivoTransitionType.Back));
 
     /// <summary>The same moment still belongs to the window that has just closed.</summary>
-    protected void Later(Action action) => World.Post(() =>
+    protected void PostIfSubscribed(Action action) => World.Post(() =>
     {
         if (Alive && IsSubscribed) action();
     });
 
-    protected void Report(CloseAction action)
+    protected void ReportAction(CloseAction action)
     {
-        if (Tournament is { } tournament) TournamentsAnalytics.TournamentScreenAction(tournament.Name, ReportedAs, action);
+        if (Tournament is { } tournament) TournamentsAnalytics.TournamentScreenAction(tournament.Name, AnalyticsPopUpType, action);
     }
 
     protected static void Click() => Controller.Data.SoundsAdapter.SoundRequested(TournamnetsSoundPlacement.click);
 
     protected virtual void OnBackButton()
     {
-        Report(CloseAction.back);
+        ReportAction(CloseAction.back);
         Click();
         Close();
     }
 
     private void OnInfoButton()
     {
-        Report(CloseAction.info);
+        ReportAction(CloseAction.info);
         Click();
         Controller.UiController.ShowTutorialPopUp();
     }
 
     private void OnPlayButton()
     {
-        Report(CloseAction.play);
+        ReportAction(CloseAction.play);
         Click();
         Controller.Data.AppStateSender.PlayLevelRequested(_actionButton!.Box);
     }
@@ -114,7 +114,7 @@ public abstract class TournamentsScreen : AbstractWindowViewController, IOpen<To
             OnTournamentChanged();
             return;
         }
-        Report(CloseAction.close);
+        ReportAction(CloseAction.close);
         if (IsSubscribed) Close();
     }
 }

@@ -154,10 +154,10 @@ public sealed class Damage
         if (empty != "Gdpr")
         {
             run.Seconds(20);
-            Assert.False(app.ShowsNothing);
+            Assert.False(app.HasNoWindow);
             run.Tap("Consent/Safe/Page/Answers/No");
         }
-        run.Until(() => app.ShowsNothing);
+        run.Until(() => app.HasNoWindow);
     }
 
     private static void DamageFile(string file, string how, List<FileStream> held)

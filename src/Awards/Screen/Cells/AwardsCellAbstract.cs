@@ -23,10 +23,10 @@ public abstract class AwardsCellAbstract : ThemedComponent
     protected bool IsSpriteSet => _icon.Picture is not null;
 
     /// <param name="column">The light passes over the columns one after the other.</param>
-    public void SetPlace(float pictureSize, int column)
+    public void SetLayout(float pictureSize, int column)
     {
         _icon.Box.ExtraSize = new Vector2(pictureSize * _aspect, pictureSize);
-        _skeletons.SetPlace(_icon.Box.ExtraSize, column);
+        _skeletons.SetLayout(_icon.Box.ExtraSize, column);
     }
 
     public void SetData(AwardCellData data)

@@ -7,24 +7,24 @@ namespace KivoChess.Awards;
 public sealed class AwardsRowView : Component
 {
     /// <summary>So far away waits a cell that this row does not need. Switching it off and on would take longer than a list that scrolls has time.</summary>
-    private static readonly Vector2 _aside = new(0, 100_000);
+    private static readonly Vector2 _hiddenOffset = new(0, 100_000);
 
     [Authored] private AwardsCellAbstract _cellTemplate = null!;
     [Authored] private Box _contentParent = null!, _shelf = null!;
 
     private readonly List<AwardsCellAbstract> _cells = [];
-    private AwardPicturesOnScreen _pictures = null!;
-    private AwardsTabLook _look;
+    private AwardPictureCache _pictures = null!;
+    private AwardsTabLayout _layout;
     private int _count;
 
-    public void SetData(AwardCellData[] awards, in AwardsTabLook look, AwardPicturesOnScreen pictures)
+    public void SetData(AwardCellData[] awards, in AwardsTabLayout layout, AwardPictureCache pictures)
     {
         _pictures = pictures;
-        if (_look != look) LayOut(look);
+        if (_layout != layout) LayOut(layout);
         _count = awards.Length;
         for (var i = 0; i < _cells.Count; i++)
         {
-            _cells[i].Box.Offset = i < _count ? default : _aside;
+            _cells[i].Box.Offset = i < _count ? default : _hiddenOffset;
             if (i >= _count) continue;
             _cells[i].SetData(awards[i]);
             ShowPicture(_cells[i]);
@@ -38,23 +38,23 @@ public sealed class AwardsRowView : Component
             if (_cells[i].Award.AwardId == awardId) ShowPicture(_cells[i]);
     }
 
-    private void LayOut(in AwardsTabLook look)
+    private void LayOut(in AwardsTabLayout layout)
     {
-        _look = look;
-        _shelf.Insets = _shelf.Insets with { Left = look.Sides, Right = look.Sides };
-        _shelf.SetSize(Axis.Vertical, look.RowHeight);
-        for (var i = 0; i < look.CountInRow; i++)
+        _layout = layout;
+        _shelf.Insets = _shelf.Insets with { Left = layout.Sides, Right = layout.Sides };
+        _shelf.SetSize(Axis.Vertical, layout.RowHeight);
+        for (var i = 0; i < layout.CountInRow; i++)
         {
             if (i == _cells.Count) _cells.Add(_cellTemplate.Copy(_contentParent));
             _cells[i].Node.Active = true;
-            _cells[i].Box.Anchors = new(new((float)i / look.CountInRow, 0), new((i + 1f) / look.CountInRow, 1));
-            _cells[i].SetPlace(look.PictureSize, column: i);
+            _cells[i].Box.Anchors = new(new((float)i / layout.CountInRow, 0), new((i + 1f) / layout.CountInRow, 1));
+            _cells[i].SetLayout(layout.PictureSize, column: i);
         }
     }
 
     private void ShowPicture(AwardsCellAbstract cell)
     {
-        var (picture, state) = _pictures.Of(cell.Award);
+        var (picture, state) = _pictures.GetOrLoad(cell.Award);
         cell.SetSprite(picture, state);
     }
 }

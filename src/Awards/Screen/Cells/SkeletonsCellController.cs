@@ -18,16 +18,16 @@ public enum StubCellState
 /// <summary>Shapes in place of picture and texts. A light passes over them for as long as the picture is on its way.</summary>
 public sealed class SkeletonsCellController : Component
 {
-    private const float DelayOfColumn = 0.1f;
+    private const float DelayPerColumn = 0.1f;
 
     [Authored] private Node _noWifiIcon = null!;
     [Authored] private Box _picture = null!;
     [Authored] private PassingLight[] _skeletons = [];
 
-    public void SetPlace(Vector2 pictureSize, int column)
+    public void SetLayout(Vector2 pictureSize, int column)
     {
         _picture.ExtraSize = pictureSize;
-        foreach (var skeleton in _skeletons) skeleton.Delay = column * DelayOfColumn;
+        foreach (var skeleton in _skeletons) skeleton.Delay = column * DelayPerColumn;
     }
 
     public void SetState(StubCellState state)

@@ -5,7 +5,7 @@ using KivoChess.Ui;
 namespace KivoChess.Awards;
 
 /// <summary>Where there is room for what, in units. Tablets have more of it.</summary>
-public readonly record struct AwardsTabLook
+public readonly record struct AwardsTabLayout
 {
     [Authored] public int CountInRow { get; init; }
     [Authored] public float RowHeight { get; init; }
@@ -27,16 +27,16 @@ public abstract class AwardsTabAbstract : Component, IRowSource
     [Authored] private AwardsRowView _rowTemplate = null!;
     [Authored] private EmptyRowView _emptyTemplate = null!;
     [Authored] private RetryRowView _retryTemplate = null!;
-    [Authored] private AwardsTabLook _phone, _tablet;
+    [Authored] private AwardsTabLayout _phone, _tablet;
 
     /// <summary>Inside a panel that is as wide as the tablet is held.</summary>
-    [Authored] private AwardsTabLook _innerPortrait, _innerLandscape;
+    [Authored] private AwardsTabLayout _innerPortrait, _innerLandscape;
 
     /// <summary>Between two rows, and after the last one of a year.</summary>
     [Authored] private float _betweenRows = 24, _afterYear = 24;
 
     private readonly List<TabRow> _items = [];
-    private AwardPicturesOnScreen _pictures = null!;
+    private AwardPictureCache _pictures = null!;
     private bool _isShown, _isInner;
 
     protected AwardsManager Manager { get; private set; } = null!;
@@ -44,7 +44,7 @@ public abstract class AwardsTabAbstract : Component, IRowSource
     /// <summary>How high the tab would have to be to show all.</summary>
     public float ContentHeight => _scroller.Area.Content!.Size.Y;
 
-    private AwardsTabLook Look => _isInner ? ScreenUtils.IsLandscape ? _innerLandscape : _innerPortrait : ScreenUtils.IsTablet ? _tablet : _phone;
+    private AwardsTabLayout Layout => _isInner ? ScreenUtils.IsLandscape ? _innerLandscape : _innerPortrait : ScreenUtils.IsTablet ? _tablet : _phone;
 
     int IRowSource.Count => _items.Count;
 
@@ -53,7 +53,7 @@ public abstract class AwardsTabAbstract : Component, IRowSource
     public void Init(AwardsManager manager, bool isInner)
     {
         (Manager, _isInner) = (manager, isInner);
-        _pictures = new(manager, OnPicture);
+        _pictures = new(manager, OnPictureChanged);
     }
 
     public void OnShow()
@@ -96,8 +96,8 @@ public abstract class AwardsTabAbstract : Component, IRowSource
     {
         switch (_items[index])
         {
-            case HeaderRowData header: ((AwardsTabHeaderRow)row).SetText(header.Text, Look.HeaderSides); break;
-            case AwardsRowData awards: ((AwardsRowView)row).SetData(awards.Awards, Look, _pictures); break;
+            case HeaderRowData header: ((AwardsTabHeaderRow)row).SetText(header.Text, Layout.HeaderSides); break;
+            case AwardsRowData awards: ((AwardsRowView)row).SetData(awards.Awards, Layout, _pictures); break;
             case RetryRowData: ((RetryRowView)row).SetupView(Manager); break;
         }
     }
@@ -106,7 +106,7 @@ public abstract class AwardsTabAbstract : Component, IRowSource
     protected abstract bool HasCollectedAwards();
 
     /// <summary>Without any: whether that can only be for want of a connection.</summary>
-    protected abstract bool IsIncomplete();
+    protected abstract bool ShouldOfferRetry();
 
     /// <summary>The newest year first.</summary>
     protected abstract IEnumerable<(int Year, IEnumerable<AwardCellData> Awards)> CreateSections();
@@ -119,17 +119,17 @@ public abstract class AwardsTabAbstract : Component, IRowSource
         _scroller.Area.Enabled = _items.Count > 0;
         if (_items.Count > 0) return;
         var height = Box.Size.Y - _scroller.Before - _scroller.After;
-        _items.Add(IsIncomplete() ? new RetryRowData(height) : new EmptyRowData(height));
+        _items.Add(ShouldOfferRetry() ? new RetryRowData(height) : new EmptyRowData(height));
     }
 
     private void AddSection(string year, IEnumerable<AwardCellData> awards)
     {
         _items.Add(new HeaderRowData(year, HeaderHeight + AfterHeader));
-        foreach (var row in awards.Chunk(Look.CountInRow)) _items.Add(new AwardsRowData(row, Look.RowHeight + _betweenRows));
-        _items[^1] = _items[^1] with { Length = Look.RowHeight + _afterYear };
+        foreach (var row in awards.Chunk(Layout.CountInRow)) _items.Add(new AwardsRowData(row, Layout.RowHeight + _betweenRows));
+        _items[^1] = _items[^1] with { Length = Layout.RowHeight + _afterYear };
     }
 
-    private void OnPicture(uint awardId)
+    private void OnPictureChanged(uint awardId)
     {
         foreach (var (_, row) in _scroller.Shown)
             if (row is AwardsRowView awards) awards.ShowPicture(awardId);

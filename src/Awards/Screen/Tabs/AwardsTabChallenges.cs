@@ -6,7 +6,7 @@ public sealed class AwardsTabChallenges : AwardsTabAbstract
     protected override bool HasCollectedAwards() => Manager.HasCollectedDailyChallengesAwards();
 
     /// <summary>Whoever has the daily challenge has cups.</summary>
-    protected override bool IsIncomplete() => true;
+    protected override bool ShouldOfferRetry() => true;
 
     protected override IEnumerable<(int Year, IEnumerable<AwardCellData> Awards)> CreateSections() =>
         from cup in Manager.GetChallengesAwards()

@@ -10,7 +10,7 @@ namespace KivoChess.Awards;
 /// </summary>
 public sealed class RetryRowView : Component
 {
-    private const double SecondsBetweenLooks = 1;
+    private const double CheckSeconds = 1;
 
     [Authored] private Node _retryContent = null!, _loaderContent = null!;
     [Authored] private LocalizedRichTextField _title = null!, _description = null!;
@@ -26,7 +26,7 @@ public sealed class RetryRowView : Component
         {
             _retryButton.Clicked += OnRetry;
             manager.OnCatalogUpdated += OnCatalogUpdated;
-            Start(AskWhenConnected());
+            Start(RequestWhenConnected());
         }
         ShowState();
     }
@@ -36,21 +36,21 @@ public sealed class RetryRowView : Component
         if (_manager is not null) _manager.OnCatalogUpdated -= OnCatalogUpdated;
     }
 
-    private IEnumerator<Wait> AskWhenConnected()
+    private IEnumerator<Wait> RequestWhenConnected()
     {
         yield return Wait.NextFrame;        // whoever has awards may report them at once, and the list that shows this row is still being filled
         var wasConnected = false;
         while (true)
         {
             var isConnected = ApplicationUtils.IsInternetConnection;
-            if (isConnected && !wasConnected) Ask();
+            if (isConnected && !wasConnected) RequestAwards();
             else if (isConnected != wasConnected) ShowState();
             wasConnected = isConnected;
-            yield return Wait.RealSeconds(SecondsBetweenLooks);
+            yield return Wait.RealSeconds(CheckSeconds);
         }
     }
 
-    private void Ask()
+    private void RequestAwards()
     {
         if (!_manager!.AwardsMetaManager.IsUpdating) _manager.AwardsMetaManager.UpdateAwardsCatalog();
         _manager.ShowChallengesAwardsRetry();
@@ -62,7 +62,7 @@ public sealed class RetryRowView : Component
         _manager!.Sounds.SoundRequest(AwardsSoundPlacements.click);
         if (_manager.AwardsMetaManager.IsUpdating) return;
         Analytics.Action(AwardsActions.retry);
-        Ask();
+        RequestAwards();
     }
 
     private void OnCatalogUpdated(bool success) => ShowState();

@@ -7,10 +7,10 @@ namespace KivoChess.DailyChallenge;
 /// <summary>A tap on the banner. Should today's month not be there yet, the player waits for it behind the app's loading screen.</summary>
 public sealed partial class DailyChallengeBannerController
 {
-    private sealed class Reported
+    private sealed class LastReport
     {
         public int Session = -1;
-        public bool IsPackThere;
+        public bool IsPackCached;
     }
 
     private IMenu _menu = null!;
@@ -18,15 +18,15 @@ public sealed partial class DailyChallengeBannerController
 
     private static IDailyChallengeAppStateSender App => DailyChallengeContext.Service<IDailyChallengeAppStateSender>();
     private static DailyChallengeResourceManager Months => DailyChallengeContext.Service<DailyChallengeResourceManager>();
-    private static bool IsPackThere => DailyChallengeContext.Service<DailyChallengeCacheManager>().IsPackExist(ActualKey);
-    private static bool IsLocal => DailyChallengeContext.Service<DailyChallengeSettings>().UseLocalKpk;
+    private static bool IsPackCached => DailyChallengeContext.Service<DailyChallengeCacheManager>().IsPackExist(ActualKey);
+    private static bool UsesLocalPack => DailyChallengeContext.Service<DailyChallengeSettings>().UseLocalKpk;
 
     private void BannerClick()
     {
         DailyChallengeContext.Service<DailyChallengeSoundController>().PlaySound(DailyChallengeSoundType.Click);
         if (Constants.IsDone(Controller.GetProgressForDay(Today))) Controller.OpenCalendar(ShowCalendarPlacement.banner, resetSelectedMonth: true);
-        else if (IsLocal || IsPackThere) RequestLevelStart();
-        else if (!ApplicationUtils.IsInternetConnection) Refuse(DailyChallengeKivoPopupDataProvider.GetNoInternetPopupData(), new NetworkFallbackData());
+        else if (UsesLocalPack || IsPackCached) RequestLevelStart();
+        else if (!ApplicationUtils.IsInternetConnection) ShowError(DailyChallengeKivoPopupDataProvider.GetNoInternetPopupData(), new NetworkFallbackData());
         else
         {
             _isWaiting = true;
@@ -41,7 +41,7 @@ public sealed partial class DailyChallengeBannerController
     private static void RequestLevelStart()
     {
         Controller.LastRequestedLevelDate = Today;
-        App.RequestLevelStart(Today, Controller.GetProgressForDay(Today), PlayClickSource.banner, IsLocal);
+        App.RequestLevelStart(Today, Controller.GetProgressForDay(Today), PlayClickSource.banner, UsesLocalPack);
     }
 
     private void OnKpkDownloaded(string monthKey)
@@ -55,17 +55,17 @@ public sealed partial class DailyChallengeBannerController
     {
         if (error is PackageFallbackData { Id: { } month } && month != ActualKey) return;
         CloseLoadingScreen();
-        Refuse(popup, error);
+        ShowError(popup, error);
     }
 
     private void OnContentUpdated()
     {
         if (Months.ContentExists(ActualKey)) return;
         CloseLoadingScreen();
-        Refuse(Months.DefineErrorPopupData(), new PackageFallbackData());
+        ShowError(Months.DefineErrorPopupData(), new PackageFallbackData());
     }
 
-    private void Refuse(DailyChallengeKivoPopupData popup, IFallbackData error)
+    private void ShowError(DailyChallengeKivoPopupData popup, IFallbackData error)
     {
         DailyChallengeAnalytics.DailyChallengeNoContent(popup.Reason);
         App.RequestLevelStartError(Today, popup, error, _menu.Windows);
@@ -89,9 +89,9 @@ public sealed partial class DailyChallengeBannerController
     /// <summary>Reports once a session whether today can be played, and again when that has changed.</summary>
     private void CheckBannerState()
     {
-        var (reported, session, isThere) = (World.Shared<Reported>(), App.SessionNumber, IsPackThere);
-        if (reported.Session == session && reported.IsPackThere == isThere) return;
-        (reported.Session, reported.IsPackThere) = (session, isThere);
-        DailyChallengeAnalytics.DailyChallengeBanner(IsLocal ? LoadingState.local : isThere ? LoadingState.ready : LoadingState.loading);
+        var (reported, session, isThere) = (World.Shared<LastReport>(), App.SessionNumber, IsPackCached);
+        if (reported.Session == session && reported.IsPackCached == isThere) return;
+        (reported.Session, reported.IsPackCached) = (session, isThere);
+        DailyChallengeAnalytics.DailyChallengeBanner(UsesLocalPack ? LoadingState.local : isThere ? LoadingState.ready : LoadingState.loading);
     }
 }

@@ -8,8 +8,8 @@ namespace KivoChess.DailyChallenge;
 /// <summary>Today's challenge on the menu: a tap plays it, and once it is won leads to the calendar.</summary>
 public sealed partial class DailyChallengeBannerController : Component, IMenuEntry
 {
-    private const float LargestRing = 0.95f;
-    private const float StarWithoutRing = 1.2f;
+    private const float MaxProgress = 0.95f;
+    private const float CompletedStarScale = 1.2f;
 
     [Authored] private Button _button = null!;
     [Authored] private LocalizedRichTextField _dateText = null!, _buttonText = null!;
@@ -87,8 +87,8 @@ public sealed partial class DailyChallengeBannerController : Component, IMenuEnt
         _dateText.KeyProperty = string.Create(CultureInfo.InvariantCulture, $"month_{Today.Month:00}_day");
         _buttonText.KeyProperty = isDone ? "dc_banner_completed" : progress > 0 ? "dc_banner_continue" : "dc_banner_play";
         (_buttonImage.Enabled, _completedDayBackground.Node.Active) = (!isDone, isDone);
-        (_progressImageRoot.Active, _progressImage.Fill) = (!isDone, Math.Clamp(progress, 0, LargestRing));
-        _imageStar.Box.Scale = new(isDone ? StarWithoutRing : 1);
+        (_progressImageRoot.Active, _progressImage.Fill) = (!isDone, Math.Clamp(progress, 0, MaxProgress));
+        _imageStar.Box.Scale = new(isDone ? CompletedStarScale : 1);
         Color(_imageDisc, isDone ? "calendar_progress_bar_star_back" : "banner_button_default");
         Color(_imageStar, isDone ? "banner_star_unlocked" : "banner_star_locked");
         Color(_buttonLabel, isDone ? "dc_banner_button_text_completed" : "text_banner_default");

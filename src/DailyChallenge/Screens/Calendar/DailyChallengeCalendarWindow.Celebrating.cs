@@ -7,7 +7,7 @@ namespace KivoChess.DailyChallenge;
 public sealed partial class DailyChallengeCalendarWindow
 {
     /// <summary>The star rests as long as the screen from which it comes is still to be seen. Its sound knows when it lands.</summary>
-    private const float Rest = 0.2f, Rise = 0.2f, Flight = 0.6f;
+    private const float StarRestSeconds = 0.2f, StarRiseSeconds = 0.2f, StarFlightSeconds = 0.6f;
 
     /// <summary>The star that a result screen has left behind.</summary>
     [Authored] private DailyChallengeDayPrize _star = null!;
@@ -16,31 +16,31 @@ public sealed partial class DailyChallengeCalendarWindow
     [Authored] private Image _coverImage = null!;
 
     private Sequence? _starFlySequence;
-    private bool _isCupClosed;
+    private bool _isCupWindowClosed;
 
     private IEnumerator<Wait> UpdateDataAndShowAnimations(Action? onComplete)
     {
         Controller.DisableAutorotation();
-        if (_completedLevel is { } date)
+        if (_completedDay is { } date)
         {
             if (_settings.StarCorners is { } corners && GetCurrentMonth()?.CellOf(date) is { } cell)
             {
-                Fly(corners, cell, date);
+                StartStarFlight(corners, cell, date);
                 yield return Wait.Until(() => _starFlySequence is null);
             }
-            Land(date);
+            ShowCompletedDay(date);
         }
         int[] months = [.. Calendar.MonthIndicesForAnimation.OrderDescending()];
         Calendar.MonthIndicesForAnimation.Clear();
         foreach (var month in months)
         {
-            GoTo(month);
+            GoToPage(month);
             yield return Wait.Until(() => !_pager.IsSliding);
             yield return Wait.NextFrame;
             if (GetCurrentMonth() is not { Data: { IsCompletedMonth: true, IsAwardReceived: false } } page) continue;
             Unsubscribe();      // the cup before this one has given the calendar back to the player
             _manager.OnEscape = static () => { };
-            _toasts.Silence();
+            _toasts.SuppressAll();
             var celebrated = page.Data.Month;       // midnight or another theme may give the page to another month before the cup sets off
             Sounds.PlaySound(DailyChallengeSoundType.CalendarMonthAnimation);
             yield return Wait.For(page.Start(page.CupAnimation()));
@@ -48,52 +48,52 @@ public sealed partial class DailyChallengeCalendarWindow
             onComplete = null;
             yield return Wait.NextFrame;
             OpenCupWindow(page, celebrated);
-            yield return Wait.Until(() => _isCupClosed);
+            yield return Wait.Until(() => _isCupWindowClosed);
             page.EnableCupAfterCupAnimation();
         }
         Controller.EnableAutorotation();
         onComplete?.Invoke();
     }
 
-    private void Fly(Vector2[] corners, Box cell, DateTime date)
+    private void StartStarFlight(Vector2[] corners, Box cell, DateTime date)
     {
         Sounds.PlaySound(DailyChallengeSoundType.StarFlyAnimation);
         _star.Show(null);
         if (Controller.UseCustomImageForDays) DailyChallengeContext.GetInstance<IDailyChallengeLevelPreviewProvider>()?.GetWinScreenLevelPreview(date, _star.Show);
         var star = _star.Box;
         star.Active = _coverImage.Node.Active = true;
-        DailyChallengeUiUtils.Place(star, corners);
-        var (offset, size) = DailyChallengeUiUtils.ToPlace(DailyChallengeUiUtils.GetRectCorners(cell), Box);
+        DailyChallengeUiUtils.PlaceAtCorners(star, corners);
+        var (offset, size) = DailyChallengeUiUtils.GetOffsetAndSize(DailyChallengeUiUtils.GetRectCorners(cell), Box);
         _starFlySequence = new Sequence()
-            .Then(_coverImage.FadeTo(0, Rest + Rise).From(1f))
-            .At(Rest, star.OffsetYTo(star.Offset.Y + star.Size.Y / 4, Rise).Ease(Eases.OutCubic))
-            .Then(star.OffsetTo(offset, Flight).Ease(Eases.InSine))
-            .With(star.SizeTo(size * 0.74f, Flight).Ease(Eases.InSine));
+            .Then(_coverImage.FadeTo(0, StarRestSeconds + StarRiseSeconds).From(1f))
+            .At(StarRestSeconds, star.OffsetYTo(star.Offset.Y + star.Size.Y / 4, StarRiseSeconds).Ease(Eases.OutCubic))
+            .Then(star.OffsetTo(offset, StarFlightSeconds).Ease(Eases.InSine))
+            .With(star.SizeTo(size * 0.74f, StarFlightSeconds).Ease(Eases.InSine));
         _starFlySequence.OnEnd(() =>
         {
             _starFlySequence = null;
             star.Active = _coverImage.Node.Active = false;
-            Land(date);
+            ShowCompletedDay(date);
         });
     }
 
     /// <summary>The day turns honey in the moment in which its star arrives, and the calendar has nothing left to show.</summary>
-    private void Land(DateTime date)
+    private void ShowCompletedDay(DateTime date)
     {
-        _completedLevel = null;
+        _completedDay = null;
         GetCurrentMonth()?.UpdateDayStateAfterStarAnimation(date);
     }
 
     /// <summary>Ends the flight at once as if the star had landed, because the calendar is resized or hidden.</summary>
-    private void EndFlight() => _starFlySequence?.Finish();
+    private void FinishStarFlight() => _starFlySequence?.Finish();
 
     private void OpenCupWindow(DailyChallengeCalendarMonthBehaviour page, DateTime month)
     {
-        _isCupClosed = false;
+        _isCupWindowClosed = false;
         DataController.UpdateAwardStateForMonth(month, true);
         DailyChallengeAnalytics.DailyChallengeCupGot(DataController.GetCompletedCupsCount(), month, App.UserLevel);
         _manager.Open<DailyChallengeCupWindow, DailyChallengeCupWindowSettings>(
             new(month, page.Data.Month == month ? page.CupImage.Image.Picture : null, DailyChallengeUiUtils.GetRectCorners(page.CupImage.Image.Box),
-                () => page.CupImage.SetCupObjectActive(false), () => _isCupClosed = true), isPopup: true);
+                () => page.CupImage.SetCupObjectActive(false), () => _isCupWindowClosed = true), isPopup: true);
     }
 }

@@ -6,7 +6,7 @@ namespace KivoChess.DailyChallenge;
 /// <summary>The play button. A month that is not there yet is fetched first, and the player sees that.</summary>
 public sealed partial class DailyChallengeCalendarWindow
 {
-    private const float LoadingFade = 0.3f, PopoverDelay = 1;
+    private const float LoadingFadeSeconds = 0.3f, PopoverDelaySeconds = 1;
 
     [Authored] private Button _playButton = null!;
     [Authored] private Group _playButtonGroup = null!, _playButtonProgressBarGroup = null!, _popover = null!;
@@ -17,7 +17,7 @@ public sealed partial class DailyChallengeCalendarWindow
     private Sequence? _loading;
 
     /// <summary>The month for which the player waits on its page.</summary>
-    private string? _awaited;
+    private string? _awaitedMonth;
 
     private void OnPlayButtonClick()
     {
@@ -49,7 +49,7 @@ public sealed partial class DailyChallengeCalendarWindow
 
     private void OnKpkDownloaded(string monthKey)
     {
-        if (monthKey != _awaited) return;
+        if (monthKey != _awaitedMonth) return;
         HideLoadingAnimation(animated: true);
         OnPlayButtonClick();
     }
@@ -57,16 +57,16 @@ public sealed partial class DailyChallengeCalendarWindow
     /// <summary>Another month's trouble does not matter now.</summary>
     private void OnDownloadError(DailyChallengeKivoPopupData popup, IFallbackData error)
     {
-        if (_awaited is not null && (error is not PackageFallbackData { Id: { } month } || month == _awaited)) GiveUp(popup, error);
+        if (_awaitedMonth is not null && (error is not PackageFallbackData { Id: { } month } || month == _awaitedMonth)) ShowLoadingError(popup, error);
     }
 
     /// <summary>The service may have no such month.</summary>
     private void OnContentUpdated()
     {
-        if (_awaited is not null && !ResourceManager.ContentExists(_awaited)) GiveUp(ResourceManager.DefineErrorPopupData(), new PackageFallbackData());
+        if (_awaitedMonth is not null && !ResourceManager.ContentExists(_awaitedMonth)) ShowLoadingError(ResourceManager.DefineErrorPopupData(), new PackageFallbackData());
     }
 
-    private void GiveUp(DailyChallengeKivoPopupData popup, IFallbackData error)
+    private void ShowLoadingError(DailyChallengeKivoPopupData popup, IFallbackData error)
     {
         HideLoadingAnimation(animated: true);
         DailyChallengeAnalytics.DailyChallengeNoContent(popup.Reason);
@@ -75,26 +75,26 @@ public sealed partial class DailyChallengeCalendarWindow
 
     private void ShowLoadingAnimation(string month)
     {
-        if (_awaited is not null) return;
-        _awaited = month;
+        if (_awaitedMonth is not null) return;
+        _awaitedMonth = month;
         _playButtonGroup.TakesTouches = false;      // it looks as before: what the player wants is on its way
         _loading?.Finish();
         _playButtonProgressBarGroup.Node.Active = true;
-        _loading = new Sequence().Then(_playButtonProgressBarGroup.FadeTo(1, LoadingFade).From(0f));
+        _loading = new Sequence().Then(_playButtonProgressBarGroup.FadeTo(1, LoadingFadeSeconds).From(0f));
         if (!_toasts.IsShown)
         {
-            _loading.DoAt(PopoverDelay, () => _popover.Node.Active = true).Then(_popover.FadeTo(1, LoadingFade).From(0f))
-                .With(_popover.Box.OffsetYTo(_popover.Box.Offset.Y, LoadingFade).From(_popover.Box.Offset.Y - 16));
+            _loading.DoAt(PopoverDelaySeconds, () => _popover.Node.Active = true).Then(_popover.FadeTo(1, LoadingFadeSeconds).From(0f))
+                .With(_popover.Box.OffsetYTo(_popover.Box.Offset.Y, LoadingFadeSeconds).From(_popover.Box.Offset.Y - 16));
         }
     }
 
     private void HideLoadingAnimation(bool animated)
     {
-        if (_awaited is null) return;
-        _awaited = null;
+        if (_awaitedMonth is null) return;
+        _awaitedMonth = null;
         _playButtonGroup.TakesTouches = true;
         _loading?.Finish();
-        var seconds = animated ? LoadingFade : 0;
+        var seconds = animated ? LoadingFadeSeconds : 0;
         _loading = new Sequence().Then(_playButtonProgressBarGroup.FadeTo(0, seconds)).With(_popover.FadeTo(0, seconds));
         _loading.OnDone(() => _popover.Node.Active = _playButtonProgressBarGroup.Node.Active = false);
     }

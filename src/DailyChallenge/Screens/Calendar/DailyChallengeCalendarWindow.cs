@@ -13,7 +13,7 @@ public sealed record DailyChallengeCalendarWindowSettings(Action? OnSubscribe, A
 /// <summary>The calendar: a page for each month, from the player's first one to this one. A day is chosen by a tap and played with the button.</summary>
 public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewController, IOpen<DailyChallengeCalendarWindowSettings>, IShowAnimation, IHideAnimation, IRowSource, ISizeHook
 {
-    private const float ShowHideFade = 0.1f, ArrowFade = 0.2f;
+    private const float ShowHideSeconds = 0.1f, ArrowFadeSeconds = 0.2f;
 
     [Authored] private PageStrip _pager = null!;
     [Authored] private RowList _pages = null!;
@@ -36,9 +36,9 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
     private DailyChallengeToasts _toasts = null!;
     private TabBarController _tabBar = null!;
     private CalendarMoving _movedBy;
-    private DateTime? _completedLevel, _from;
+    private DateTime? _completedDay, _from;
     private bool _isListening, _wasSubscribed;
-    private Vector2 _laidOutFor;
+    private Vector2 _layoutSize;
 
     public override string ScreenId => "dc_calendar";
 
@@ -56,31 +56,31 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
         var page = (DailyChallengeCalendarMonthBehaviour)row;
         page.CupImage.ToastRequest -= _toasts.Request;      // a row that is filled again is the same row
         page.CupImage.ToastRequest += _toasts.Request;
-        page.DayChosen -= Click;
-        page.DayChosen += Click;
+        page.DaySelected -= Click;
+        page.DaySelected += Click;
         page.SetData(Calendar.GetMonthByIndex(index), _from);
         page.RequireCup(index == _pager.Current);
     }
 
-    void IRowSource.Release(Component row) => ((DailyChallengeCalendarMonthBehaviour)row).Leave();
+    void IRowSource.Release(Component row) => ((DailyChallengeCalendarMonthBehaviour)row).OnHidden();
 
     protected override void OnInit()
     {
         _monthTemplate = _month.Value;
         _tabBar = Controller.GetTabBarTemplate()!.Copy(_tabBarRoot);
         _toasts = new(_toast, ToastScreen.calendar, "dc_toast_description", "dc_toast_offline_description");
-        _pager.PageTurned += OnTurned;
-        _pager.SlideFinished += OnRested;
+        _pager.PageTurned += OnPageTurned;
+        _pager.SlideFinished += OnPageAnimationEnded;
     }
 
     public void PlayShow(Action showLogic, Action? onComplete)
     {
-        _completedLevel = Calendar.IsLevelCompleted ? Calendar.CurrentLevelDate : null;
-        _from = _completedLevel ?? _settings.From;
+        _completedDay = Calendar.IsLevelCompleted ? Calendar.CurrentLevelDate : null;
+        _from = _completedDay ?? _settings.From;
         showLogic();
         _from = null;       // from now on the player chooses
         _fadeImage.Node.Active = true;
-        _fadeImage.FadeTo(0, ShowHideFade).Ease(Eases.Linear).From(1f).OnDone(() => _fadeImage.Node.Active = false);
+        _fadeImage.FadeTo(0, ShowHideSeconds).Ease(Eases.Linear).From(1f).OnDone(() => _fadeImage.Node.Active = false);
         Calendar.ResetCompletedLevel();
         Start(UpdateDataAndShowAnimations(onComplete));
     }
@@ -88,7 +88,7 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
     public void PlayHide(Action hideLogic, Action? onComplete)
     {
         _fadeImage.Node.Active = true;
-        _fadeImage.FadeTo(1, ShowHideFade).Ease(Eases.Linear).From(0f).OnDone(() =>
+        _fadeImage.FadeTo(1, ShowHideSeconds).Ease(Eases.Linear).From(0f).OnDone(() =>
         {
             hideLogic();
             onComplete?.Invoke();
@@ -97,7 +97,7 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
 
     protected override void ShowLogic(Action? onComplete)
     {
-        Listen(true);
+        SetListening(true);
         _toasts.OnShowScreen();
         _tabBar.Node.Active = true;
         _tabBar.SetButtons(App.GetTabBarButtons(), TabBarButtonType.DailyChallenge);
@@ -111,12 +111,12 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
 
     protected override void HideLogic(Action? onComplete)
     {
-        Listen(false);
+        SetListening(false);
         _toasts.OnHideScreen();
-        EndFlight();
+        FinishStarFlight();
         HideLoadingAnimation(animated: false);
         Controller.EnableAutorotation();        // what was being celebrated ends here
-        foreach (var (_, page) in _pages.Shown) ((DailyChallengeCalendarMonthBehaviour)page).Leave();
+        foreach (var (_, page) in _pages.Shown) ((DailyChallengeCalendarMonthBehaviour)page).OnHidden();
         base.HideLogic(onComplete);
     }
 
@@ -146,14 +146,14 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
     /// <summary>The window was resized or rotated. The pages find their places themselves.</summary>
     void ISizeHook.OnSizeChanged()
     {
-        if (!IsShown || Box.Size == _laidOutFor) return;
-        EndFlight();
+        if (!IsShown || Box.Size == _layoutSize) return;
+        FinishStarFlight();
         LayOut();
     }
 
     protected override void OnDestroyed()
     {
-        Listen(false);
+        SetListening(false);
         base.OnDestroyed();
     }
 
@@ -163,15 +163,15 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
         LayOut();
         var page = Math.Clamp(Calendar.OpeningMonthIndex, 0, Math.Max(Calendar.GetMonthsData().Count - 1, 0));
         _pager.Show(Calendar.GetMonthsData().Count, page);
-        if (_awaited is not null && _awaited != Calendar.GetMonthByIndex(page).DateKey) HideLoadingAnimation(animated: true);
+        if (_awaitedMonth is not null && _awaitedMonth != Calendar.GetMonthByIndex(page).DateKey) HideLoadingAnimation(animated: true);
         _pages.Show(this, keepPlace: true);
         ShowArrows(animated: false);
     }
 
     private void LayOut()
     {
-        _laidOutFor = Box.Size;
-        var place = MonthLayout.For(_laidOutFor);
+        _layoutSize = Box.Size;
+        var place = MonthLayout.For(_layoutSize);
         _controls.ExtraSize = place.Size;
         _controls.Scale = new Vector2(place.Scale);
         _playButton.Box.Offset = new(place.PlayX, place.PlayBottom);
@@ -183,11 +183,11 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
     }
 
     /// <summary>Progress, midnight, another theme.</summary>
-    private void Listen(bool listens)
+    private void SetListening(bool isListening)
     {
-        if (listens == _isListening) return;
-        _isListening = listens;
-        if (listens)
+        if (isListening == _isListening) return;
+        _isListening = isListening;
+        if (isListening)
         {
             Calendar.CalendarDataChanged += ShowPages;
             App.AppPopupStateChanged += OnAppPopupStateChanged;
@@ -206,10 +206,10 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
         if (opened) Unsubscribe();
     }
 
-    private void OnPrevious() => Turn(-1);
-    private void OnNext() => Turn(1);
+    private void OnPrevious() => TurnPage(-1);
+    private void OnNext() => TurnPage(1);
 
-    private void Turn(int by)
+    private void TurnPage(int by)
     {
         _movedBy = CalendarMoving.arrow_tap;
         _pager.Turn(by);
@@ -217,16 +217,16 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
     }
 
     /// <summary>Shows a month that the player did not ask for.</summary>
-    private void GoTo(int page)
+    private void GoToPage(int page)
     {
         if (page == _pager.Current) return;
         _pager.GoTo(page);
         _movedBy = CalendarMoving.show_calendar;
-        OnTurned(page, page);
+        OnPageTurned(page, page);
         _movedBy = CalendarMoving.swipe;
     }
 
-    private void OnTurned(int page, int from)
+    private void OnPageTurned(int page, int from)
     {
         Click();
         HideLoadingAnimation(animated: true);
@@ -236,7 +236,7 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
     }
 
     /// <summary>Only the page in view keeps its cup.</summary>
-    private void OnRested()
+    private void OnPageAnimationEnded()
     {
         if (!IsShown || _pager.Count == 0) return;
         Calendar.OpeningMonthIndex = _pager.Current;
@@ -252,7 +252,7 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
         void Show(Group arrow, bool isThere)
         {
             arrow.Interactable = arrow.TakesTouches = isThere;
-            if (animated) arrow.FadeTo(isThere ? 1 : 0, ArrowFade);
+            if (animated) arrow.FadeTo(isThere ? 1 : 0, ArrowFadeSeconds);
             else arrow.Opacity = isThere ? 1 : 0;
         }
     }

@@ -6,10 +6,10 @@ namespace KivoChess.DailyChallenge;
 public sealed class LoadingBar : Component
 {
     private const float Seconds = 1.2f;
-    private Tween? _way;
+    private Tween? _animation;
 
     protected override void OnActivated() =>
-        _way = Box.OffsetXTo(((Box)Box.Parent!).Size.X + Box.Size.X, Seconds).From(-Box.Size.X).Ease(Eases.InOutSine).Repeat(-1).RealTime();
+        _animation = Box.OffsetXTo(((Box)Box.Parent!).Size.X + Box.Size.X, Seconds).From(-Box.Size.X).Ease(Eases.InOutSine).Repeat(-1).RealTime();
 
-    protected override void OnDeactivated() => _way?.Stop();
+    protected override void OnDeactivated() => _animation?.Stop();
 }

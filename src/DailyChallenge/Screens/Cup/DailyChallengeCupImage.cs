@@ -13,7 +13,7 @@ public enum DailyChallengeToastType { error = 0, offline = 1 }
 /// </summary>
 public sealed class DailyChallengeCupImage : Component
 {
-    private const float Fade = 0.3f, WaitInternetDelta = 1, LongestWait = 6;
+    private const float FadeSeconds = 0.3f, WaitInternetDelta = 1, MaxWaitSeconds = 6;
 
     [Authored] private AwardResourceType _resourceType;
     [Authored] private Image _image = null!;
@@ -26,11 +26,11 @@ public sealed class DailyChallengeCupImage : Component
     private DailyChallengeCupsProvider Cups => field ??= DailyChallengeContext.Service<DailyChallengeCupsProvider>();
     private DailyChallengeResourceManager Months => field ??= DailyChallengeContext.Service<DailyChallengeResourceManager>();
     private DateTime? _month;
-    private Picture? _own, _borrowed;
+    private Picture? _ownPicture, _temporaryPicture;
     private Routine? _wait;
     private Tween? _fade;
     private Color _color = Color.White;
-    private double _waitsSince;
+    private double _requestTime;
     private bool _isLoading, _isListening;
 
     /// <summary>The player should hear why there is no cup.</summary>
@@ -39,13 +39,13 @@ public sealed class DailyChallengeCupImage : Component
     public Image Image => _image;
 
     /// <summary>Shows the cup of this month, which it does already if it has its picture.</summary>
-    /// <param name="borrowed">Somebody else's picture of it, which is shown until its own has come.</param>
-    public void LoadCupSprite(DateTime month, Picture? borrowed = null)
+    /// <param name="temporaryPicture">Somebody else's picture of it, which is shown until its own has come.</param>
+    public void LoadCupSprite(DateTime month, Picture? temporaryPicture = null)
     {
-        if (month == _month && (_own is not null || _isLoading)) return;
+        if (month == _month && (_ownPicture is not null || _isLoading)) return;
         Unload();
-        (_month, _borrowed, _waitsSince) = (month, borrowed, World.Clock.Now);
-        Listen(true);
+        (_month, _temporaryPicture, _requestTime) = (month, temporaryPicture, World.Clock.Now);
+        SetListening(true);
         ShowPlaceholder();
         Request();
     }
@@ -61,11 +61,11 @@ public sealed class DailyChallengeCupImage : Component
     /// <summary>Gives the picture back and waits for nothing any longer.</summary>
     public void Unload()
     {
-        Listen(false);
+        SetListening(false);
         _wait?.Stop();
         _fade?.Stop();
-        if (_own is not null) Cups.UnloadSprite(_own);
-        (_month, _isLoading, _own, _borrowed) = (null, false, null, null);
+        if (_ownPicture is not null) Cups.UnloadSprite(_ownPicture);
+        (_month, _isLoading, _ownPicture, _temporaryPicture) = (null, false, null, null);
         _image.Picture = null;
         _image.Enabled = false;
         _around?.Active = false;
@@ -73,11 +73,11 @@ public sealed class DailyChallengeCupImage : Component
 
     protected override void OnDestroyed() => Unload();
 
-    private void Listen(bool listens)
+    private void SetListening(bool isListening)
     {
-        if (listens == _isListening) return;
-        _isListening = listens;
-        if (listens)
+        if (isListening == _isListening) return;
+        _isListening = isListening;
+        if (isListening)
         {
             Cups.CatalogUpdated += OnCatalogUpdated;
             Months.OnContentUpdated += Request;
@@ -96,11 +96,11 @@ public sealed class DailyChallengeCupImage : Component
 
     private void Request()
     {
-        if (_month is not { } month || _isLoading || _own is not null) return;
+        if (_month is not { } month || _isLoading || _ownPicture is not null) return;
         _isLoading = true;
         Cups.LoadCupSprite(month, (picture, of) =>
         {
-            if (Alive && of == _month && _own is null) ShowCup(picture);
+            if (Alive && of == _month && _ownPicture is null) ShowCup(picture);
             else Cups.UnloadSprite(picture);
         }, hasCup => OnFailed(month, hasCup), _resourceType);
     }
@@ -113,9 +113,9 @@ public sealed class DailyChallengeCupImage : Component
         Cups.UpdateAwardsCatalog();
         if (!hasCup || ApplicationUtils.IsInternetConnection) return;
         _wait?.Stop();
-        _wait = Start(AskWhenOnline());
+        _wait = Start(RequestWhenOnline());
 
-        IEnumerator<Wait> AskWhenOnline()
+        IEnumerator<Wait> RequestWhenOnline()
         {
             ShowOffline(DailyChallengeToastType.offline);
             while (!ApplicationUtils.IsInternetConnection) yield return Wait.RealSeconds(WaitInternetDelta);
@@ -126,40 +126,40 @@ public sealed class DailyChallengeCupImage : Component
 
     private void ShowPlaceholder()
     {
-        if (_borrowed is not null)
+        if (_temporaryPicture is not null)
         {
-            Show(_borrowed);
+            Show(_temporaryPicture);
             return;
         }
         _cupPlaceholder.Node.Active = _cupPlaceholder.IsPassing = true;
         _offlineIcon.Active = false;
         _image.Enabled = false;
         _wait?.Stop();
-        _wait = Start(GiveUp());
+        _wait = Start(ShowOfflineAfterWait());
 
-        IEnumerator<Wait> GiveUp()
+        IEnumerator<Wait> ShowOfflineAfterWait()
         {
-            if (!ApplicationUtils.IsInternetConnection) yield return Wait.Seconds(Fade);
-            else yield return Wait.Seconds(LongestWait);
+            if (!ApplicationUtils.IsInternetConnection) yield return Wait.Seconds(FadeSeconds);
+            else yield return Wait.Seconds(MaxWaitSeconds);
             ShowOffline(ApplicationUtils.IsInternetConnection ? DailyChallengeToastType.error : DailyChallengeToastType.offline);
         }
     }
 
-    private void ShowOffline(DailyChallengeToastType why)
+    private void ShowOffline(DailyChallengeToastType reason)
     {
-        if (_borrowed is not null) return;      // the player sees his cup
+        if (_temporaryPicture is not null) return;      // the player sees his cup
         _cupPlaceholder.IsPassing = false;
         _offlineIcon.Active = true;
-        ToastRequest?.Invoke(why);
+        ToastRequest?.Invoke(reason);
     }
 
     /// <summary>A picture that was there at once does not fade in: the page has only just come.</summary>
     private void ShowCup(Picture picture)
     {
         _wait?.Stop();
-        (_isLoading, _own) = (false, picture);
+        (_isLoading, _ownPicture) = (false, picture);
         Show(picture);
-        if (_borrowed is null && World.Clock.Now - _waitsSince >= Fade) _fade = _image.FadeTo(_color.A, Fade).From(0f);
+        if (_temporaryPicture is null && World.Clock.Now - _requestTime >= FadeSeconds) _fade = _image.FadeTo(_color.A, FadeSeconds).From(0f);
     }
 
     private void Show(Picture picture)

@@ -19,7 +19,7 @@ public sealed record DailyChallengeCupWindowSettings(DateTime Month, Picture? Cu
 /// <summary>A month is full, and its cup comes out of the calendar to the player.</summary>
 public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpen<DailyChallengeCupWindowSettings>, IShowAnimation, IHideAnimation
 {
-    private const float HideFade = 0.2f;
+    private const float HideSeconds = 0.2f;
     private static readonly Ease _ease = Eases.InOutCubic;
 
     [Authored] private Button _buttonCollect = null!;
@@ -39,7 +39,7 @@ public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpe
     private DailyChallengeSoundController Sounds => field ??= DailyChallengeContext.Service<DailyChallengeSoundController>();
     private DailyChallengeCupWindowSettings _settings = null!;
     private DailyChallengeToasts _toasts = null!;
-    private ParticleSystemScaleSetter? _falling;
+    private ParticleSystemScaleSetter? _runningConfetti;
     private Sequence? _sequence;
     private bool _canBeClosed;
 
@@ -72,7 +72,7 @@ public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpe
         base.Hide(beforePopup, playAnimation, onComplete);
     }
 
-    public void PlayHide(Action hideLogic, Action? onComplete) => _window.FadeTo(0, HideFade).EndWith(this).OnEnd(() =>
+    public void PlayHide(Action hideLogic, Action? onComplete) => _window.FadeTo(0, HideSeconds).EndWith(this).OnEnd(() =>
     {
         hideLogic();
         onComplete?.Invoke();
@@ -105,8 +105,8 @@ public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpe
     {
         _sequence?.Finish();
         _toasts.OnHideScreen();
-        _falling?.Node.Destroy();
-        _falling = null;
+        _runningConfetti?.Node.Destroy();
+        _runningConfetti = null;
         _dailyChallengeCupImage.Unload();
         base.HideLogic(onComplete);
     }
@@ -117,7 +117,7 @@ public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpe
         ThemeManager.GetColorStatic("cup_locked", out var locked);
         ThemeManager.GetColorStatic("cup_unlocked", out var unlocked);
         World.LayOutNow();
-        DailyChallengeUiUtils.Place(cup, _settings.CupRectCorners);
+        DailyChallengeUiUtils.PlaceAtCorners(cup, _settings.CupRectCorners);
         var moving = _settings.CupShowCupMovingDuration;
         var elements = _settings.CupShowScreenElementsMovingDuration;
         _sequence = new Sequence()
@@ -129,7 +129,7 @@ public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpe
             .With(_texts.FadeTo(1, elements).From(0f).Ease(_ease)).With(_buttonGroup.FadeTo(1, elements).From(0f).Ease(_ease))
             .DoAt(_settings.CupShowScreenElementsMovingDelay, () =>
             {
-                _falling = _confetti.Value.PlayFallingCopy(_confettiRoot, _readable);
+                _runningConfetti = _confetti.Value.PlayFallingCopy(_confettiRoot, _readable);
                 onComplete?.Invoke();
             })
             .DoAt(_settings.CupShowScreenElementsMovingDelay + elements, () => _canBeClosed = true);

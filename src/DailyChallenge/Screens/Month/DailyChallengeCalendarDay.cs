@@ -5,7 +5,7 @@ namespace KivoChess.DailyChallenge;
 
 /// <summary>
 /// A day of the calendar: its number, and, once it was won, a star or the level's picture in its place. What makes the two kinds differ is
-/// all in <see cref="ShowDone"/>.
+/// all in <see cref="ShowCompleted"/>.
 /// </summary>
 public abstract class DailyChallengeCalendarDay : Component
 {
@@ -17,7 +17,7 @@ public abstract class DailyChallengeCalendarDay : Component
     [Authored] private DailyChallengeCalendarDayProgressBar _progressBar = null!;
 
     /// <summary>The player taps a day that can be chosen.</summary>
-    public event Action<DailyChallengeCalendarDay>? Chosen;
+    public event Action<DailyChallengeCalendarDay>? Clicked;
 
     public DailyChallengeCalendarDayData Data { get; private set; } = null!;
     public bool IsSelected { get; private set; }
@@ -41,19 +41,19 @@ public abstract class DailyChallengeCalendarDay : Component
     }
 
     /// <summary>A short swelling, when the whole month celebrates.</summary>
-    public void ShowWinAnimation(float duration) => Swell(Celebrated, WinAnimationGrowth, duration);
+    public void ShowWinAnimation(float duration) => AnimatePulse(AnimatedBox, WinAnimationGrowth, duration);
 
-    public static void Swell(Box box, float by, float duration) => box.SizeTo(box.Size + new Vector2(by), duration / 2).Ease(Eases.InOutCubic).Repeat(2, Repeat.Yoyo);
+    public static void AnimatePulse(Box box, float growth, float duration) => box.SizeTo(box.Size + new Vector2(growth), duration / 2).Ease(Eases.InOutCubic).Repeat(2, Repeat.Yoyo);
 
     private const float WinAnimationGrowth = 6;
-    protected abstract Box Celebrated { get; }
-    protected abstract void ShowDone(bool isDone);
+    protected abstract Box AnimatedBox { get; }
+    protected abstract void ShowCompleted(bool isDone);
 
     protected override void OnCreated() => _button.Clicked += OnClick;
 
     private void OnClick()
     {
-        if (Data.Date is not null && !IsLocked && !IsSelected) Chosen?.Invoke(this);
+        if (Data.Date is not null && !IsLocked && !IsSelected) Clicked?.Invoke(this);
     }
 
     protected void UpdateState()
@@ -61,7 +61,7 @@ public abstract class DailyChallengeCalendarDay : Component
         if (Data.Date is null) return;
         var (colors, isDone) = (Data.ColorConfig, Data.LooksDone && !IsLocked);
         _button.IsIdle = IsSelected || IsLocked;
-        ShowDone(isDone);
+        ShowCompleted(isDone);
         _numbersParent.Active = !isDone;
         _num1.Color = _num2.Color = IsSelected ? colors.ColorDaySelected : IsLocked ? colors.ColorDayLocked : colors.ColorDayUnlocked;
         if (!Data.IsStarted || IsLocked) _progressBar.Node.Active = false;
@@ -88,9 +88,9 @@ public sealed class DailyChallengeCalendarDayStarBehaviour : DailyChallengeCalen
 {
     [Authored] private Image _imageCompletedBack = null!, _imageCompletedStar = null!;
 
-    protected override Box Celebrated => _imageCompletedBack.Box;
+    protected override Box AnimatedBox => _imageCompletedBack.Box;
 
-    protected override void ShowDone(bool isDone) => _imageCompletedBack.Node.Active = _imageCompletedStar.Node.Active = isDone;
+    protected override void ShowCompleted(bool isDone) => _imageCompletedBack.Node.Active = _imageCompletedStar.Node.Active = isDone;
 }
 
 /// <summary>A day that is won shows its level.</summary>
@@ -104,31 +104,31 @@ public sealed class DailyChallengeCalendarDayImageBehaviour : DailyChallengeCale
     private IDailyChallengeLevelPreviewProvider? PreviewProvider => field ??= DailyChallengeContext.GetInstance<IDailyChallengeLevelPreviewProvider>();
     private DateTime? _shown;
 
-    protected override Box Celebrated => _imageCompleted.Box;
+    protected override Box AnimatedBox => _imageCompleted.Box;
 
-    protected override void ShowDone(bool isDone)
+    protected override void ShowCompleted(bool isDone)
     {
         var date = isDone ? Data.Date : null;
         if (date != _shown)
         {
-            LetGo();
+            ReleasePicture();
             _shown = date;
-            if (date is { } day) PreviewProvider?.GetCalendarDayLevelPreview(day, picture => OnPicture(day, picture));
+            if (date is { } day) PreviewProvider?.GetCalendarDayLevelPreview(day, picture => OnPictureLoaded(day, picture));
         }
         _imageCompleted.Node.Active = isDone && _imageCompleted.Picture is not null;
         _starPreview.Active = isDone && _imageCompleted.Picture is null;
     }
 
-    protected override void OnDestroyed() => LetGo();
+    protected override void OnDestroyed() => ReleasePicture();
 
-    private void OnPicture(DateTime day, Picture? picture)
+    private void OnPictureLoaded(DateTime day, Picture? picture)
     {
         if (_shown != day || picture is null) return;
         _imageCompleted.Picture = picture;
         (_imageCompleted.Node.Active, _starPreview.Active) = (true, false);
     }
 
-    private void LetGo()
+    private void ReleasePicture()
     {
         if (_shown is { } day && _imageCompleted.Picture is not null) PreviewProvider?.UnloadSprite(day, _imageCompleted);
         _imageCompleted.Picture = null;

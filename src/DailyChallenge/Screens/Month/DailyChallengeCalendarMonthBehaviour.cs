@@ -8,8 +8,8 @@ namespace KivoChess.DailyChallenge;
 /// <summary>One month of the calendar: its cup, its name, and its days. The pager uses it again for other months.</summary>
 public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
 {
-    private const int DaysPerRow = 7, Places = 42;
-    private const float SelectionFade = 0.2f, WinAnimation = 0.8f, SelectionGrowth = 4, BetweenDays = 0.005f;
+    private const int DaysPerRow = 7, CellCount = 42;
+    private const float SelectionFadeSeconds = 0.2f, WinAnimationSeconds = 0.8f, SelectionGrowth = 4, SecondsBetweenDays = 0.005f;
 
     [Authored] private Box _content = null!, _cupRoom = null!, _floor = null!, _cupPlace = null!, _days = null!, _weekdays = null!;
     [Authored] private Image _sheet = null!;
@@ -30,7 +30,7 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
     private bool _isCupAnimation;
 
     /// <summary>The player has chosen another day.</summary>
-    public event Action? DayChosen;
+    public event Action? DaySelected;
 
     [Authored] public DailyChallengeCupImage CupImage { get; private set; } = null!;
     public DailyChallengeCalendarMonthData Data { get; private set; } = null!;
@@ -46,12 +46,12 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
         if (_cells.Count == 0) Build();
         LayOut();
         ShowDays(chosen ?? data.FindDayToSelect(from));
-        TintCup();
+        UpdateCupColor();
         _backFlare.Opacity = data.IsCompletedMonth ? 0.55f : 0.3f;
     }
 
     /// <summary>Nobody sees the page any longer: the next one who does finds the day that is open then.</summary>
-    public void Leave()
+    public void OnHidden()
     {
         RequireCup(false);
         _selected = null;
@@ -79,17 +79,17 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
         _isCupAnimation = true;
         foreach (var cell in _cells)
         {
-            yield return Wait.Seconds(BetweenDays);
-            if (cell.Data.Date is not null) cell.ShowWinAnimation(WinAnimation);
-            if (cell.IsSelected) DailyChallengeCalendarDay.Swell(_daySelectionImage.Box, SelectionGrowth, WinAnimation);
+            yield return Wait.Seconds(SecondsBetweenDays);
+            if (cell.Data.Date is not null) cell.ShowWinAnimation(WinAnimationSeconds);
+            if (cell.IsSelected) DailyChallengeCalendarDay.AnimatePulse(_daySelectionImage.Box, SelectionGrowth, WinAnimationSeconds);
         }
-        yield return Wait.Seconds(WinAnimation);
+        yield return Wait.Seconds(WinAnimationSeconds);
     }
 
     public void EnableCupAfterCupAnimation()
     {
         _isCupAnimation = false;
-        TintCup();
+        UpdateCupColor();
         CupImage.SetCupObjectActive(true);
     }
 
@@ -103,11 +103,11 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
     private void Build()
     {
         var template = Settings.UseCustomImagesForDays ? _imageDayTemplate : _starDayTemplate;
-        for (var i = 0; i < Places; i++)
+        for (var i = 0; i < CellCount; i++)
         {
             var cell = template.Copy(_days);
             cell.Node.Active = true;
-            cell.Chosen += OnDayClick;
+            cell.Clicked += OnDayClick;
             _cells.Add(cell);
         }
         for (var i = 0; i < DaysPerRow; i++)
@@ -136,7 +136,7 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
     {
         _selected = null;
         _daySelectionImage.Node.Active = false;
-        for (var i = 0; i < Places; i++)
+        for (var i = 0; i < CellCount; i++)
         {
             var day = i < Data.Days.Count ? Data.Days[i] : new(null, 0, Data.ColorConfig);
             _cells[i].SetData(day, day.Date is not null && day.Date == selected);
@@ -150,7 +150,7 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
         _selected?.Select(false);
         cell.Select(true);
         MoveSelection(cell, animated: true);
-        DayChosen?.Invoke();
+        DaySelected?.Invoke();
     }
 
     private void MoveSelection(DailyChallengeCalendarDay cell, bool animated)
@@ -160,10 +160,10 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
         _daySelectionImage.Node.SetParent(cell.Box);
         _daySelectionImage.Node.Index = 0;      // what is won covers all but its rim
         _daySelectionImage.Box.Offset = default;
-        if (animated) _daySelectionImage.FadeTo(1, SelectionFade).From(0f);
+        if (animated) _daySelectionImage.FadeTo(1, SelectionFadeSeconds).From(0f);
     }
 
-    private void TintCup()
+    private void UpdateCupColor()
     {
         if (_isCupAnimation) return;
         var isWon = Data is { IsCompletedMonth: true, IsAwardReceived: true };
@@ -181,13 +181,13 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
         PlaceAt(_sheet.Box, place.SheetX, place.SheetY, place.SheetWidth, place.SheetHeight);
         (_sheet.Rounded, _sheet.Radius) = (place.IsWide ? Corners.All : Corners.Top, place.SheetRadius);
         if (ThemeManager.GetColorStatic(place.IsWide ? "Background2" : "back_calendar_month", out var sheet)) _sheet.Color = sheet;
-        PlaceAt(_cupRoom, place.CupRoomX, place.HeaderY, place.CupRoomWidth, place.CupFoot - place.HeaderY);
+        PlaceAt(_cupRoom, place.CupAreaX, place.HeaderY, place.CupAreaWidth, place.CupBottom - place.HeaderY);
         _floor.Offset = new(0, -place.FloorY);
         _floor.ExtraSize = new(place.FloorWidth, place.FloorHeight);
         _cupPlace.ExtraSize = new(place.CupSize);
         var (width, row) = (place.ColumnWidth, place.RowHeight);
         for (var i = 0; i < DaysPerRow; i++) _daysShort[i].Box.Offset = new((i - 3) * width, 0);
-        for (var i = 0; i < Places; i++) _cells[i].Box.Offset = new((i % DaysPerRow - 3) * width, -(i / DaysPerRow + 0.5f) * row);
+        for (var i = 0; i < CellCount; i++) _cells[i].Box.Offset = new((i % DaysPerRow - 3) * width, -(i / DaysPerRow + 0.5f) * row);
     }
 
     private static void PlaceAt(Box box, float x, float y, float width, float height)

@@ -18,7 +18,7 @@ public sealed record DailyChallengeGameResultScreenSettings(DateTime Month, Acti
 /// <summary>The end of a day's level. The star stays where it is when the screen goes, and the calendar takes it from there.</summary>
 public abstract class DailyChallengeGameResultScreen : AbstractWindowViewController, IOpen<DailyChallengeGameResultScreenSettings>, IShowAnimation
 {
-    private const float Fade = 0.6f, RaysFade = 0.8f, WidgetsDelay = 0.6f, BetweenWidgets = 0.2f;
+    private const float FadeSeconds = 0.6f, RaysFadeSeconds = 0.8f, WidgetsDelaySeconds = 0.6f, SecondsBetweenWidgets = 0.2f;
     private const float SpaceBelowTexts = 24;
 
     [Authored] private Button _buttonCollect = null!;
@@ -31,7 +31,7 @@ public abstract class DailyChallengeGameResultScreen : AbstractWindowViewControl
     [Authored] private Box _middle = null!;
 
     private readonly List<AbstractWidgetController> _widgets = [];
-    private bool _isLeaving, _hasBegun;
+    private bool _isLeaving, _wasShown;
 
     protected DailyChallengeGameResultScreenSettings Settings { get; private set; } = null!;
     protected DailyChallengeSoundController Sounds => field ??= DailyChallengeContext.Service<DailyChallengeSoundController>();
@@ -50,30 +50,30 @@ public abstract class DailyChallengeGameResultScreen : AbstractWindowViewControl
     {
         _middle.Scale = _rays.Box.Scale = new Vector2(DailyChallengeUiUtils.Scale);
         showLogic();
-        if (!_hasBegun) Begin();
-        _hasBegun = true;
+        if (!_wasShown) OnFirstShow();
+        _wasShown = true;
         onComplete?.Invoke();
     }
 
     /// <summary>The player sees the result for the first time.</summary>
-    protected virtual void Begin()
+    protected virtual void OnFirstShow()
     {
         BuildWidgets();
-        _rays.FadeTo(1, RaysFade).From(0f);
+        _rays.FadeTo(1, RaysFadeSeconds).From(0f);
         _foregroundFadeImage.Node.Active = true;
-        _foregroundFadeImage.FadeTo(0, Fade).From(1f).OnDone(() => _foregroundFadeImage.Node.Active = false);
+        _foregroundFadeImage.FadeTo(0, FadeSeconds).From(1f).OnDone(() => _foregroundFadeImage.Node.Active = false);
     }
 
     protected override void OnSubscribe()
     {
-        _buttonCollect.Clicked += OnMain;
+        _buttonCollect.Clicked += OnMainButton;
         _manager.OnEscape = OnBack;
         foreach (var widget in _widgets) widget.Subscribe();
     }
 
     protected override void OnUnsubscribe()
     {
-        _buttonCollect.Clicked -= OnMain;
+        _buttonCollect.Clicked -= OnMainButton;
         _manager.OnEscape = null;
         foreach (var widget in _widgets) widget.Unsubscribe();
     }
@@ -90,9 +90,9 @@ public abstract class DailyChallengeGameResultScreen : AbstractWindowViewControl
         base.HideLogic(onComplete);
     }
 
-    protected virtual void OnBack() => OnMain();
+    protected virtual void OnBack() => OnMainButton();
 
-    protected virtual void OnMain()
+    protected virtual void OnMainButton()
     {
         if (!TryLeave()) return;
         Settings.OnOpenDailyChallengeCalendar(DailyChallengeUiUtils.GetRectCorners(_star.Box));
@@ -123,18 +123,18 @@ public abstract class DailyChallengeGameResultScreen : AbstractWindowViewControl
             var widget = _widgets[i];
             widget.Node.Active = true;
             widget.Show();
-            widget.Group.FadeTo(1, Fade).From(0f).Delay(WidgetsDelay + i * BetweenWidgets);
+            widget.Group.FadeTo(1, FadeSeconds).From(0f).Delay(WidgetsDelaySeconds + i * SecondsBetweenWidgets);
         }
         World.LayOutNow();
         var room = new Vector2(0, (_widgetsRoot.Size.Y + SpaceBelowTexts) / 2);
         _middle.Offset += room;
         _rays.Box.Offset += room;
         _middle.Scale *= 0.7f;
-        this.InvokeAction(() => Launch(0), WidgetsDelay + Fade + _widgets.Count * BetweenWidgets);
+        this.InvokeAction(() => LaunchWidgetAnimation(0), WidgetsDelaySeconds + FadeSeconds + _widgets.Count * SecondsBetweenWidgets);
     }
 
-    private void Launch(int index)
+    private void LaunchWidgetAnimation(int index)
     {
-        if (Alive && Node.Active && index < _widgets.Count) _widgets[index].LaunchAnimation(() => Launch(index + 1));
+        if (Alive && Node.Active && index < _widgets.Count) _widgets[index].LaunchAnimation(() => LaunchWidgetAnimation(index + 1));
     }
 }

@@ -29,12 +29,12 @@ public sealed class DailyChallengeLoseScreen : DailyChallengeGameResultScreen
     }
 
     protected override void OnBack() => Leave(LoseScreenAction.back);
-    protected override void OnMain() => Leave(LoseScreenAction.calendar);
+    protected override void OnMainButton() => Leave(LoseScreenAction.calendar);
 
-    private void Leave(LoseScreenAction how)
+    private void Leave(LoseScreenAction action)
     {
-        DailyChallengeAnalytics.DailyChallengeLoseScreenClose(GetWidgetsForAnalytics(), how);
-        base.OnMain();
+        DailyChallengeAnalytics.DailyChallengeLoseScreenClose(GetWidgetsForAnalytics(), action);
+        base.OnMainButton();
     }
 
     private void OnRestart()

@@ -31,9 +31,9 @@ public sealed class DailyChallengeWinScreen : DailyChallengeGameResultScreen
         _description.KeyProperty = "dc_complete_no_reward";
     }
 
-    protected override void Begin()
+    protected override void OnFirstShow()
     {
-        base.Begin();
+        base.OnFirstShow();
         _confetti.Value.PlayFallingCopy(_confettiRoot, _readable);
         Sounds.PlaySound(DailyChallengeSoundType.CupScreenAnimation);
     }

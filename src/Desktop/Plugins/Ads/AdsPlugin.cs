@@ -9,13 +9,13 @@ namespace KivoChess.Desktop;
 internal sealed class AdsPlugin(LocalDevice device, LifecyclePlugin life, bool hasAds) : NativePlugin
 {
     private const float SecondsToAppear = 0.2f;
-    private const float SecondsTooLate = 12;
+    private const float SecondsWhenLate = 12;
     private const float SecondsToBreak = 1;
 
-    private const string Interstitial = "EAInterstitialStateChanged", Rewarded = "EARewardedStateChanged";
+    private const string InterstitialMessage = "EAInterstitialStateChanged", RewardedMessage = "EARewardedStateChanged";
 
     private bool _hasBanners, _hasInterstitials;
-    private Routine? _running;
+    private Routine? _adRoutine;
 
     private AdFault Fault =>
         hasAds && Enum.TryParse<AdFault>(device.Settings.Text("ad_fault"), ignoreCase: true, out var fault) ? fault : AdFault.None;
@@ -38,9 +38,9 @@ internal sealed class AdsPlugin(LocalDevice device, LifecyclePlugin life, bool h
     public int GetBannerHeight(int most) => Math.Min(GetBannerHeight(), most);
 
     public bool IsInterstitialReady(string placement) => _hasInterstitials && Fault != AdFault.NotReady;
-    public bool ShowInterstitial(string placement) => _hasInterstitials && Begin(Interstitial, () => new PlaceholderAd(device));
+    public bool ShowInterstitial(string placement) => _hasInterstitials && TryStart(InterstitialMessage, () => new PlaceholderAd(device));
     public bool IsRewardedCached(string placement) => Fault != AdFault.NotReady;
-    public bool ShowRewarded(string placement) => Begin(Rewarded, () => new PauseCard(device));
+    public bool ShowRewarded(string placement) => TryStart(RewardedMessage, () => new PauseCard(device));
 
     public static void SetLevelAttempt(int attempt) { }
     public static void TrackUserAction() { }
@@ -52,17 +52,17 @@ internal sealed class AdsPlugin(LocalDevice device, LifecyclePlugin life, bool h
         device.Time("crashed") is { } crashed ? (long)(device.World.Clock.Utc - crashed).TotalSeconds : -1;
     public static long GetLastAnrTimeInterval() => -1;
 
-    private bool Begin(string message, Func<FullScreenAd> open)
+    private bool TryStart(string message, Func<FullScreenAd> open)
     {
-        if (_running is { Running: true } || Fault is AdFault.NotReady or AdFault.Refused) return false;
-        _running = device.World.Start(Show(message, open, Fault));
+        if (_adRoutine is { Running: true } || Fault is AdFault.NotReady or AdFault.Refused) return false;
+        _adRoutine = device.World.Start(Show(message, open, Fault));
         return true;
     }
 
     private IEnumerator<Wait> Show(string message, Func<FullScreenAd> open, AdFault fault)
     {
         if (fault == AdFault.Silent) yield break;
-        yield return Wait.RealSeconds(fault == AdFault.Late ? SecondsTooLate : SecondsToAppear);
+        yield return Wait.RealSeconds(fault == AdFault.Late ? SecondsWhenLate : SecondsToAppear);
         if (fault == AdFault.NeverShown)
         {
             Tell("noads");

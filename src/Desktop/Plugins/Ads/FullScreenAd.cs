@@ -7,11 +7,11 @@ namespace KivoChess.Desktop;
 internal abstract class FullScreenAd
 {
     private readonly LocalDevice _device;
-    private readonly double _seconds, _begun;
+    private readonly double _seconds, _startTime;
 
     protected FullScreenAd(LocalDevice device, string template, string countdown, double seconds)
     {
-        (_device, _seconds, _begun) = (device, Math.Max(seconds, 0.001), device.World.Clock.RealNow);
+        (_device, _seconds, _startTime) = (device, Math.Max(seconds, 0.001), device.World.Clock.RealNow);
         Page = SystemPage.Open(device, template, GoBack);
         Ring = Page.Part<Image>(countdown + "/Ring");
         Number = Page.Part<Label>(countdown + "/Number");
@@ -26,7 +26,7 @@ internal abstract class FullScreenAd
     protected SystemTexts Texts => _device.Texts;
 
     /// <summary>0 at the beginning, 1 when the time is up.</summary>
-    protected float Progress => (float)Math.Clamp((_device.World.Clock.RealNow - _begun) / _seconds, 0, 1);
+    protected float Progress => (float)Math.Clamp((_device.World.Clock.RealNow - _startTime) / _seconds, 0, 1);
     protected int SecondsLeft => (int)Math.Ceiling(_seconds * (1 - Progress) - 1e-3);
 
     /// <summary>Asked once a frame, so it also shows how far the time has got.</summary>

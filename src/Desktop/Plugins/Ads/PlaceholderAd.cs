@@ -18,7 +18,7 @@ internal sealed class PlaceholderAd : FullScreenAd
         Page.Root.Find(Safe + "Countdown")!.Active = !mayClose;
         Page.Root.Find(Safe + "Close")!.Active = mayClose;
         Page.Part<Image>(Safe + "Bar/Done").Fill = Progress;
-        Page.Write(Safe + "Status", mayClose ? Texts["ad_now"] : Texts.Format("ad_wait", SecondsLeft));
+        Page.SetText(Safe + "Status", mayClose ? Texts["ad_now"] : Texts.Format("ad_wait", SecondsLeft));
         return _isClosed;
     }
 

@@ -13,12 +13,12 @@ internal sealed class ConfigPlugin(LocalDevice device) : NativePlugin
         if (_values is null)
         {
             _values = device.Open("config");
-            _values.Changed += Tell;
+            _values.Changed += SendConfig;
         }
-        Tell();
+        SendConfig();
     }
 
-    private void Tell()
+    private void SendConfig()
     {
         var config = _values!.ToJson(("config_app_version", device.World.Options.AppVersion));
         Send("EConfigReceived", $$"""{"config":"{{JsonEncodedText.Encode(config)}}"}""");
@@ -35,10 +35,10 @@ internal sealed class AbTestPlugin(LocalDevice device) : NativePlugin
         if (_groups is null)
         {
             _groups = device.Open("ab-tests");
-            _groups.Changed += Tell;
+            _groups.Changed += SendGroups;
         }
-        Tell();
+        SendGroups();
     }
 
-    private void Tell() => Send("EABTestUpdated", _groups!.ToJson());
+    private void SendGroups() => Send("EABTestUpdated", _groups!.ToJson());
 }

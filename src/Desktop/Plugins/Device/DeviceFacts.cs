@@ -6,9 +6,9 @@ namespace KivoChess.Desktop;
 /// <summary>Answers for all native classes that only tell something about the device, or set what a desktop does not have.</summary>
 internal sealed class DeviceFacts(LocalDevice device, string? link) : NativePlugin
 {
-    private const string Installed = "installed";
+    private const string InstallDateKey = "installed";
     /// <summary>Which of two clocks was wrong, nobody can tell. One that is a few days behind must not make the player older than he is.</summary>
-    private static readonly TimeSpan _longestDoubt = TimeSpan.FromDays(14);
+    private static readonly TimeSpan _maxClockError = TimeSpan.FromDays(14);
 
     private string? _link = link;
 
@@ -58,8 +58,8 @@ internal sealed class DeviceFacts(LocalDevice device, string? link) : NativePlug
     /// <summary>In milliseconds since 1970. A date that cannot be true was noted by a wrong clock, and the next right one takes its place.</summary>
     public long GetInstallDate()
     {
-        var (installed, now) = (device.Time(Installed), World.Clock.Utc);
-        if (World.Clock.IsSet && (installed is not { } known || known - now > _longestDoubt || !Clock.CanBe(known))) device.SetTime(Installed, installed = now);
+        var (installed, now) = (device.Time(InstallDateKey), World.Clock.Utc);
+        if (World.Clock.IsSet && (installed is not { } known || known - now > _maxClockError || !Clock.CanBe(known))) device.SetTime(InstallDateKey, installed = now);
         return new DateTimeOffset(installed ?? now).ToUnixTimeMilliseconds();
     }
 

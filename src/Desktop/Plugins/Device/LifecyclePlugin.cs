@@ -9,20 +9,20 @@ namespace KivoChess.Desktop;
 /// </summary>
 internal sealed class LifecyclePlugin : NativePlugin
 {
-    private const int SecondsToComeBack = 30;
+    private const int MaxAwaySeconds = 30;
 
     private readonly LocalDevice _device;
     private int _session;
-    private DateTime _day;      // on which it began
+    private DateTime _sessionDay;      // on which it began
     private double? _hiddenSince;
-    private bool _isInBackground, _hasStopped;
+    private bool _isInBackground, _isSessionOver;
 
     public LifecyclePlugin(LocalDevice device)
     {
         _device = device;
         if (device["running"] is not null) device.SetTime("crashed", device.World.Clock.Utc);
         device["running"] = "yes";
-        device.Pulse.Ended += () => device["running"] = null;
+        device.Events.Ended += () => device["running"] = null;
     }
 
     /// <summary>Set while something covers the game.</summary>
@@ -35,15 +35,15 @@ internal sealed class LifecyclePlugin : NativePlugin
     {
         if (_session > 0) return;
         StartSession();
-        _device.Pulse.Frame += Look;
+        _device.Events.Frame += CheckState;
     }
 
     public int GetCurrentSessionId() => _session;
 
     /// <summary>The player has come through a link, though he may not have been away.</summary>
-    internal void ComeBack() => TellSession("merged");
+    internal void OnLinkFollowed() => SendSessionState("merged");
 
-    private void Look()
+    private void CheckState()
     {
         var isVisible = _device.World.Visible;
         var now = _device.World.Clock.RealNow;
@@ -51,20 +51,20 @@ internal sealed class LifecyclePlugin : NativePlugin
         {
             _hiddenSince = now;
             Left?.Invoke();
-            TellSession("may_stop");
+            SendSessionState("may_stop");
         }
-        else if (!isVisible && !_hasStopped && now - _hiddenSince > SecondsToComeBack)
+        else if (!isVisible && !_isSessionOver && now - _hiddenSince > MaxAwaySeconds)
         {
-            _hasStopped = true;
-            TellSession("stopped");
+            _isSessionOver = true;
+            SendSessionState("stopped");
         }
         else if (isVisible && _hiddenSince is not null)
         {
             _hiddenSince = null;
-            if (_hasStopped) StartSession();
-            else TellSession("merged");
+            if (_isSessionOver) StartSession();
+            else SendSessionState("merged");
         }
-        else if (isVisible && _day != _device.World.Clock.Local.Date)
+        else if (isVisible && _sessionDay != _device.World.Clock.Local.Date)
         {
             Left?.Invoke();
             StartSession();
@@ -76,12 +76,12 @@ internal sealed class LifecyclePlugin : NativePlugin
 
     private void StartSession()
     {
-        (_hasStopped, _day) = (false, _device.World.Clock.Local.Date);
+        (_isSessionOver, _sessionDay) = (false, _device.World.Clock.Local.Date);
         _session = 1 + (int.TryParse(_device["session"], CultureInfo.InvariantCulture, out var last) ? last : 0);
         _device["session"] = _session.ToString(CultureInfo.InvariantCulture);
-        TellSession("started");
+        SendSessionState("started");
     }
 
-    private void TellSession(string state) =>
+    private void SendSessionState(string state) =>
         Send("ELSessionStateChanged", string.Create(CultureInfo.InvariantCulture, $$"""{"state":"{{state}}","id":{{_session}}}"""));
 }

@@ -11,37 +11,37 @@ namespace KivoChess.Desktop;
 internal sealed class DesktopNotices
 {
     /// <summary>In milliseconds. The last one is for all reminders together: who closes the game does not want to wait.</summary>
-    private const int LongestCall = 2000, LongestHandOver = 500;
+    private const int MaxCallMilliseconds = 2000, MaxScheduleMilliseconds = 500;
 
-    private readonly string? _notify = Find("notify-send"), _later = Find("systemd-run"), _control = Find("systemctl");
+    private readonly string? _notifySend = FindTool("notify-send"), _systemdRun = FindTool("systemd-run"), _systemctl = FindTool("systemctl");
 
     /// <param name="icon">The path of its picture.</param>
-    public bool Show(Notice notice, string icon) => _notify is not null && HasEnded(Start(_notify, Words(notice, icon)), LongestCall);
+    public bool Show(Notice notice, string icon) => _notifySend is not null && WaitForSuccess(Start(_notifySend, GetArguments(notice, icon)), MaxCallMilliseconds);
 
     /// <summary>Hands over all at once. What the desktop has not taken in time counts as refused: better shown twice than not at all.</summary>
     /// <returns>For each whether the desktop has taken it.</returns>
-    public IReadOnlyList<bool> ShowLater(IReadOnlyList<(Notice Notice, string Icon)> notices)
+    public IReadOnlyList<bool> Schedule(IReadOnlyList<(Notice Notice, string Icon)> notices)
     {
-        if (_notify is null || _later is null) return new bool[notices.Count];
-        var calls = notices.Select(one => Start(_later,
+        if (_notifySend is null || _systemdRun is null) return new bool[notices.Count];
+        var calls = notices.Select(one => Start(_systemdRun,
         [
-            "--user", "--quiet", "--collect", "--unit=" + Unit(one.Notice),
+            "--user", "--quiet", "--collect", "--unit=" + UnitName(one.Notice),
             "--on-calendar=" + one.Notice.At.ToString("yyyy-MM-dd HH:mm:ss 'UTC'", CultureInfo.InvariantCulture),
-            _notify, .. Words(one.Notice, one.Icon).Select(word => word.Replace("$", "$$", StringComparison.Ordinal)),
+            _notifySend, .. GetArguments(one.Notice, one.Icon).Select(word => word.Replace("$", "$$", StringComparison.Ordinal)),
         ])).ToList();
         var begun = Stopwatch.GetTimestamp();
-        return [.. calls.Select(call => HasEnded(call, Math.Max(0, LongestHandOver - (int)Stopwatch.GetElapsedTime(begun).TotalMilliseconds)))];
+        return [.. calls.Select(call => WaitForSuccess(call, Math.Max(0, MaxScheduleMilliseconds - (int)Stopwatch.GetElapsedTime(begun).TotalMilliseconds)))];
     }
 
-    public void Forget(IEnumerable<Notice> notices)
+    public void Cancel(IEnumerable<Notice> notices)
     {
-        if (_control is not null) HasEnded(Start(_control, ["--user", "--quiet", "stop", .. notices.Select(notice => Unit(notice) + ".timer")]), LongestCall);
+        if (_systemctl is not null) WaitForSuccess(Start(_systemctl, ["--user", "--quiet", "stop", .. notices.Select(notice => UnitName(notice) + ".timer")]), MaxCallMilliseconds);
     }
 
-    private static string[] Words(Notice notice, string icon) => ["--app-name=Chess", "--icon=" + icon, "--", notice.Title, notice.Text];
-    private static string Unit(Notice notice) => string.Create(CultureInfo.InvariantCulture, $"kivochess-notice-{notice.Id}");
+    private static string[] GetArguments(Notice notice, string icon) => ["--app-name=Chess", "--icon=" + icon, "--", notice.Title, notice.Text];
+    private static string UnitName(Notice notice) => string.Create(CultureInfo.InvariantCulture, $"kivochess-notice-{notice.Id}");
 
-    private static string? Find(string tool)
+    private static string? FindTool(string tool)
     {
         if (!OperatingSystem.IsLinux()) return null;
         var folders = (Environment.GetEnvironmentVariable("PATH") ?? "").Split(':', StringSplitOptions.RemoveEmptyEntries);
@@ -55,8 +55,8 @@ internal sealed class DesktopNotices
         catch (Exception problem) when (problem is Win32Exception or InvalidOperationException) { return null; }
     }
 
-    private static bool HasEnded(Process? call, int atMost)
+    private static bool WaitForSuccess(Process? call, int maxMilliseconds)
     {
-        using (call) return call is not null && call.WaitForExit(atMost) && call.ExitCode == 0;
+        using (call) return call is not null && call.WaitForExit(maxMilliseconds) && call.ExitCode == 0;
     }
 }

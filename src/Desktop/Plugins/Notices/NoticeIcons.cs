@@ -9,16 +9,16 @@ internal sealed class NoticeIcons(LocalDevice device)
 
     /// <summary>Icons are white, and drawn on a grid of this size. What is larger is a finished picture that fills the disc.</summary>
     private const float IconGrid = 24;
-    private const string Usual = "calendar";
+    private const string DefaultIcon = "calendar";
 
     /// <summary>Features name icons that their packs may not have brought yet.</summary>
-    private static string NameOf(World world, string? icon) => world.Assets.Shipped.Names.Contains($"icons/{icon}") ? icon! : Usual;
+    private static string NameOf(World world, string? icon) => world.Assets.Shipped.Names.Contains($"icons/{icon}") ? icon! : DefaultIcon;
 
-    public string FileOf(string? icon) => Path.Combine(device.Folder, $"notice-{NameOf(device.World, icon)}.png");
+    public string PathOf(string? icon) => Path.Combine(device.Folder, $"notice-{NameOf(device.World, icon)}.png");
 
-    public void Keep(string? icon)
+    public void SaveFile(string? icon)
     {
-        var path = FileOf(icon);
+        var path = PathOf(icon);
         if (device.World.Files.Exists(path)) return;
         var notice = device.World.Assets.Load<Node>("device/notice-icon").Copy();
         var picture = device.World.Assets.Load<Picture>($"icons/{NameOf(device.World, icon)}");

@@ -10,13 +10,13 @@ namespace KivoChess.Desktop;
 /// </summary>
 internal sealed class NotificationPlugin : NativePlugin
 {
-    private const string FileName = "notices.json", LastId = "notice";
+    private const string FileName = "notices.json", LastIdKey = "notice";
 
     private readonly LocalDevice _device;
     private readonly DesktopNotices _desktop;
     private readonly NoticeIcons _icons;
     private readonly List<Notice> _notices = [];
-    private bool _isRead;
+    private bool _isStarted;
 
     public NotificationPlugin(LocalDevice device, DesktopNotices desktop) => (_device, _desktop, _icons) = (device, desktop, new(device));
 
@@ -24,14 +24,14 @@ internal sealed class NotificationPlugin : NativePlugin
     private DateTime Now => _device.World.Clock.Utc;
 
     /// <summary>Desktops know no channels.</summary>
-    public void RegisterChannel(string id, string name, string description, int importance) => Begin();
+    public void RegisterChannel(string id, string name, string description, int importance) => StartOnce();
 
     public int Schedule(string channel, string title, string text, string icon, DateTime at)
     {
         var utc = at.Kind == DateTimeKind.Utc ? at
             : TimeZoneInfo.ConvertTimeToUtc(DateTime.SpecifyKind(at, DateTimeKind.Unspecified), _device.World.Clock.Zone);
-        Begin();
-        _icons.Keep(icon);
+        StartOnce();
+        _icons.SaveFile(icon);
         var id = NewId();
         _notices.Add(new(id, title, text, utc, icon));
         Save();
@@ -40,32 +40,32 @@ internal sealed class NotificationPlugin : NativePlugin
 
     public void Cancel(int id)
     {
-        Begin();
+        StartOnce();
         if (_notices.RemoveAll(notice => notice.Id == id) > 0) Save();
     }
 
     /// <summary>Never used twice: features remember theirs for longer than the notices are here.</summary>
     private int NewId()
     {
-        var id = 1 + (int.TryParse(_device[LastId], CultureInfo.InvariantCulture, out var last) ? last : 0);
-        _device[LastId] = id.ToString(CultureInfo.InvariantCulture);
+        var id = 1 + (int.TryParse(_device[LastIdKey], CultureInfo.InvariantCulture, out var last) ? last : 0);
+        _device[LastIdKey] = id.ToString(CultureInfo.InvariantCulture);
         return id;
     }
 
-    private void Begin()
+    private void StartOnce()
     {
-        if (_isRead) return;
-        _isRead = true;
+        if (_isStarted) return;
+        _isStarted = true;
         _notices.AddRange(Read());
-        TakeBack();
-        _device.Pulse.Frame += ShowDue;
-        _device.Pulse.Ended += HandOver;
+        CancelHandedOver();
+        _device.Events.Frame += ShowDue;
+        _device.Events.Ended += HandOverToDesktop;
     }
 
-    private void TakeBack()
+    private void CancelHandedOver()
     {
         var handedOver = _notices.Where(notice => notice.IsHandedOver && notice.At > Now).ToList();
-        if (handedOver.Count > 0) _device.World.Awaited(Task.Run(() => _desktop.Forget(handedOver)));
+        if (handedOver.Count > 0) _device.World.Awaited(Task.Run(() => _desktop.Cancel(handedOver)));
         var kept = _notices.Where(notice => notice.At > Now).Select(notice => notice with { IsHandedOver = false }).ToList();
         if (kept.SequenceEqual(_notices)) return;
         _notices.Clear();
@@ -84,17 +84,17 @@ internal sealed class NotificationPlugin : NativePlugin
 
     private void Show(Notice due)
     {
-        var icon = _icons.FileOf(due.Icon);
+        var icon = _icons.PathOf(due.Icon);
         _notices.RemoveAll(notice => notice.At <= due.At);
         Save();
         _device.World.Awaited(Task.Run(() => _desktop.Show(due, icon)));
     }
 
     /// <summary>All at once: the player waits for the game to end. While nobody has set the clock none, or they would all come when somebody does.</summary>
-    private void HandOver()
+    private void HandOverToDesktop()
     {
         if (_notices.Count == 0 || !_device.World.Clock.IsSet) return;
-        var taken = _desktop.ShowLater([.. _notices.Select(notice => (notice, _icons.FileOf(notice.Icon)))]);
+        var taken = _desktop.Schedule([.. _notices.Select(notice => (notice, _icons.PathOf(notice.Icon)))]);
         for (var i = 0; i < _notices.Count; i++) _notices[i] = _notices[i] with { IsHandedOver = taken[i] };
         Save();
     }

@@ -15,14 +15,14 @@ internal sealed partial class SystemPage
     /// <summary>Opacity of the shade on the sheet below while another one slides over it.</summary>
     private const float ShadeOpacity = 0.5f;
 
-    private static readonly string[] _sheets = ["page", "records"];
+    private static readonly string[] _sheetTemplates = ["page", "records"];
 
     private bool _isSheet, _isOnSheet;
 
     private Box Content => (Box)Root.Find("Safe/Page")!;
 
     /// <summary>Slides the page over the sheet on which it was opened. That sheet has darkened the game already.</summary>
-    private void OpenOnSheet()
+    private void SlideIn()
     {
         var below = _device.Pages.LastOrDefault();
         _isOnSheet = below?._isSheet ?? _device.World.All<ModalWindowBehaviour>().Any(sheet => sheet.Node != Root);
@@ -34,7 +34,7 @@ internal sealed partial class SystemPage
     }
 
     /// <summary>Slides the page away and destroys it. The sheet below can be used at once.</summary>
-    private void LeaveSheet()
+    private void SlideOut()
     {
         Root.Get<Group>()!.TakesTouches = false;
         Slide(new(Content.Size.X, 0), 0).OnEnd(Root.Destroy);

@@ -9,7 +9,7 @@ namespace KivoChess.Desktop;
 /// </summary>
 internal sealed partial class SystemPage
 {
-    private const int FirstOrder = 1000;    // above all that the game draws
+    private const int MinSortingOrder = 1000;    // above all that the game draws
 
     /// <summary>How much larger than the game's screens the other pages are drawn on a tablet, because they hold little.</summary>
     private const float TabletScale = 1.2f;
@@ -26,11 +26,11 @@ internal sealed partial class SystemPage
     };
 
     /// <summary>At night a shadow must be black and stronger, or it would shine.</summary>
-    private const float DarkShadow = 3, DarkestShadow = 0.4f;
+    private const float DarkShadowFactor = 3, MaxDarkShadowOpacity = 0.4f;
 
     private readonly LocalDevice _device;
     private readonly Action _back;
-    private readonly Dictionary<Label, string> _written = [];
+    private readonly Dictionary<Label, string> _arabicTexts = [];
     private readonly Dictionary<Shadow, Color> _shadows = [];       // as they are by day
     private bool _isDark;
     private float _scale = 1;
@@ -44,12 +44,12 @@ internal sealed partial class SystemPage
     {
         var world = device.World;
         var isTablet = world.Screen.Profile.Turns;
-        var isSheet = isTablet && _sheets.Contains(template);
+        var isSheet = isTablet && _sheetTemplates.Contains(template);
         var isMadeForTablet = isSheet || isTablet && template == "consent";
         var root = world.Assets.Load<Node>($"device/{template}{(isMadeForTablet ? "-tablet" : "")}").Copy();
         root.KeepAcrossScenes();
         var canvas = root.Get<Canvas>()!;
-        canvas.Order = new(DrawLayer.UI, FirstOrder + device.Pages.Count);
+        canvas.Order = new(DrawLayer.UI, MinSortingOrder + device.Pages.Count);
 
         var page = new SystemPage(device, root, back ?? (static () => { })) { _isSheet = isSheet };
         if (isTablet)
@@ -60,40 +60,40 @@ internal sealed partial class SystemPage
         }
         if (template != "advert")
         {
-            page.TakeTheme();
-            world.SystemSettings.Changed += page.TakeTheme;
+            page.ApplyTheme();
+            world.SystemSettings.Changed += page.ApplyTheme;
         }
         if (device.Texts.IsArabic) page.Mirror();
-        foreach (var label in root.AllBelow<Label>()) page.Write(label, device.Texts[label.Text]);
+        foreach (var label in root.AllBelow<Label>()) page.SetText(label, device.Texts[label.Text]);
         if (isSheet)
         {
             root.Add<ClickBeside>().Init(page.Content, page._back);
-            page.OpenOnSheet();
+            page.SlideIn();
         }
         device.Pages.Add(page);
-        page.Cover();
+        page.UpdateCover();
         return page;
     }
 
     /// <summary>Gives the page the units of the game's screens, whatever size and shape the window has.</summary>
     private void FitScreen() => Root.Get<Canvas>()!.Units = _device.World.Screen.DevicePixels / _device.World.Screen.Scale / _scale;
 
-    public void Close() => Close(framesInSight: 0);
+    public void Close() => Close(delayFrames: 0);
 
-    /// <param name="framesInSight">So long the game, which goes on at once, needs for something of its own. Until then the player would look at an empty screen.</param>
-    public void Close(int framesInSight)
+    /// <param name="delayFrames">So long the game, which goes on at once, needs for something of its own. Until then the player would look at an empty screen.</param>
+    public void Close(int delayFrames)
     {
         _device.Pages.Remove(this);
-        _device.World.SystemSettings.Changed -= TakeTheme;
+        _device.World.SystemSettings.Changed -= ApplyTheme;
         _device.World.Screen.Resized -= FitScreen;
-        Cover();
-        if (_isOnSheet) LeaveSheet();
-        else if (framesInSight == 0) Root.Destroy();
+        UpdateCover();
+        if (_isOnSheet) SlideOut();
+        else if (delayFrames == 0) Root.Destroy();
         else _device.World.Start(Vanish());
 
         IEnumerator<Wait> Vanish()
         {
-            for (var frame = 0; frame < framesInSight; frame++) yield return Wait.NextFrame;
+            for (var frame = 0; frame < delayFrames; frame++) yield return Wait.NextFrame;
             Root.Destroy();
         }
     }
@@ -103,15 +103,15 @@ internal sealed partial class SystemPage
 
     public void OnTap(string path, Action action) => Part<Button>(path).Clicked += action;
 
-    public void Write(string path, string text) => Write(Part<Label>(path), text);
+    public void SetText(string path, string text) => SetText(Part<Label>(path), text);
 
     /// <summary>Arabic reaches a label as it is seen, line by line. A text without it, such as a path, stays as it is.</summary>
-    public void Write(Label label, string text)
+    public void SetText(Label label, string text)
     {
         if (!text.Any(letter => letter is >= '\u0600' and <= '\u06FF')) label.Text = text;
-        else if (_written.GetValueOrDefault(label) != text)
+        else if (_arabicTexts.GetValueOrDefault(label) != text)
         {
-            _written[label] = text;
+            _arabicTexts[label] = text;
             label.Text = ArabicSupport.Fix(text, showTashkeel: false, useHinduNumbers: false);
             _device.World.LayOutNow();
             label.FixArabicLines(isFixArabic: true);
@@ -131,7 +131,7 @@ internal sealed partial class SystemPage
     }
 
     /// <summary>At night white paper gets dark, but not a switch's knob, nor what only lets a picture, a gradient or a button's text show as it is.</summary>
-    private void TakeTheme()
+    private void ApplyTheme()
     {
         if (_isDark == _device.World.SystemSettings.Dark) return;
         _isDark = !_isDark;
@@ -140,28 +140,28 @@ internal sealed partial class SystemPage
             if (visual is Shadow shadow)
             {
                 _shadows.TryAdd(shadow, shadow.Color);
-                shadow.Color = _isDark ? Color.Black.WithAlpha(Math.Min(_shadows[shadow].A * DarkShadow, DarkestShadow)) : _shadows[shadow];
+                shadow.Color = _isDark ? Color.Black.WithAlpha(Math.Min(_shadows[shadow].A * DarkShadowFactor, MaxDarkShadowOpacity)) : _shadows[shadow];
                 continue;
             }
             if (visual is Image { Picture.Name: Hero or DarkHero } hero) hero.Picture = _device.World.Assets.Load<Picture>(_isDark ? DarkHero : Hero);
             var isPaper = visual is Image { Picture: null, Node.Name: not "Knob" } && visual.Node.Get<Gradient>() is null;
-            if (isPaper || visual.Color != Color.White) visual.Color = Tone(visual.Color, _isDark);
+            if (isPaper || visual.Color != Color.White) visual.Color = GetThemedColor(visual.Color, _isDark);
         }
-        foreach (var gradient in Root.AllBelow<Gradient>()) (gradient.From, gradient.To) = (Tone(gradient.From, _isDark), Tone(gradient.To, _isDark));
+        foreach (var gradient in Root.AllBelow<Gradient>()) (gradient.From, gradient.To) = (GetThemedColor(gradient.From, _isDark), GetThemedColor(gradient.To, _isDark));
     }
 
     /// <summary>What is there before any page is. The game's themes have the same.</summary>
-    public static Color Paper(bool isDark) => Tone("#F3F6FA", isDark);
+    public static Color BackgroundColor(bool isDark) => GetThemedColor("#F3F6FA", isDark);
 
     /// <summary>One of the templates' colours, by day or at night.</summary>
-    public static Color Tone(string color, bool isDark) => Tone(Color.Parse(color), isDark);
+    public static Color GetThemedColor(string color, bool isDark) => GetThemedColor(Color.Parse(color), isDark);
 
-    private static Color Tone(Color color, bool isDark)
+    private static Color GetThemedColor(Color color, bool isDark)
     {
         foreach (var (light, dark) in _dark)
             if (Color.Parse(isDark ? light : dark) == color.WithAlpha(1)) return Color.Parse(isDark ? dark : light).WithAlpha(color.A);
         return color;
     }
 
-    private void Cover() => _device.World.Cover = _device.Pages is [.., var top] ? top._back : null;
+    private void UpdateCover() => _device.World.Cover = _device.Pages is [.., var top] ? top._back : null;
 }

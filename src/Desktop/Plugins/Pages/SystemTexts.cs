@@ -11,7 +11,7 @@ internal sealed class SystemTexts
     private const string Fallback = "en", Arabic = "ar";
 
     /// <summary>The Arabic form that fewest fonts have.</summary>
-    private const string RareForm = "\uFE8D";
+    private const string RareArabicLetter = "\uFE8D";
 
     private readonly World _world;
     private readonly JsonDocument _all;
@@ -30,9 +30,9 @@ internal sealed class SystemTexts
     /// <summary>An unknown key is a text of its own.</summary>
     public string this[string key] => _all.RootElement.GetProperty(Language).TryGetProperty(key, out var text) ? text.GetString()! : key;
 
-    public string Format(string key, params object[] with) => string.Format(CultureInfo.InvariantCulture, this[key], with);
+    public string Format(string key, params object[] values) => string.Format(CultureInfo.InvariantCulture, this[key], values);
 
     private bool IsKnown(string language) =>
         _all.RootElement.TryGetProperty(language, out _)
-        && (language != Arabic || _world.Assets.Load<FontStyle>("fonts/regular").CanShow(RareForm));
+        && (language != Arabic || _world.Assets.Load<FontStyle>("fonts/regular").CanShow(RareArabicLetter));
 }

@@ -10,7 +10,7 @@ internal static class TextPage
     {
         SystemPage page = null!;
         page = SystemPage.Open(device, "page", back: () => page.Close());
-        page.Write("Safe/Page/Header/Title", device.Texts[$"{name}_title"]);
+        page.SetText("Safe/Page/Header/Title", device.Texts[$"{name}_title"]);
         page.OnTap("Safe/Page/Header/Back", page.Close);
 
         var first = page.Part<Stack>("Safe/Page/View/Sheet/Card/Part");
@@ -19,8 +19,8 @@ internal static class TextPage
             var shown = first.Copy(first.Node.Parent).Node;
             var lines = part.Split('\n', 2);
             shown.Find("Title")!.Active = lines.Length > 1;
-            page.Write(shown.Find("Title")!.Get<Label>()!, lines[0]);
-            page.Write(shown.Find("Text")!.Get<Label>()!, lines[^1]);
+            page.SetText(shown.Find("Title")!.Get<Label>()!, lines[0]);
+            page.SetText(shown.Find("Text")!.Get<Label>()!, lines[^1]);
         }
         first.Node.Destroy();
     }

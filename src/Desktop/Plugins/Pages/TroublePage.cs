@@ -7,7 +7,7 @@ internal static class TroublePage
     public static void Open(LocalDevice device, Action startFresh)
     {
         var page = SystemPage.Open(device, "trouble");
-        page.Write("Safe/Page/Message/Text", device.Texts.Format("trouble_text", device.World.Files.Home));
+        page.SetText("Safe/Page/Message/Text", device.Texts.Format("trouble_text", device.World.Files.Home));
         page.OnTap("Safe/Page/Answers/Fresh", startFresh);
         page.OnTap("Safe/Page/Answers/Close", device.World.Quit);
     }

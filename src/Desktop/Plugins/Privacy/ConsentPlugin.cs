@@ -13,31 +13,31 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
 
     private const int FramesToFirstScreen = 2;
 
-    private SystemPage? _question;
+    private SystemPage? _questionPage;
     private bool _isDeleting;
 
     public void ConsentInit()
     {
-        records.Answered += Tell;
-        if (records.Allowed is null) Ask();
-        else Tell();
+        records.ConsentChanged += SendConsent;
+        if (records.IsAllowed is null) AskForConsent();
+        else SendConsent();
     }
 
     /// <summary>Changes are always told.</summary>
     public static void SubscribeOnConsentChanges() { }
     public static void SubscribeOnDeleteUserData() { }
 
-    public bool HasConsent() => records.Allowed ?? false;
+    public bool HasConsent() => records.IsAllowed ?? false;
     public int GetApplies() => Math.Max(0, Array.IndexOf(_regions, device.Settings.Text("region")));
 
     /// <summary>What is kept, and how to get rid of it: that is all there is to have a right to.</summary>
     public void ShowPrivacySettings() => ShowPrivacyPolicy();
-    public void ShowPrivacyPreferences() => ShowChoice();
+    public void ShowPrivacyPreferences() => ShowRecordSettings();
     public void ShowPrivacyPolicy() => TextPage.Open(device, "privacy");
     public void ShowTerms() => TextPage.Open(device, "terms");
     public void ShowLicences() => TextPage.Open(device, "licences");
 
-    public void SendEventWithConsentParams(string name) => analytics.AnalyticsSendEvent(name, Answer);
+    public void SendEventWithConsentParams(string name) => analytics.AnalyticsSendEvent(name, ConsentJson);
 
     /// <summary>The game has forgotten the player; now the device does.</summary>
     public void DeleteUserDataFinished()
@@ -49,9 +49,9 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
     }
 
     /// <summary>Both answers look alike and stand together. There is no way round them, or the game would not know.</summary>
-    private void Ask()
+    private void AskForConsent()
     {
-        var page = _question = SystemPage.Open(device, "consent");
+        var page = _questionPage = SystemPage.Open(device, "consent");
         page.Root.Find("Safe/Page/Greeting/Points/Play")!.Active = !hasAds;
         page.OnTap("Safe/Page/Answers/More", () => TextPage.Open(device, "privacy"));
         page.OnTap("Safe/Page/Answers/Yes", () => Allow(true));
@@ -59,11 +59,11 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
 
         void Allow(bool allowed)
         {
-            if (_question == page) records.Allow(allowed);
+            if (_questionPage == page) records.Allow(allowed);
         }
     }
 
-    private void ShowChoice()
+    private void ShowRecordSettings()
     {
         const string list = "Safe/Page/List/";
         var allowed = HasConsent();
@@ -76,11 +76,11 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
         page.OnTap(list + "Pages/Sure", Delete);
         page.OnTap("Safe/Page/Header/Back", Leave);
         page.OnTap("Safe/Page/Save", Leave);
-        device.Pulse.Ended += Decide;
+        device.Events.Ended += Decide;
 
         void Leave()
         {
-            device.Pulse.Ended -= Decide;
+            device.Events.Ended -= Decide;
             page.Close();
             Decide();
         }
@@ -93,7 +93,7 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
 
         void ShowSwitch()
         {
-            page.Part<Image>(list + "Choice/Keep/Switch").Color = SystemPage.Tone(allowed ? "#2E86ED" : "#D3DAE3", device.World.SystemSettings.Dark);
+            page.Part<Image>(list + "Choice/Keep/Switch").Color = SystemPage.GetThemedColor(allowed ? "#2E86ED" : "#D3DAE3", device.World.SystemSettings.Dark);
             page.Part<Image>(list + "Choice/Keep/Switch/Knob").Box.Offset = new(allowed ? 35.5f : 15.5f, 0);
         }
 
@@ -102,18 +102,18 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
         void Delete()
         {
             AskIfSure(false);
-            page.Write(list + "Pages/Delete/Text", device.Texts["records_deleted"]);
+            page.SetText(list + "Pages/Delete/Text", device.Texts["records_deleted"]);
             _isDeleting = true;
             Send("EDeleteUserData", "{}");
         }
     }
 
-    private string Answer => HasConsent() ? """{"consent":true}""" : """{"consent":false}""";
+    private string ConsentJson => HasConsent() ? """{"consent":true}""" : """{"consent":false}""";
 
-    private void Tell()
+    private void SendConsent()
     {
-        _question?.Close(FramesToFirstScreen);
-        _question = null;
-        Send("EConsent", Answer);
+        _questionPage?.Close(FramesToFirstScreen);
+        _questionPage = null;
+        Send("EConsent", ConsentJson);
     }
 }

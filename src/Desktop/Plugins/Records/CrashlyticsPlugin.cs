@@ -5,14 +5,14 @@ namespace KivoChess.Desktop;
 /// <summary>Writes errors that the game survived into a file, with the game's last notes before them.</summary>
 internal sealed class CrashlyticsPlugin(Records records) : NativePlugin
 {
-    private const int MostNotes = 64;
+    private const int MaxNotes = 64;
 
     private readonly Dictionary<string, string> _values = [];
     private readonly Queue<string> _notes = [];
 
     public void LogToFirebase(string text)
     {
-        if (_notes.Count == MostNotes) _notes.Dequeue();
+        if (_notes.Count == MaxNotes) _notes.Dequeue();
         _notes.Enqueue(text);
     }
 

@@ -10,19 +10,19 @@ namespace KivoChess.Desktop;
 /// </summary>
 internal sealed class RecordFile
 {
-    private static readonly JsonWriterOptions _readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    private static readonly JsonWriterOptions _jsonOptions = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     private readonly World _world;
-    private readonly string _folder, _newest, _older;
-    private readonly int _mostBytes;
-    private readonly Lock _disk = new();
-    private readonly Queue<byte[]> _waiting = new();        // also the lock for itself
+    private readonly string _folder, _newestPath, _olderPath;
+    private readonly int _maxBytes;
+    private readonly Lock _diskLock = new();
+    private readonly Queue<byte[]> _pendingLines = new();        // also the lock for itself
     private bool _hasFailed;
 
-    public RecordFile(World world, string folder, string name, int mostBytes = 1024 * 1024)
+    public RecordFile(World world, string folder, string name, int maxBytes = 1024 * 1024)
     {
-        (_world, _folder, _mostBytes) = (world, folder, mostBytes);
-        (_newest, _older) = (Path.Combine(folder, name + ".jsonl"), Path.Combine(folder, $"older-{name}.jsonl"));
+        (_world, _folder, _maxBytes) = (world, folder, maxBytes);
+        (_newestPath, _olderPath) = (Path.Combine(folder, name + ".jsonl"), Path.Combine(folder, $"older-{name}.jsonl"));
         world.Files.Finishing += Write;
     }
 
@@ -30,7 +30,7 @@ internal sealed class RecordFile
     public void Add(Action<Utf8JsonWriter> write)
     {
         using var line = new MemoryStream();
-        using (var json = new Utf8JsonWriter(line, _readable))
+        using (var json = new Utf8JsonWriter(line, _jsonOptions))
         {
             json.WriteStartObject();
             json.WriteString("time", _world.Clock.Utc);
@@ -38,20 +38,20 @@ internal sealed class RecordFile
             json.WriteEndObject();
         }
         line.WriteByte((byte)'\n');
-        lock (_waiting)
+        lock (_pendingLines)
         {
-            _waiting.Enqueue(line.ToArray());
-            if (_waiting.Count > 1) return;     // somebody is on the way
+            _pendingLines.Enqueue(line.ToArray());
+            if (_pendingLines.Count > 1) return;     // somebody is on the way
         }
         Task.Run(Write);
     }
 
     public void Delete()
     {
-        lock (_disk)
+        lock (_diskLock)
         {
-            lock (_waiting) _waiting.Clear();
-            foreach (var path in (string[])[_newest, _older])
+            lock (_pendingLines) _pendingLines.Clear();
+            foreach (var path in (string[])[_newestPath, _olderPath])
             {
                 try { File.Delete(path); }
                 catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { _world.Files.DeleteSoon(path); }      // as soon as whoever holds it lets go
@@ -61,13 +61,13 @@ internal sealed class RecordFile
 
     private void Write()
     {
-        lock (_disk)
+        lock (_diskLock)
         {
             byte[][] lines;
-            lock (_waiting)
+            lock (_pendingLines)
             {
-                lines = [.. _waiting];
-                _waiting.Clear();
+                lines = [.. _pendingLines];
+                _pendingLines.Clear();
             }
             try
             {
@@ -75,7 +75,7 @@ internal sealed class RecordFile
             }
             catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
             {
-                if (!_hasFailed) _world.Log.Warn($"{_newest} cannot be written: {problem.Message}");
+                if (!_hasFailed) _world.Log.Warn($"{_newestPath} cannot be written: {problem.Message}");
                 _hasFailed = true;
             }
         }
@@ -84,8 +84,8 @@ internal sealed class RecordFile
     private void Write(byte[] line)
     {
         Directory.CreateDirectory(_folder);
-        if (File.Exists(_newest) && new FileInfo(_newest).Length + line.Length > _mostBytes) File.Move(_newest, _older, overwrite: true);
-        using var file = new FileStream(_newest, FileMode.Append, FileAccess.Write, FileShare.ReadWrite);
+        if (File.Exists(_newestPath) && new FileInfo(_newestPath).Length + line.Length > _maxBytes) File.Move(_newestPath, _olderPath, overwrite: true);
+        using var file = new FileStream(_newestPath, FileMode.Append, FileAccess.Write, FileShare.ReadWrite);
         file.Write(line);
     }
 }

@@ -5,7 +5,7 @@ namespace KivoChess.Desktop;
 /// <summary>What is noted about games and errors, if the player allows it. It never leaves this computer.</summary>
 internal sealed class Records
 {
-    private const string Answer = "keep_records";
+    private const string ConsentKey = "keep_records";
 
     private readonly EditableFile _consent;
     private readonly RecordFile _events, _crashes;
@@ -15,16 +15,16 @@ internal sealed class Records
         _events = new(device.World, device.Folder, "analytics");
         _crashes = new(device.World, device.Folder, "crashes");
         _consent = device.Open("consent");
-        _consent.Changed += OnAnswered;
+        _consent.Changed += OnConsentFileChanged;
     }
 
     /// <summary>In the game or in the file.</summary>
-    public event Action? Answered;
+    public event Action? ConsentChanged;
 
     /// <summary>Null until the player has answered.</summary>
-    public bool? Allowed => _consent.Has(Answer) ? _consent.Flag(Answer) : null;
+    public bool? IsAllowed => _consent.Has(ConsentKey) ? _consent.Flag(ConsentKey) : null;
 
-    public void Allow(bool allowed) => _consent.Set(Answer, allowed);
+    public void Allow(bool allowed) => _consent.Set(ConsentKey, allowed);
 
     public void AddEvent(Action<Utf8JsonWriter> write) => Add(_events, write);
     public void AddCrash(Action<Utf8JsonWriter> write) => Add(_crashes, write);
@@ -37,13 +37,13 @@ internal sealed class Records
 
     private void Add(RecordFile file, Action<Utf8JsonWriter> write)
     {
-        if (Allowed == true) file.Add(write);
+        if (IsAllowed == true) file.Add(write);
     }
 
-    private void OnAnswered()
+    private void OnConsentFileChanged()
     {
-        if (Allowed is not { } allowed) return;
+        if (IsAllowed is not { } allowed) return;
         if (!allowed) Delete();
-        Answered?.Invoke();
+        ConsentChanged?.Invoke();
     }
 }

@@ -6,7 +6,7 @@ namespace KivoChess.LiveOps;
 /// <summary>An event's banner jumps into its place, and fades away.</summary>
 public sealed class DefaultBannerAnimation(Node banner, Group? canvasGroup, float hideAnimationTime = 0.3f, float showAnimationTime = 0.3f) : BannerAnimationBase(banner, canvasGroup)
 {
-    private const float StartScale = 0.5f, HighestScale = 1.05f, StartOpacity = 0.15f, Rise = 0.7f;
+    private const float StartScale = 0.5f, MaxScale = 1.05f, StartOpacity = 0.15f, GrowFraction = 0.7f;
 
     protected override Tween CreateShowTween()
     {
@@ -17,8 +17,8 @@ public sealed class DefaultBannerAnimation(Node banner, Group? canvasGroup, floa
             (group.Opacity, group.TakesTouches) = (StartOpacity, false);
             sequence.Then(group.FadeTo(1, showAnimationTime).Ease(Eases.Linear));
         }
-        return sequence.At(0, Banner.ScaleTo(HighestScale, showAnimationTime * Rise).Ease(Eases.Linear))
-            .At(showAnimationTime * Rise, Banner.ScaleTo(1, showAnimationTime * (1 - Rise)).Ease(Eases.Linear))
+        return sequence.At(0, Banner.ScaleTo(MaxScale, showAnimationTime * GrowFraction).Ease(Eases.Linear))
+            .At(showAnimationTime * GrowFraction, Banner.ScaleTo(1, showAnimationTime * (1 - GrowFraction)).Ease(Eases.Linear))
             .Ease(Eases.Linear);
     }
 

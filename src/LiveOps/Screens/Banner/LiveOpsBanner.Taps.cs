@@ -48,16 +48,16 @@ public sealed partial class LiveOpsBanner
 
     private void OnFinishPopupOpened() => Unsubscribe();
 
-    /// <param name="goOn">Lets the menu tell the next thing.</param>
-    private void OnFinishPopupClosed(Action goOn)
+    /// <param name="continueMenu">Lets the menu tell the next thing.</param>
+    private void OnFinishPopupClosed(Action continueMenu)
     {
         if (!_isShown)
         {
-            goOn();
+            continueMenu();
             return;
         }
         _animation.DoFinalize();
-        goOn();
+        continueMenu();
         SetBannerState(LiveOpsBannerState.Hidden, animated: true, () =>
         {
             if (!_isShown) return;

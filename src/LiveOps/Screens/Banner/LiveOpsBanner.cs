@@ -20,7 +20,7 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
     private IBannerAnimation _animation = null!;
     private LiveOpsBannerVcBase? _eventBannerVc;
     private LiveOpsStartScreenPopupProvider? _startScreenPopupProvider;
-    private bool _isShown, _isBannerShown, _isSubscribed, _isSubscribedInternal, _isLeaving;
+    private bool _isShown, _isBannerShown, _isSubscribed, _isSubscribedInternal, _isFadingOut;
 
     public event Action? Changed;
 
@@ -32,7 +32,7 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
     public bool IsOffered => LiveOpsContext.GetInstance<LiveOpsController>() is not null;
 
     /// <summary>Also while it still fades away.</summary>
-    public bool HasContent => IsBannerActive || _isLeaving;
+    public bool HasContent => IsBannerActive || _isFadingOut;
 
     public IStartScreenPopupProvider? StartScreenPopup => _startScreenPopupProvider;
 
@@ -112,17 +112,17 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
             if (!current.PackagesValidation.IsValidatingResources) Controller.SetEventFinished(current.Id);
             return;
         }
-        if (!HasView(current))
+        if (!TryCreateView(current))
         {
             SetBannerState(LiveOpsBannerState.Hidden, animated: false);
             return;
         }
-        if (current.State == LiveOpsEventState.Started) ShowStarted(current);
+        if (current.State == LiveOpsEventState.Started) ShowRunningEvent(current);
         else if (current.State is LiveOpsEventState.Won or LiveOpsEventState.Lost || (current.State == LiveOpsEventState.Missed
-            && current.IsCustomValue(LiveOpsEventProgress.WasInitialized) && current.IsCustomValue(LiveOpsEventProgress.BannerShown))) ShowEnded(current);
+            && current.IsCustomValue(LiveOpsEventProgress.WasInitialized) && current.IsCustomValue(LiveOpsEventProgress.BannerShown))) ShowEndedEvent(current);
     }
 
-    private bool HasView(LiveOpsEvent current)
+    private bool TryCreateView(LiveOpsEvent current)
     {
         if (_eventBannerVc is { } old && (old.EventId != current.Id || !old.Alive))
         {
@@ -140,7 +140,7 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
         return true;
     }
 
-    private void ShowStarted(LiveOpsEvent current)
+    private void ShowRunningEvent(LiveOpsEvent current)
     {
         if (current.FinishDate <= LiveOpsTimeManager.Now || !current.IsStartDateReached)
         {
@@ -158,7 +158,7 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
     }
 
     /// <summary>Over, but the player has not been told yet.</summary>
-    private void ShowEnded(LiveOpsEvent current)
+    private void ShowEndedEvent(LiveOpsEvent current)
     {
         if (_startScreenPopupProvider!.IsNeedToShowPopup())
         {
@@ -187,7 +187,7 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
                 _eventBannerVc?.ShowBanner();
                 return;
             case LiveOpsBannerState.Hidden:
-                if (_isBannerShown) Leave(animated, callback);
+                if (_isBannerShown) FadeOut(animated, callback);
                 _isBannerShown = false;
                 _eventBannerVc?.HideBanner();
                 break;
@@ -197,12 +197,12 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
     }
 
     /// <summary>The menu closes up only when nothing is left to see.</summary>
-    private void Leave(bool animated, Action? callback)
+    private void FadeOut(bool animated, Action? callback)
     {
-        _isLeaving = true;
+        _isFadingOut = true;
         _animation.Hide(animated, () =>
         {
-            _isLeaving = false;
+            _isFadingOut = false;
             callback?.Invoke();
             Changed?.Invoke();
         });

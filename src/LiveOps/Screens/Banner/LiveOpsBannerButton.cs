@@ -50,16 +50,16 @@ public sealed class LiveOpsBannerButtonDefault : LiveOpsBannerButtonBase
     [Authored] private LiveOpsMultiTextButtonTwoStates? _activeButtonTextLocalized;
     [Authored] private string _colorKeyPlay = "lo_in_banner_btn_text_play", _colorKeyDone = "lo_in_banner_btn_text_done";
 
-    public void SetStateActive() => Look(isInteractable: true, hasBackground: true, LiveOpsMultiTextButtonTwoStates.States.Next, _colorKeyPlay);
-    public void SetStateStubWin() => Look(isInteractable: false, hasBackground: false, LiveOpsMultiTextButtonTwoStates.States.Done, _colorKeyDone);
-    public void SetStateStubLose() => Look(isInteractable: false, hasBackground: true, LiveOpsMultiTextButtonTwoStates.States.Next, _colorKeyPlay);
+    public void SetStateActive() => ApplyState(isInteractable: true, hasBackground: true, LiveOpsMultiTextButtonTwoStates.States.Next, _colorKeyPlay);
+    public void SetStateStubWin() => ApplyState(isInteractable: false, hasBackground: false, LiveOpsMultiTextButtonTwoStates.States.Done, _colorKeyDone);
+    public void SetStateStubLose() => ApplyState(isInteractable: false, hasBackground: true, LiveOpsMultiTextButtonTwoStates.States.Next, _colorKeyPlay);
 
     /// <summary>The words are looked up again when the banner comes back.</summary>
     protected override void OnHideBanner() => _activeButtonTextLocalized?.SetState(LiveOpsMultiTextButtonTwoStates.States.None);
 
     protected override void OnLanguageChanged() => _activeButtonTextLocalized?.ManualUpdate();
 
-    private void Look(bool isInteractable, bool hasBackground, LiveOpsMultiTextButtonTwoStates.States text, string colorKey)
+    private void ApplyState(bool isInteractable, bool hasBackground, LiveOpsMultiTextButtonTwoStates.States text, string colorKey)
     {
         _activeButton.Interactable = isInteractable;
         if (_isNoVisual) return;

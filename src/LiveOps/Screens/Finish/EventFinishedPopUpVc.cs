@@ -33,7 +33,7 @@ public sealed class EventFinishedPopUpVc : AbstractWindowViewController, IOpen<E
     private PopupType _windowType;
     private int _eventId = -1, _segmentId = -1;
     private string _eventName = "", _screenId = "";
-    private bool _isFinished, _isToldClosed;
+    private bool _isFinished, _isCloseReported;
     private Node? _timerInstance;
     private LiveOpsFinishLayoutBase? _finishLayoutInstance;
 
@@ -62,7 +62,7 @@ public sealed class EventFinishedPopUpVc : AbstractWindowViewController, IOpen<E
 
     protected override void ShowLogic(Action? onComplete)
     {
-        _isFinished = _isToldClosed = false;
+        _isFinished = _isCloseReported = false;
         base.ShowLogic(null);
         // Their sizes are needed now, and with the fonts of the language.
         _titleText.StartNow();
@@ -77,7 +77,7 @@ public sealed class EventFinishedPopUpVc : AbstractWindowViewController, IOpen<E
         base.HideLogic(onComplete);
         _finishLayoutInstance?.Hide();
         Finish();
-        TellClosed();
+        ReportClosed();
     }
 
     protected override void OnSubscribe()
@@ -105,13 +105,13 @@ public sealed class EventFinishedPopUpVc : AbstractWindowViewController, IOpen<E
         LiveopsPopupClose(_eventName, _eventId, _windowType, CloseAction.ok, _segmentId);
         _controller.Sounds.PlaySound(SoundPlacement.ButtonClick);
         _manager.Close<EventFinishedPopUpVc>(withOpenPrevious: false);
-        TellClosed();
+        ReportClosed();
     }
 
-    private void TellClosed()
+    private void ReportClosed()
     {
-        if (_isToldClosed) return;
-        _isToldClosed = true;
+        if (_isCloseReported) return;
+        _isCloseReported = true;
         _settings.Callback?.Invoke();
     }
 

@@ -27,7 +27,7 @@ public sealed class LiveOpsPostcardScreenDynamicConfigurator : Component
     [Authored] private float _tabletLConstTimerOffset = 16, _tabletLConstPaginatorSpace = 16, _tabletLCardPercent = 0.55f;
     [Authored] private float _tabletLDynamicTopSpacePercent = 1, _tabletLDynamicMiddleSpacePercent = 1, _tabletLDynamicBottomSpacePercent = 2;
 
-    private readonly record struct Shape(float TimerOffset, float PaginatorSpace, float Card, float Top, float Middle, float Bottom);
+    private readonly record struct TabletSpacing(float TimerOffset, float PaginatorSpace, float Card, float Top, float Middle, float Bottom);
 
     /// <summary>Both sides of the card.</summary>
     public float CardSize { get; private set; }
@@ -40,7 +40,7 @@ public sealed class LiveOpsPostcardScreenDynamicConfigurator : Component
 
     private void ConfigurePhone()
     {
-        SetCard(_root.Size.X - 2 * _phoneConstCardXOffset);
+        SetCardSize(_root.Size.X - 2 * _phoneConstCardXOffset);
         var free = _root.Size.Y - (_phoneConstTopOffset + _phoneConstCardHeader + _phoneConstPaginator + _phoneConstButton + CardSize);
         free -= MathF.Min(free, _phoneDynamicMiddleSpaceMax);
         var unit = free / (_phoneDynamicTopSpacePercent + _phoneDynamicBottomSpacePercent);
@@ -51,12 +51,12 @@ public sealed class LiveOpsPostcardScreenDynamicConfigurator : Component
     private void ConfigureTablet()
     {
         var shape = ScreenUtils.IsLandscape
-            ? new Shape(_tabletLConstTimerOffset, _tabletLConstPaginatorSpace, _tabletLCardPercent,
+            ? new TabletSpacing(_tabletLConstTimerOffset, _tabletLConstPaginatorSpace, _tabletLCardPercent,
                 _tabletLDynamicTopSpacePercent, _tabletLDynamicMiddleSpacePercent, _tabletLDynamicBottomSpacePercent)
-            : new Shape(_tabletConstTimerOffset, _tabletConstPaginatorSpace, _tabletCardPercent,
+            : new TabletSpacing(_tabletConstTimerOffset, _tabletConstPaginatorSpace, _tabletCardPercent,
                 _tabletDynamicTopSpacePercent, _tabletDynamicMiddleSpacePercent, _tabletDynamicBottomSpacePercent);
         var height = _root.Size.Y;
-        SetCard(MathF.Min(height * shape.Card, _root.Size.X * MaxCardWidth));
+        SetCardSize(MathF.Min(height * shape.Card, _root.Size.X * MaxCardWidth));
         var timer = shape.TimerOffset + _tabletConstTopOffset;
         var free = height - (timer + _tabletConstTimer + _tabletConstCardHeader + CardSize + shape.PaginatorSpace + _tabletConstPaginator + _tabletConstButton);
         var unit = free / (shape.Top + shape.Middle + shape.Bottom);
@@ -66,7 +66,7 @@ public sealed class LiveOpsPostcardScreenDynamicConfigurator : Component
         _buttonRoot.Offset = new(0, shape.Bottom * unit);
     }
 
-    private void SetCard(float size)
+    private void SetCardSize(float size)
     {
         CardSize = size;
         _cardsRoot.SetSize(Axis.Vertical, size);

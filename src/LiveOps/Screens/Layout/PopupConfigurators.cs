@@ -54,24 +54,24 @@ public sealed class LiveOpsFinishPopupDynamicConfigurator : LiveOpsPopupConfigur
     }
 
     /// <param name="offset">Extra room above it.</param>
-    public void ConfigureMainElement(Box element, float offset) => Below(element, offset);
+    public void ConfigureMainElement(Box element, float offset) => PlaceBelowTitle(element, offset);
 
     public void ConfigureTimer(Box? timer)
     {
         _timerRealHeight = timer is null ? 0 : _timerHeight;
-        if (timer is not null) Below(timer, _afterMainOffset);
+        if (timer is not null) PlaceBelowTitle(timer, _afterMainOffset);
     }
 
     public void ConfigureMessage(Label message)
     {
         _messageHeight = message.PreferredHeight;
         message.Box.SetSize(Axis.Vertical, _messageHeight);
-        Below(message.Box, _afterMainOffset + _timerRealHeight);
+        PlaceBelowTitle(message.Box, _afterMainOffset + _timerRealHeight);
     }
 
     public void ConfigureTotalHeight() => SetHeight(Height = _constHeight + _titleOffset + _timerRealHeight + _messageHeight);
 
-    private void Below(Box part, float distance) => part.Offset = new(0, -(_heightBeforeMainAsset + _titleOffset + distance));
+    private void PlaceBelowTitle(Box part, float distance) => part.Offset = new(0, -(_heightBeforeMainAsset + _titleOffset + distance));
 }
 
 /// <summary>A popup with a title and pages, and with dots below them where there are several.</summary>

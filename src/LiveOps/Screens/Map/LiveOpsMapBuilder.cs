@@ -35,8 +35,8 @@ public sealed class LiveOpsMapBuilder : Component
         _map = new([], [], [], []);
 
         var look = visualSettings;
-        backgroundController.Setup(buildSettings.MapType, InTheme(nameof(look.GradientTop), look.GradientTop), InTheme(nameof(look.GradientBottom), look.GradientBottom),
-            look.SingleBack, InTheme(nameof(look.BackColor), look.BackColor));
+        backgroundController.Setup(buildSettings.MapType, GetThemedColor(nameof(look.GradientTop), look.GradientTop), GetThemedColor(nameof(look.GradientBottom), look.GradientBottom),
+            look.SingleBack, GetThemedColor(nameof(look.BackColor), look.BackColor));
         _width = MathF.Min(look.PathMaxWidth, holder.Size.X - 2 * look.PathMinIndent);
 
         var stages = buildSettings.LevelsByStage.Count;
@@ -56,12 +56,12 @@ public sealed class LiveOpsMapBuilder : Component
     /// <summary>Shows the colours of the present theme.</summary>
     public static void Recolor(BuiltMap map, MapBuildSettings buildSettings, MapVisualSettings look)
     {
-        foreach (var node in map.Nodes) node.SetPathColor(InTheme(nameof(look.PathColor), look.PathColor));
+        foreach (var node in map.Nodes) node.SetPathColor(GetThemedColor(nameof(look.PathColor), look.PathColor));
         foreach (var bridge in map.Bridges)
-            bridge.SetColors(InTheme(nameof(look.CloudsTransparentColor), look.CloudsTransparentColor), InTheme(nameof(look.CloudsSolidColor), look.CloudsSolidColor));
+            bridge.SetColors(GetThemedColor(nameof(look.CloudsTransparentColor), look.CloudsTransparentColor), GetThemedColor(nameof(look.CloudsSolidColor), look.CloudsSolidColor));
         foreach (var ground in map.Objects.OfType<MapBottomObject>())
             ground.Setup(buildSettings.MapType == MapType.WithBackObjects,
-                InTheme(nameof(look.BottomObjectTop), look.BottomObjectTop), InTheme(nameof(look.BottomObjectBottom), look.BottomObjectBottom));
+                GetThemedColor(nameof(look.BottomObjectTop), look.BottomObjectTop), GetThemedColor(nameof(look.BottomObjectBottom), look.BottomObjectBottom));
     }
 
     /// <summary>The ring that shows how far a level was played. Null where the event has none.</summary>
@@ -72,7 +72,7 @@ public sealed class LiveOpsMapBuilder : Component
         return bar;
     }
 
-    private static Color InTheme(string field, Color light) => MapVisualSettings.InTheme(field, light);
+    private static Color GetThemedColor(string field, Color light) => MapVisualSettings.GetThemedColor(field, light);
 
     private void AddBridge(int stage, int stages)
     {
@@ -84,17 +84,17 @@ public sealed class LiveOpsMapBuilder : Component
 
     private void AddStage(int first, int count)
     {
-        ChooseFinish(count);
+        ChooseFinishPiece(count);
         var (index, end) = (first, first + count);
         while (index < end)
         {
             var type = index == first ? MapNodeType.Start : end - index > _finish!.LevelsCapacity + 1 ? MapNodeType.Middle : MapNodeType.Finish;
-            var node = Make(type switch { MapNodeType.Start => _visualSettings.TemplateStart, MapNodeType.Middle => _visualSettings.TemplateMiddle, _ => _finish! });
+            var node = CreateElement(type switch { MapNodeType.Start => _visualSettings.TemplateStart, MapNodeType.Middle => _visualSettings.TemplateMiddle, _ => _finish! });
             var left = end - index;
             if (left < node.LevelsCapacity) node.DecreaseCapacity(left);
             else if (type == MapNodeType.Start && left == node.LevelsCapacity) node.DecreaseCapacity(left - 1);     // a stage doesn't end where it begins
             if (node.LevelsCapacity == 0) throw new ArgumentException("A piece of road has no place for a level");
-            Place(node);
+            AppendElement(node);
             AddScenery(node);
             for (var slot = 0; slot < node.LevelsCapacity; slot++, index++) AddLevel(node, slot, index);
             _map.Nodes.Add(node);
@@ -102,7 +102,7 @@ public sealed class LiveOpsMapBuilder : Component
     }
 
     /// <summary>The piece that ends the stage best: the smallest one that takes what the others leave.</summary>
-    private void ChooseFinish(int count)
+    private void ChooseFinishPiece(int count)
     {
         var finishes = _visualSettings.TemplatesFinish.OrderBy(template => template.LevelsCapacity).ToArray();
         var (start, middle) = (_visualSettings.TemplateStart.LevelsCapacity, _visualSettings.TemplateMiddle.LevelsCapacity);
@@ -149,12 +149,12 @@ public sealed class LiveOpsMapBuilder : Component
 
     private T AddElement<T>(T template) where T : MapElementWithBackground
     {
-        var element = Make(template);
-        Place(element);
+        var element = CreateElement(template);
+        AppendElement(element);
         return element;
     }
 
-    private T Make<T>(T template) where T : MapElementWithBackground
+    private T CreateElement<T>(T template) where T : MapElementWithBackground
     {
         var element = template.Copy(_holder);
         element.Node.Active = true;
@@ -162,7 +162,7 @@ public sealed class LiveOpsMapBuilder : Component
     }
 
     /// <summary>Behind all that came before it, because the lower piece is the nearer one. The holder's first child is not ours.</summary>
-    private void Place(MapElementWithBackground element)
+    private void AppendElement(MapElementWithBackground element)
     {
         var box = element.SelfRectTransform;
         box.Index = 1;

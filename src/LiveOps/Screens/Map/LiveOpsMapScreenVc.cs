@@ -28,7 +28,7 @@ public class LiveOpsMapScreenVc : LiveOpsEventScreenBase
     private LiveOpsLevel? CompletedLevel => Progress.GetLastCompleteLevel();
 
     /// <summary>The number of levels when all are done.</summary>
-    private int FirstOpenLevel => Levels.FindIndex(level => level.State != LiveOpsLevelState.Complete) is >= 0 and var index ? index : Levels.Count;
+    private int FirstUnfinishedLevel => Levels.FindIndex(level => level.State != LiveOpsLevelState.Complete) is >= 0 and var index ? index : Levels.Count;
 
     protected override void ShowLogic(Action? onComplete)
     {
@@ -42,8 +42,8 @@ public class LiveOpsMapScreenVc : LiveOpsEventScreenBase
             else _timer.StartTimer(Event.FinishDate, OnFinishTimer);
             BuildMap();
             TryShowReward();
-            FillProgress(withLast: !IsReward);
-            MoveToLast(withLast: !IsReward);
+            FillProgress(includeLastWin: !IsReward);
+            MoveToLast(includeLastWin: !IsReward);
             var isTutorialShown = TryShowTutorial();
             ShowPreview(!IsReward && !isTutorialShown);
         }
@@ -79,7 +79,7 @@ public class LiveOpsMapScreenVc : LiveOpsEventScreenBase
         this.LiveOpsDelayFrames(() => _manager.Open<EventRewardPopUpVc, EventRewardPopupSettings>(new()
         {
             EventId = Event.Id, EventName = EventAnalyticsId, Rewards = rewards, SegmentId = Event.SegmentId,
-            Placement = LiveOpsAnalytics.OpenPlacement.ge_screen, OnCloseCallback = () => WhenArrived(ShowLastWin),
+            Placement = LiveOpsAnalytics.OpenPlacement.ge_screen, OnCloseCallback = () => RunWhenSubscribed(ShowLastWin),
         }, isPopup: true), 1);
     }
 
@@ -90,17 +90,17 @@ public class LiveOpsMapScreenVc : LiveOpsEventScreenBase
         return true;
     }
 
-    private void ShowPreview(bool isFree)
+    private void ShowPreview(bool isVisible)
     {
         if (PreviewController is not { } preview) return;
         preview.HideAnimation(animated: false);
-        if (isFree) preview.ShowAnimation(animated: true, delay: PreviewDelay);
+        if (isVisible) preview.ShowAnimation(animated: true, delay: PreviewDelay);
     }
 
-    /// <param name="withLast">Off, the last win is still to come: its level is the current one, and the next one locked.</param>
-    private void FillProgress(bool withLast)
+    /// <param name="includeLastWin">Off, the last win is still to come: its level is the current one, and the next one locked.</param>
+    private void FillProgress(bool includeLastWin)
     {
-        var lastWon = withLast || CompletedLevel is not { } completed ? -1 : Levels.IndexOf(completed);
+        var lastWon = includeLastWin || CompletedLevel is not { } completed ? -1 : Levels.IndexOf(completed);
         var focus = -1;
         for (var i = 0; i < Levels.Count; i++)
         {
@@ -112,30 +112,30 @@ public class LiveOpsMapScreenVc : LiveOpsEventScreenBase
             _mapController.SetLevelState(i, state);
             if (state == MapLevelStateType.Current) focus = i;
         }
-        if (!withLast) focus = Math.Max(lastWon, 0);
+        if (!includeLastWin) focus = Math.Max(lastWon, 0);
         else if (focus < 0) focus = Levels.Count - 1;
         for (var bridge = 0; bridge < Levels[focus].Stage; bridge++) _mapController.GetBridgeByIndex(bridge).SetState(isUnlocked: true, isAnimated: false, null);
     }
 
-    private void MoveToLast(bool withLast)
+    private void MoveToLast(bool includeLastWin)
     {
         if (CurrentLevel is { } current)
         {
             // A level on the edge of its stage is shown together with the bridge beside it.
-            var neighbour = Levels.ElementAtOrDefault(withLast ? current.LevelNum : current.LevelNum - 2);
+            var neighbour = Levels.ElementAtOrDefault(includeLastWin ? current.LevelNum : current.LevelNum - 2);
             if (neighbour is not null && neighbour.Stage != current.Stage)
             {
-                _mapController.GoToBridge(withLast ? neighbour.Stage : current.Stage);
+                _mapController.GoToBridge(includeLastWin ? neighbour.Stage : current.Stage);
                 return;
             }
         }
-        var level = CompletedLevel is { } completed ? completed.LevelNum - (withLast ? 0 : 1) : 0;
-        _mapController.GoToLevel(Math.Min(level, Levels.Count - 1), GetCurrentStage(withLast), isAnimated: false);
+        var level = CompletedLevel is { } completed ? completed.LevelNum - (includeLastWin ? 0 : 1) : 0;
+        _mapController.GoToLevel(Math.Min(level, Levels.Count - 1), GetCurrentStage(includeLastWin), isAnimated: false);
     }
 
-    private int GetCurrentStage(bool withLast) =>
+    private int GetCurrentStage(bool includeLastWin) =>
         CurrentLevel is not { } current ? StageBasedGameEvent.StagesCount - 1
-        : withLast || current.LevelNum == 1 ? current.Stage
+        : includeLastWin || current.LevelNum == 1 ? current.Stage
         : Levels[current.LevelNum - 2].Stage;
 
     // From here on each step begins when the one before it has ended. The last one gives the player his input back.
@@ -146,28 +146,28 @@ public class LiveOpsMapScreenVc : LiveOpsEventScreenBase
         if (IsLost) return;
         Unsubscribe();
         IsReward = false;
-        _mapController.SetLevelState(FirstOpenLevel - 1, MapLevelStateType.Done, isAnimated: true, OnLevelAnimationFinished);
+        _mapController.SetLevelState(FirstUnfinishedLevel - 1, MapLevelStateType.Done, isAnimated: true, OnLevelAnimationFinished);
     }
 
     private void OnLevelAnimationFinished()
     {
-        var next = FirstOpenLevel;
+        var next = FirstUnfinishedLevel;
         var bridge = Event!.Progress.EventStage - 1;
-        if (Event.State == LiveOpsEventState.Won) GiveInputBack();
-        else if (GetCurrentStage(withLast: true) != GetCurrentStage(withLast: false) && _mapController.IsUnlockAnimation(bridge))
+        if (Event.State == LiveOpsEventState.Won) EnableInput();
+        else if (GetCurrentStage(includeLastWin: true) != GetCurrentStage(includeLastWin: false) && _mapController.IsUnlockAnimation(bridge))
             _mapController.RunUnlockAnimation(bridge, OnUnlockAnimationFinished);
         else if (next <= 0) OnUnlockAnimationFinished();
-        else _mapController.GoToLevel(next, GetCurrentStage(withLast: true), isAnimated: true, OnUnlockAnimationFinished);
+        else _mapController.GoToLevel(next, GetCurrentStage(includeLastWin: true), isAnimated: true, OnUnlockAnimationFinished);
     }
 
     private void OnUnlockAnimationFinished()
     {
-        if (FirstOpenLevel == Levels.Count) GiveInputBack();
-        else _mapController.SetLevelState(FirstOpenLevel, MapLevelStateType.Current, isAnimated: true, GiveInputBack);
+        if (FirstUnfinishedLevel == Levels.Count) EnableInput();
+        else _mapController.SetLevelState(FirstUnfinishedLevel, MapLevelStateType.Current, isAnimated: true, EnableInput);
     }
 
     /// <summary>Unless the player was led away meanwhile.</summary>
-    private void GiveInputBack()
+    private void EnableInput()
     {
         if (IsShown) Subscribe();
     }
@@ -185,7 +185,7 @@ public class LiveOpsMapScreenVc : LiveOpsEventScreenBase
     private void OnOrientationApplied()
     {
         if (Event is null || IsLost || _mapController.LevelsCount == 0) return;
-        MoveToLast(withLast: !IsReward);
+        MoveToLast(includeLastWin: !IsReward);
         PlayRequestData?.InvokeTransformUpdated();
     }
 

@@ -46,7 +46,7 @@ public sealed class MapController : Component, ISizeHook
     {
         if (!_isSubscribed)
         {
-            _scrollRect.Changed += CheckScroll;
+            _scrollRect.Changed += OnScrolled;
             ThemeManager.OnThemeChanged += Recolor;
         }
         _isSubscribed = true;
@@ -111,12 +111,12 @@ public sealed class MapController : Component, ISizeHook
             var y = level.Parent.Box.Offset.Y + place.Offset.Y + level.Parent.MapElementHeight * place.Anchors.Min.Y;
             var inStage = MathF.Max(MathF.Min(y - View / 2, GetBridgeY(stage + 1) - View), GetBridgeY(stage));
             // Right behind a bridge there is a level too, and it has to be seen.
-            return ToPosition(MathF.Min(inStage, y - LevelMargin));
+            return ToScrollPosition(MathF.Min(inStage, y - LevelMargin));
         }
     }
 
     /// <summary>The end of the stage before the bridge.</summary>
-    public void GoToBridge(int index) => JumpTo(ToPosition(GetBridgeY(index) - View));
+    public void GoToBridge(int index) => JumpTo(ToScrollPosition(GetBridgeY(index) - View));
 
     /// <summary>Opens a bridge and shows the way beyond. False while another one opens.</summary>
     public bool RunUnlockAnimation(int bridgeIndex, Action? onDone)
@@ -139,11 +139,11 @@ public sealed class MapController : Component, ISizeHook
             bridge.ApplyScrollRectValues(_scrollRect.Box.Size, Content);
         }
         foreach (var node in _map.Nodes) node.OnOrientationChanged(orientation);
-        Restore();
+        RestoreScrollPosition();
         this.DelayFrames(() =>
         {
             _isRotation = false;
-            Restore();
+            RestoreScrollPosition();
             onDone?.Invoke();
         }, 2);
     }
@@ -161,7 +161,7 @@ public sealed class MapController : Component, ISizeHook
         if (_map is null) return;
         foreach (var bridge in _map.Bridges) bridge.ApplyScrollRectValues(_scrollRect.Box.Size, Content);
         _isResizing = true;
-        JumpTo(ToPosition(_middle - View / 2));
+        JumpTo(ToScrollPosition(_middle - View / 2));
         _isResizing = false;
     }
 
@@ -169,7 +169,7 @@ public sealed class MapController : Component, ISizeHook
     {
         if (_isSubscribed)
         {
-            _scrollRect.Changed -= CheckScroll;
+            _scrollRect.Changed -= OnScrolled;
             ThemeManager.OnThemeChanged -= Recolor;
         }
         Clear();
@@ -178,16 +178,16 @@ public sealed class MapController : Component, ISizeHook
     private static float TopOf(MapStageBridge bridge) => bridge.RT.Offset.Y + bridge.MapElementHeight;
 
     /// <summary>A short map has one position.</summary>
-    private float ToPosition(float y) => Content > View ? Math.Clamp(y / (Content - View), 0, 1) : 0;
+    private float ToScrollPosition(float y) => Content > View ? Math.Clamp(y / (Content - View), 0, 1) : 0;
 
     /// <summary>Where it leads is asked all the time: the tablet may be turned on the way.</summary>
     private Tween ScrollTo(Func<float> position, float seconds)
     {
         var from = _scrollRect.Position.Y;
-        return Tween.Value(0, 1, seconds, way =>
+        return Tween.Value(0, 1, seconds, progress =>
         {
-            _normalizedScrollPosition = from + (position() - from) * way;
-            Restore();
+            _normalizedScrollPosition = from + (position() - from) * progress;
+            RestoreScrollPosition();
         }).RealTime().EndWith(this);
     }
 
@@ -203,7 +203,7 @@ public sealed class MapController : Component, ISizeHook
     private void OnBridgeStep(MapStageBridge.StageBridgeAnimationState step)
     {
         if (step != MapStageBridge.StageBridgeAnimationState.LockerUnlock) return;
-        _animationSequence = ScrollTo(() => ToPosition(_bridgePosTopY - _visualSettings.BridgeVerticalOffset), _scrollAnimationDuration)
+        _animationSequence = ScrollTo(() => ToScrollPosition(_bridgePosTopY - _visualSettings.BridgeVerticalOffset), _scrollAnimationDuration)
             .Ease(_scrollAnimationEase).OnUpdate(() => _bridge!.SetPercentAnimated(_scrollRect.Position.Y)).OnDone(() =>
         {
             var done = _onAnimationUnlockDone;
@@ -218,7 +218,7 @@ public sealed class MapController : Component, ISizeHook
         (_isAnimationPlaying, _onAnimationUnlockDone, _bridge) = (false, null, null);
     }
 
-    private void CheckScroll()
+    private void OnScrolled()
     {
         var position = _scrollRect.Position.Y;
         if (!_isRotation) _normalizedScrollPosition = position;
@@ -227,15 +227,15 @@ public sealed class MapController : Component, ISizeHook
         SetBridgesPercent(position, animated: true);
     }
 
-    private void Restore() => _scrollRect.Position = new Vector2(_scrollRect.Position.X, _normalizedScrollPosition);
+    private void RestoreScrollPosition() => _scrollRect.Position = new Vector2(_scrollRect.Position.X, _normalizedScrollPosition);
 
     /// <summary>The same map in another light. It is not built anew, so what just happens on it goes on.</summary>
     private void Recolor()
     {
         if (_map is null) return;
         var look = _visualSettings;
-        _background.SetColors(MapVisualSettings.InTheme(nameof(look.GradientTop), look.GradientTop),
-            MapVisualSettings.InTheme(nameof(look.GradientBottom), look.GradientBottom), MapVisualSettings.InTheme(nameof(look.BackColor), look.BackColor));
+        _background.SetColors(MapVisualSettings.GetThemedColor(nameof(look.GradientTop), look.GradientTop),
+            MapVisualSettings.GetThemedColor(nameof(look.GradientBottom), look.GradientBottom), MapVisualSettings.GetThemedColor(nameof(look.BackColor), look.BackColor));
         LiveOpsMapBuilder.Recolor(_map, _buildSettings!, look);
     }
 }

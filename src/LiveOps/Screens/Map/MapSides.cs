@@ -11,7 +11,7 @@ namespace KivoChess.LiveOps;
 internal static class MapSides
 {
     /// <summary>Half the width of the widest screen, in units.</summary>
-    private static readonly float _reach = 1.5f * ScreenUtils.TabletReferenceResolution.Y;
+    private static readonly float _maxHalfWidth = 1.5f * ScreenUtils.TabletReferenceResolution.Y;
 
     /// <summary>Adds copies beside every picture of a map piece that covers the width of a tablet.</summary>
     /// <param name="repeated">How much of the pictures is repeated, from their outer edge. Less than 1 leaves out what may be there only once, in their middle.</param>
@@ -21,7 +21,7 @@ internal static class MapSides
         {
             var original = picture.Node.Copy();
             var (width, strip) = (picture.Box.ExtraSize.X, picture.Box.ExtraSize.X * repeated);
-            for (var start = width / 2; start < _reach; start += strip)
+            for (var start = width / 2; start < _maxHalfWidth; start += strip)
                 foreach (var side in (int[])[-1, 1]) Add(original, picture.Box, side, start + strip / 2, strip);
             original.Destroy();
         }

@@ -59,5 +59,5 @@ public sealed class MapVisualSettings
 
     /// <param name="field">The name of one of the colours.</param>
     /// <param name="light">Its value.</param>
-    public static Color InTheme(string field, Color light) => ThemeManager.GetColorStatic(ThemeKeyPrefix + field, out var themed) ? themed : light;
+    public static Color GetThemedColor(string field, Color light) => ThemeManager.GetColorStatic(ThemeKeyPrefix + field, out var themed) ? themed : light;
 }

@@ -26,7 +26,7 @@ public class LiveOpsEventTutorialPopUpVc : LiveOpsPagesPopUpVc, IOpen<EventScree
         _isTutorialCompleted = Controller.CommonProgress.IsTutorialCompleted(current.EventType);
         if (!_isTutorialCompleted) Controller.CommonProgress.CompleteTutorial(current.EventType);
         if (value.IsOnBoarding) current.SetCustomValue(LiveOpsEventProgress.Tutorial, null);
-        SendStep(OnBoardingStep.Tutorial);
+        ReportStep(OnBoardingStep.Tutorial);
     }
 
     protected override void ShowLogic(Action? onComplete)
@@ -44,7 +44,7 @@ public class LiveOpsEventTutorialPopUpVc : LiveOpsPagesPopUpVc, IOpen<EventScree
     }
 
     protected override void ClearPages() => _pagesViewer.ClearPages();
-    protected override void OnPage(int page) => SendStep(FormattableString.Invariant($"{OnBoardingStep.TutorialPrefix}{page + 1}"));
+    protected override void OnPageShown(int page) => ReportStep(FormattableString.Invariant($"{OnBoardingStep.TutorialPrefix}{page + 1}"));
 
     protected override void OnDone()
     {
@@ -56,7 +56,7 @@ public class LiveOpsEventTutorialPopUpVc : LiveOpsPagesPopUpVc, IOpen<EventScree
         });
     }
 
-    private void SendStep(string step)
+    private void ReportStep(string step)
     {
         if (!_isTutorialCompleted) Controller.CurrentEvent?.ReportOnBoarding(step);
     }

@@ -22,7 +22,7 @@ public class LiveOpsLevelPreviewController : Component
     private const float Epsilon = 0.001f;
 
     /// <summary>So far may the card rise above its area.</summary>
-    private const float Overhang = 24;
+    private const float MaxOverhang = 24;
 
     /// <summary>Largest and smallest distance of the large card to its area. It also keeps the smallest one to the edge of the screen.</summary>
     private const float MaxBesideGap = 36, MinBesideGap = 16;
@@ -142,14 +142,14 @@ public class LiveOpsLevelPreviewController : Component
         _alphaTween.SafeKill(complete: true);
         _alphaTween.SafeKill();     // the end of one card may have been the beginning of the next
         _alpha = show ? 1 : 0;
-        TakeInput(false);
+        SetInputEnabled(false);
         if (animated) _alphaTween = _canvasGroup.FadeTo(_alpha, show ? _showDuration : _hideDuration).Delay(delay).RealTime().OnDone(Done);
         else Done();
 
         void Done()
         {
             _canvasGroup.Opacity = show ? 1 : 0;
-            if (show) TakeInput(true);
+            if (show) SetInputEnabled(true);
             callback?.Invoke();
         }
     }
@@ -174,7 +174,7 @@ public class LiveOpsLevelPreviewController : Component
         return true;
     }
 
-    private void TakeInput(bool on) => (_canvasGroup.Interactable, _canvasGroup.TakesTouches) = (on, on);
+    private void SetInputEnabled(bool isEnabled) => (_canvasGroup.Interactable, _canvasGroup.TakesTouches) = (isEnabled, isEnabled);
 
     private void SetPosition()
     {
@@ -189,7 +189,7 @@ public class LiveOpsLevelPreviewController : Component
         else if (place.X + card > area) place.X = area - card;
         var gap = current.AdditionalTarget.Size.Y * 0.5f * current.Scale + (current.IsNewLevel ? _offsetClean : _offsetWithProgress);
         // Above the uppermost squares the card would lie over the screen's header, so there it hangs below, turned over.
-        var isBelow = place.Y + gap + _previewRt.Size.Y > current.AreaRt.Size.Y / 2 + Overhang;
+        var isBelow = place.Y + gap + _previewRt.Size.Y > current.AreaRt.Size.Y / 2 + MaxOverhang;
         place.Y += isBelow ? -gap : gap;
         (_previewRt.Turn, _previewImage.Node.Turn) = isBelow ? (180, 180) : (0, 0);
         _previewRt.Offset = place;
@@ -201,7 +201,7 @@ public class LiveOpsLevelPreviewController : Component
 [PackSafe]
 public sealed class LiveOpsInPackPreviewController : LiveOpsLevelPreviewController
 {
-    private const string PrePath = "preview/", LargeEnding = "-large";
+    private const string PrePath = "preview/", LargeSuffix = "-large";
 
     private readonly List<Picture> _previewSprites = [];
 
@@ -209,7 +209,7 @@ public sealed class LiveOpsInPackPreviewController : LiveOpsLevelPreviewControll
     {
         var path = PrePath + Current!.Level.LevelId;
         _previewImage.Picture = Load(path);
-        if (ScreenUtils.IsTablet && Current.Level.Stage == 0) _besideImage?.Picture = Load(path + LargeEnding) ?? _previewImage.Picture;
+        if (ScreenUtils.IsTablet && Current.Level.Stage == 0) _besideImage?.Picture = Load(path + LargeSuffix) ?? _previewImage.Picture;
     }
 
     /// <summary>An event may do without pictures, and an empty card says nothing.</summary>

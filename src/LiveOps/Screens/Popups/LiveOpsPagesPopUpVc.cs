@@ -24,7 +24,7 @@ public abstract class LiveOpsPagesPopUpVc : AbstractWindowViewController
     protected abstract void OnDone();
 
     /// <summary>The page that is in view now, or soon will be.</summary>
-    protected virtual void OnPage(int page) { }
+    protected virtual void OnPageShown(int page) { }
 
     /// <param name="page">Where to begin; below 0 at the first.</param>
     /// <returns>The height that the title needs.</returns>
@@ -34,7 +34,7 @@ public abstract class LiveOpsPagesPopUpVc : AbstractWindowViewController
         _dragListener.PageWidth = width;
         _dragListener.Show(count, Math.Clamp(page, 0, Math.Max(count - 1, 0)));
         _titleLocalized.StartNow();
-        ShowPlace();
+        ShowCurrentPage();
         return _titleText.PreferredHeight;
     }
 
@@ -55,7 +55,7 @@ public abstract class LiveOpsPagesPopUpVc : AbstractWindowViewController
     protected override void OnSubscribe()
     {
         _button.Clicked += OnActiveButtonPressed;
-        _dragListener.PageTurned += OnTurned;
+        _dragListener.PageTurned += OnPageTurned;
         _paginator.OnPaginatorClick += OnPaginatorClick;
         _manager.OnEscape = () => _dragListener.Turn(-1);
         LiveOpsLocalization.LanguageChanged += OnTextsChanged;
@@ -64,7 +64,7 @@ public abstract class LiveOpsPagesPopUpVc : AbstractWindowViewController
     protected override void OnUnsubscribe()
     {
         _button.Clicked -= OnActiveButtonPressed;
-        _dragListener.PageTurned -= OnTurned;
+        _dragListener.PageTurned -= OnPageTurned;
         _paginator.OnPaginatorClick -= OnPaginatorClick;
         _manager.OnEscape = null;
         LiveOpsLocalization.LanguageChanged -= OnTextsChanged;
@@ -76,12 +76,12 @@ public abstract class LiveOpsPagesPopUpVc : AbstractWindowViewController
         base.AfterHide();
     }
 
-    private void ShowPlace()
+    private void ShowCurrentPage()
     {
         var page = _dragListener.Current;
         _paginator.Select(page);
         _buttonText.SetState(page >= LastPage ? LiveOpsMultiTextButtonTwoStates.States.Done : LiveOpsMultiTextButtonTwoStates.States.Next);
-        OnPage(page);
+        OnPageShown(page);
     }
 
     private void OnActiveButtonPressed()
@@ -98,9 +98,9 @@ public abstract class LiveOpsPagesPopUpVc : AbstractWindowViewController
         if (IsSubscribed) LayOut(_dragListener.Current);
     }, 1);
 
-    private void OnTurned(int page, int from)
+    private void OnPageTurned(int page, int from)
     {
         SoundClick();
-        ShowPlace();
+        ShowCurrentPage();
     }
 }

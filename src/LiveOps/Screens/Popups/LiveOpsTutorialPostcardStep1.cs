@@ -28,7 +28,7 @@ public sealed class LiveOpsTutorialPostcardStep1 : Component
         (_hand.Box.Scale, _hand.Box.Offset, _hand.Color, _cell.Color) = (side, _handPos0, Color.White.WithAlpha(0), Color.White.WithAlpha(0));
         _animation = new Sequence()
             .Then(_hand.FadeTo(1, _durationFadeOn).Ease(_ease))
-            .Then(MoveTo(_handPos1)).Then(MoveTo(_handPos2)).Then(MoveTo(_handPos3))
+            .Then(MoveHandTo(_handPos1)).Then(MoveHandTo(_handPos2)).Then(MoveHandTo(_handPos3))
             .Then(_hand.Box.ScaleTo(_handScale * side, _durationScaleClick).Ease(_ease))
             .With(_cell.FadeTo(1, _durationCellFadeOn).Delay(_delayCellFadeOn).Ease(_ease))
             .Then(_hand.Box.ScaleTo(side, _durationScaleClick).Ease(_ease))
@@ -43,5 +43,5 @@ public sealed class LiveOpsTutorialPostcardStep1 : Component
         _animation = null;
     }
 
-    private Tween MoveTo(Vector2 place) => _hand.Box.OffsetTo(place, _durationMove).Ease(_ease);
+    private Tween MoveHandTo(Vector2 place) => _hand.Box.OffsetTo(place, _durationMove).Ease(_ease);
 }

@@ -10,7 +10,7 @@ public sealed class PostcardLevelView : Component
 {
     /// <summary>A square of 80 units is drawn as its template is.</summary>
     private const float RelativeSize = 0.0125f;
-    private const float NoProgress = 0.000001f;
+    private const float MinProgress = 0.000001f;
 
     /// <summary>Radius of the corners in the template.</summary>
     private const float CornerRadius = 8;
@@ -47,7 +47,7 @@ public sealed class PostcardLevelView : Component
         if (isComplete) return;
         _button.Interactable = levelData.State != LiveOpsLevelState.Locked;
         _targetScale = _viewSettings.IconUnlockedScale;
-        if (_button.Interactable && MathF.Abs(levelData.Progress) >= NoProgress) ShowProgress(levelData.Progress);
+        if (_button.Interactable && MathF.Abs(levelData.Progress) >= MinProgress) ShowProgress(levelData.Progress);
         _icon.Box.Scale = _targetScale;
         ApplyViewSettings(levelData);
     }

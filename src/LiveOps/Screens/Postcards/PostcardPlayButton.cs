@@ -12,10 +12,10 @@ public sealed class PostcardPlayButton : Component
 
     public event Action? OnClick;
 
-    public Box Place => _button.Box;
+    public Box ButtonBox => _button.Box;
 
-    public void Subscribe() => _button.Clicked += Tell;
-    public void Unsubscribe() => _button.Clicked -= Tell;
+    public void Subscribe() => _button.Clicked += RaiseClick;
+    public void Unsubscribe() => _button.Clicked -= RaiseClick;
 
     /// <summary>The postcard that is being played.</summary>
     public void SetPlayIndex(int playIndex) => _playIndex = playIndex;
@@ -33,5 +33,5 @@ public sealed class PostcardPlayButton : Component
         _localizedButton.SetState(LiveOpsMultiTextButtonThreeStates.States.GoNext);
     }
 
-    private void Tell() => OnClick?.Invoke();
+    private void RaiseClick() => OnClick?.Invoke();
 }

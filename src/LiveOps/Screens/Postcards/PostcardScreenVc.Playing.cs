@@ -7,7 +7,7 @@ namespace KivoChess.LiveOps;
 public partial class PostcardScreenVc
 {
     /// <summary>How long a finished picture is left alone before its award comes.</summary>
-    private const float AfterWinSeconds = 2;
+    private const float AwardDelaySeconds = 2;
 
     protected virtual void OnSelectCurrent()
     {
@@ -64,7 +64,7 @@ public partial class PostcardScreenVc
     private void TryRun()
     {
         if (SelectedLevelView is not { Level: var level } || _gameEvent is not { State: LiveOpsEventState.Started } current) return;
-        _playRequestData = new(current.Config.LevelPack!.Id, level.LevelId, level.LevelNum, level.Difficulty, level.Progress, _playButton.Place);
+        _playRequestData = new(current.Config.LevelPack!.Id, level.LevelId, level.LevelNum, level.Difficulty, level.Progress, _playButton.ButtonBox);
         EventsController.AppStateSender.RequestLevelStart(_playRequestData);
     }
 
@@ -89,13 +89,13 @@ public partial class PostcardScreenVc
             this.DelayFrames(() => OpenRewardPopup(rewards, () => CheckEventLost(showMethod: true)), 1);
             return true;
         }
-        MoveTo(finished);
+        MoveToCard(finished);
         ShowRewardAnimation(finished, () => OpenRewardPopup(rewards, IsWon ? null : () => ShowNextCard(finished + 1)));
         return true;
     }
 
     /// <summary>The card celebrates. Nothing can be touched until that is over.</summary>
-    private void ShowRewardAnimation(int cardIndex, Action callback) => this.DelayFrames(() => WhenArrived(() =>
+    private void ShowRewardAnimation(int cardIndex, Action callback) => this.DelayFrames(() => RunWhenSubscribed(() =>
     {
         Unsubscribe();
         _particles?.Play();
@@ -106,14 +106,14 @@ public partial class PostcardScreenVc
             if (!IsShown) return;
             Subscribe();
             callback();
-        }, AfterWinSeconds));
+        }, AwardDelaySeconds));
         card.StartAnimation();
     }), 1);
 
     private void OpenRewardPopup(List<LiveOpsRewardItem_v3> rewards, Action? onClose) => _manager.Open<EventRewardPopUpVc, EventRewardPopupSettings>(new()
     {
         EventId = EventId, EventName = EventAnalyticsId, SegmentId = _gameEvent!.SegmentId, Rewards = rewards,
-        Placement = LiveOpsAnalytics.OpenPlacement.ge_screen, OnCloseCallback = onClose is null ? null : () => WhenArrived(onClose),
+        Placement = LiveOpsAnalytics.OpenPlacement.ge_screen, OnCloseCallback = onClose is null ? null : () => RunWhenSubscribed(onClose),
     }, isPopup: true);
 
     private void ShowNextCard(int card)

@@ -145,8 +145,8 @@ public partial class PostcardScreenVc : LiveOpsEventScreenBase
         var isRewarded = TryShowRewardPopup(out var moveByReward);
         if (!moveByReward || !isRewarded)
         {
-            if (ScreenSettings!.CurrentPage >= 0) MoveTo(ScreenSettings.CurrentPage, clamped: false);
-            else MoveTo(stage);
+            if (ScreenSettings!.CurrentPage >= 0) MoveToCard(ScreenSettings.CurrentPage, clamped: false);
+            else MoveToCard(stage);
         }
         if (IsWon) _timer.Hide();
         else _timer.StartTimer(_gameEvent.FinishDate, OnFinishTimer);
@@ -161,7 +161,7 @@ public partial class PostcardScreenVc : LiveOpsEventScreenBase
     }
 
     /// <summary>Shows a card at once. The screen may have no input yet, so the row tells nobody.</summary>
-    private void MoveTo(int card, bool clamped = true)
+    private void MoveToCard(int card, bool clamped = true)
     {
         _cardsViewer.MoveContentToSlideIndex(card, withAnimation: false, withNotify: false, clamped: clamped);
         OnMove(_cardsViewer.SelectedSlideIndex, isAnimated: false);

@@ -27,7 +27,7 @@ public sealed class PostcardStageCounter : Component
     public void SetupCountProgress(int count, int from)
     {
         (_count, _from) = (count, from);
-        Write();
+        UpdateText();
     }
 
     public void SetupAlphaToCounter(bool isShow, bool withAnimation)
@@ -38,10 +38,10 @@ public sealed class PostcardStageCounter : Component
         else _counterCanvasGroup.Opacity = opacity;
     }
 
-    protected override void OnActivated() => LiveOpsLocalization.LanguageChanged += Write;
-    protected override void OnDeactivated() => LiveOpsLocalization.LanguageChanged -= Write;
+    protected override void OnActivated() => LiveOpsLocalization.LanguageChanged += UpdateText;
+    protected override void OnDeactivated() => LiveOpsLocalization.LanguageChanged -= UpdateText;
 
-    private void Write()
+    private void UpdateText()
     {
         var text = string.Format(CultureInfo.InvariantCulture, LiveOpsLocalization.GetTranslation(LiveOpsLKeys.liveops_postcard_progress), _count, _from);
         _levelsCount.Text = LiveOpsLocalization.IsArabic ? LiveOpsLocalization.FixArabic(text) : text;

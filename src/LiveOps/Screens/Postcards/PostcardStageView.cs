@@ -11,7 +11,7 @@ public sealed class PostcardStageView : Component
 {
     public enum StageState { Locked = 0, Playing = 1, Complete = 2 }
 
-    private const float FadeSeconds = 0.33f, AsideOpacity = 0.2f;
+    private const float FadeSeconds = 0.33f, SideCardOpacity = 0.2f;
 
     /// <summary>What bounces when the picture is complete.</summary>
     [Authored] private Box _winAnimationRoot = null!;
@@ -48,7 +48,7 @@ public sealed class PostcardStageView : Component
         State = solved == stageLevels.Count ? StageState.Complete : StageState.Locked;
         if (State == StageState.Complete) _counter.Activate(solved, solved);
         else _counter.SetActiveState(false);
-        ShowFace();
+        ShowState();
         return null;
     }
 
@@ -73,7 +73,7 @@ public sealed class PostcardStageView : Component
     {
         _tween.SafeKill(complete: true);
         _canvasGroup.TakesTouches = isShow;
-        var opacity = isShow ? 1 : AsideOpacity;
+        var opacity = isShow ? 1 : SideCardOpacity;
         if (_canvasGroup.Opacity != opacity) _tween = _canvasGroup.FadeTo(opacity, FadeSeconds).RealTime();
     }
 
@@ -111,7 +111,7 @@ public sealed class PostcardStageView : Component
     {
         State = StageState.Playing;
         _counter.Activate(solved, levels.Count);
-        ShowFace();
+        ShowState();
         _levelViews = [.. levels.Select(level =>
         {
             var view = _postcardLevelViewTemplate.Value.Copy(_gridLayout.Node);
@@ -134,5 +134,5 @@ public sealed class PostcardStageView : Component
         bool IsWon(int column, int row) => column >= 0 && column < inRow && row >= 0 && _levelViews.ElementAtOrDefault(row * inRow + column)?.Level.State == LiveOpsLevelState.Complete;
     }
 
-    private void ShowFace() => (_cardLockedGO.Active, _cardUnlockedGO.Active) = (State == StageState.Locked, State != StageState.Locked);
+    private void ShowState() => (_cardLockedGO.Active, _cardUnlockedGO.Active) = (State == StageState.Locked, State != StageState.Locked);
 }

@@ -15,13 +15,13 @@ public sealed class LiveOpsThemeProvider(LiveOpsController controller) : IThemeP
 
     public void SetEventSettings(string? themeName)
     {
-        if (Is(_settingsEvent, themeName) || controller.CurrentEvent is not { Config.ResourcePack: { } pack } current) return;
+        if (HasName(_settingsEvent, themeName) || controller.CurrentEvent is not { Config.ResourcePack: { } pack } current) return;
         if (current.BundleData?.GetThemeSettingsPath(themeName) is { Length: > 0 } path) _settingsEvent = Load(path, pack.Id, LiveOpsResourceType.ResourcePack);
     }
 
     public void SetBannerSettings(string? themeName)
     {
-        if (Is(_settingsBanner, themeName) || controller.CurrentEvent is not { } current) return;
+        if (HasName(_settingsBanner, themeName) || controller.CurrentEvent is not { } current) return;
         var (type, pack) = current.IsInternalBanner ? (LiveOpsResourceType.ResourcePack, current.Config.ResourcePack) : (LiveOpsResourceType.Banner, current.Config.BannerPack);
         if (pack is not null && current.BannerData?.GetThemeSettingsPath(themeName) is { Length: > 0 } path) _settingsBanner = Load(path, pack.Id, type);
     }
@@ -73,7 +73,7 @@ public sealed class LiveOpsThemeProvider(LiveOpsController controller) : IThemeP
         }
     }
 
-    private static bool Is(ThemeStringKeysSetting? settings, string? themeName) => string.Equals(settings?.SettingName, themeName, StringComparison.OrdinalIgnoreCase);
+    private static bool HasName(ThemeStringKeysSetting? settings, string? themeName) => string.Equals(settings?.SettingName, themeName, StringComparison.OrdinalIgnoreCase);
 
     private ThemeStringKeysSetting? Load(string path, int packId, LiveOpsResourceType type) => controller.ResourceManager.LoadResource<ThemeStringKeysSetting>(path, packId, type);
 }

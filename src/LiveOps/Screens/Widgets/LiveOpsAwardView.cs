@@ -9,7 +9,7 @@ namespace KivoChess.LiveOps;
 public sealed class LiveOpsAwardView : Component
 {
     /// <summary>The band of light leans by 15 degrees, and has to cover the whole picture all the same.</summary>
-    private const float LengthOfBand = 3.8637033f, WayOfBand = 0.9659258f;
+    private const float BandLengthFactor = 3.8637033f, BandTravelFactor = 0.9659258f;
 
     /// <summary>Off, the view shows what its template shows.</summary>
     [Authored] private bool _setAward = true;
@@ -26,7 +26,7 @@ public sealed class LiveOpsAwardView : Component
 
     private Tween? _skeletonTween;
     private Picture? _award;
-    private int _asked;
+    private int _requestNumber;
     private bool _isActive;
 
     public void Show(uint awardId)
@@ -37,15 +37,15 @@ public sealed class LiveOpsAwardView : Component
         ShowStub();
         ShowSkeleton();
         // Only the last answer that was asked for counts; what comes for an earlier one is given back unseen.
-        var asked = ++_asked;
+        var asked = ++_requestNumber;
         if (AwardsManager.Instance is not { IsInitialized: true } awards) ShowPlaceholder();
         else awards.ProvideSprite(awardId, AwardResourceType.Thumbnail, picture =>
         {
-            if (_isActive && asked == _asked && Alive) ShowAward(picture);
+            if (_isActive && asked == _requestNumber && Alive) ShowAward(picture);
             else awards.ReleaseSprite(picture);
         }, () =>
         {
-            if (asked == _asked) ShowPlaceholder();
+            if (asked == _requestNumber) ShowPlaceholder();
         });
     }
 
@@ -73,9 +73,9 @@ public sealed class LiveOpsAwardView : Component
         if (_skeletonImage is null) return;
         _skeletonImage.Enabled = true;
         var (band, height) = (_skeletonImage.Box, _awardImage.Box.Size.Y);
-        band.SetSize(Axis.Vertical, _animationOffset + height * LengthOfBand);
-        band.SetAnchoredPositionX(-height * WayOfBand);
-        _skeletonTween = band.OffsetXTo(height * WayOfBand, 1).Repeat(-1).RealTime().EndWith(Node);
+        band.SetSize(Axis.Vertical, _animationOffset + height * BandLengthFactor);
+        band.SetAnchoredPositionX(-height * BandTravelFactor);
+        _skeletonTween = band.OffsetXTo(height * BandTravelFactor, 1).Repeat(-1).RealTime().EndWith(Node);
     }
 
     private void HideSkeleton()

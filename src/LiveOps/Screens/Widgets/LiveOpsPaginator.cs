@@ -7,7 +7,7 @@ namespace KivoChess.LiveOps;
 public sealed class LiveOpsPaginator : Component
 {
     /// <summary>More dots than this nobody counts; a pack could ask for thousands.</summary>
-    private const int MostDots = 32;
+    private const int MaxDots = 32;
 
     [Authored] private Button _paginatorButton = null!;
     [Authored] private Image _activeDot = null!;
@@ -37,7 +37,7 @@ public sealed class LiveOpsPaginator : Component
     /// <param name="count">The pages; one needs no dots.</param>
     public void Configure(int count)
     {
-        (_currentCount, _isForwardMove) = (Math.Clamp(count, 1, MostDots), true);
+        (_currentCount, _isForwardMove) = (Math.Clamp(count, 1, MaxDots), true);
         _activeDot.Node.Parent!.Active = _currentCount > 1;
         while (_inactiveDots.Count < _currentCount - 1)
         {

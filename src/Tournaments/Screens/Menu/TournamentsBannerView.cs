@@ -16,7 +16,7 @@ public sealed class TournamentsBannerView : Component, ISizeHook
     [Authored] private Node[] _usual = [];
     [Authored] private Node? _small;
     [Authored] private Box? _texts;
-    [Authored] private float _textsBeginAt = 98, _smallTextsBeginAt = 58, _smallHeight = 60;
+    [Authored] private float _textInset = 98, _smallTextInset = 58, _maxSmallHeight = 60;
 
     /// <summary>The tournament that the view was made for.</summary>
     public string EventId { get; set; } = "";
@@ -44,11 +44,11 @@ public sealed class TournamentsBannerView : Component, ISizeHook
     {
         foreach (var picture in _usual) picture?.Active = !IsSmall;
         _small?.Active = IsSmall;
-        _texts?.Insets = _texts.Insets with { Left = IsSmall ? _smallTextsBeginAt : _textsBeginAt };
+        _texts?.Insets = _texts.Insets with { Left = IsSmall ? _smallTextInset : _textInset };
         EnableAdditionalDescription(TournamentsController.Instance is { IsEnabled: true, Settings.BannerDescKey.Length: > 0 });
     }
 
-    private bool IsSmall => Box.Size.Y < _smallHeight;
+    private bool IsSmall => Box.Size.Y < _maxSmallHeight;
 
     public void UpdateDescription()
     {

@@ -9,7 +9,7 @@ public abstract class TournamentsSlidedPopUpVcBase<T> : SlidedPopUpVc<T> where T
     [Authored] private Canvas? _canvas;
 
     protected static TournamentsController Controller => TournamentsController.Instance!;
-    protected abstract PopupType ReportedAs { get; }
+    protected abstract PopupType AnalyticsPopUpType { get; }
     protected override bool DoesBackKeyClose => true;
 
     protected override void ShowLogic(Action? onComplete)
@@ -23,7 +23,7 @@ public abstract class TournamentsSlidedPopUpVcBase<T> : SlidedPopUpVc<T> where T
     protected override void SendOnBoardingStep(int step, int fromStep)
     {
         if (step != fromStep && Settings?.Tournament is { } tournament)
-            TournamentsAnalytics.TournamentScreenActionWithStep(tournament.Name, ReportedAs, fromStep < step ? CloseAction.@continue : CloseAction.back, fromStep);
+            TournamentsAnalytics.TournamentScreenActionWithStep(tournament.Name, AnalyticsPopUpType, fromStep < step ? CloseAction.@continue : CloseAction.back, fromStep);
     }
 }
 
@@ -32,29 +32,29 @@ public abstract class TournamentsSlidedPopUpVcBase<T> : SlidedPopUpVc<T> where T
 public sealed class TournamentsTutorialPopUpVc : TournamentsSlidedPopUpVcBase<TournamentWithStepsSettings>
 {
     public override string ScreenId => "tournaments_tutorial_popup";
-    protected override PopupType ReportedAs => PopupType.tr_onboarding;
+    protected override PopupType AnalyticsPopUpType => PopupType.tr_onboarding;
 
     protected override void OnOpen()
     {
         base.OnOpen();
-        TellStep(1);
+        ReportStep(1);
     }
 
     protected override void SendOnBoardingStep(int step, int fromStep)
     {
         base.SendOnBoardingStep(step, fromStep);
-        if (step != fromStep) TellStep(step);
+        if (step != fromStep) ReportStep(step);
     }
 
     protected override void ClosePopUp()
     {
-        if (Settings is { Tournament: { } tournament } settings) TournamentsAnalytics.TournamentScreenActionWithStep(tournament.Name, ReportedAs, CloseAction.ok, settings.Pages.Pages.Count);
+        if (Settings is { Tournament: { } tournament } settings) TournamentsAnalytics.TournamentScreenActionWithStep(tournament.Name, AnalyticsPopUpType, CloseAction.ok, settings.Pages.Pages.Count);
         base.ClosePopUp();
     }
 
-    private void TellStep(int step)
+    private void ReportStep(int step)
     {
-        if (Settings is { Tournament: { } tournament } settings) TournamentsAnalytics.TournamentScreenWithStep(tournament.Name, ReportedAs, settings.Placement, step);
+        if (Settings is { Tournament: { } tournament } settings) TournamentsAnalytics.TournamentScreenWithStep(tournament.Name, AnalyticsPopUpType, settings.Placement, step);
     }
 }
 
@@ -65,12 +65,12 @@ public sealed class TournamentsFinishedWithAwards : TournamentsSlidedPopUpVcBase
     [Authored] private Node? _pages;
 
     public override string ScreenId => "tournaments_finish_awards";
-    protected override PopupType ReportedAs => PopupType.tr_event_reward;
+    protected override PopupType AnalyticsPopUpType => PopupType.tr_event_reward;
 
     protected override void OnOpen()
     {
         base.OnOpen();
-        if (Settings is { Tournament: { } tournament } settings) TournamentsAnalytics.TournamentScreen(tournament.Name, ReportedAs, settings.Placement, -1);
+        if (Settings is { Tournament: { } tournament } settings) TournamentsAnalytics.TournamentScreen(tournament.Name, AnalyticsPopUpType, settings.Placement, -1);
     }
 
     protected override void ShowLogic(Action? onComplete)
@@ -82,7 +82,7 @@ public sealed class TournamentsFinishedWithAwards : TournamentsSlidedPopUpVcBase
 
     protected override void ClosePopUp()
     {
-        if (Settings?.Tournament is { } tournament) TournamentsAnalytics.TournamentScreenAction(tournament.Name, ReportedAs, CloseAction.collect);
+        if (Settings?.Tournament is { } tournament) TournamentsAnalytics.TournamentScreenAction(tournament.Name, AnalyticsPopUpType, CloseAction.collect);
         base.ClosePopUp();
     }
 

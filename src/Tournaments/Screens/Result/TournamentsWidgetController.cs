@@ -64,13 +64,13 @@ public sealed class TournamentsWidgetController : AbstractWidgetController
         _isShown = false;
         Controller.TournamentUpdated -= UpdateTournamentStats;
         Unsubscribe();
-        _animStateContainer.Leave();
+        _animStateContainer.OnHidden();
         OnHide?.Invoke();
     }
 
     public override void LaunchAnimation(Action? onComplete)
     {
-        if (_state == (object)_animStateContainer) _animStateContainer.Launch(onComplete ?? (static () => { }));
+        if (_state == (object)_animStateContainer) _animStateContainer.LaunchAnimation(onComplete ?? (static () => { }));
         else onComplete?.Invoke();
     }
 

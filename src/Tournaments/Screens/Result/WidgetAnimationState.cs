@@ -5,7 +5,7 @@ namespace KivoChess.Tournaments;
 /// <summary>A piece of the table, on which the player's row goes to its new place. Without an answer it offers to try again.</summary>
 public sealed class WidgetAnimationState : Component, ITournamentsWidgetState
 {
-    private const float LongestWait = 5;
+    private const float MaxWaitSeconds = 5;
     private const int Index = 0;        // all points
 
     private enum WidgetState { Show = 0, NoInternet = 1, Loading = 2 }
@@ -16,9 +16,9 @@ public sealed class WidgetAnimationState : Component, ITournamentsWidgetState
     [Authored] private float _tableHeight, _otherHeight;
 
     private WidgetState _state;
-    private Routine? _waiting;
-    private Action? _launched;
-    private bool _isInFront, _isLaunched, _isPlayed;
+    private Routine? _waitRoutine;
+    private Action? _onAnimationEnd;
+    private bool _isInFront, _mayAnimate, _hasPlayed;
 
     /// <summary>Another face needs another height.</summary>
     public event Action? HeightChanged;
@@ -31,24 +31,24 @@ public sealed class WidgetAnimationState : Component, ITournamentsWidgetState
     /// <summary>Once the row has travelled, the table stays as it is: the player is looking at it.</summary>
     public void UpdateState(TournamentEvent tournament)
     {
-        if (_isPlayed) return;
+        if (_hasPlayed) return;
         if (tournament.WaitingForUpdate || !tournament.HasLeaderboards)
         {
-            if (_state != WidgetState.NoInternet) Wait();
+            if (_state != WidgetState.NoInternet) ShowLoader();
             return;
         }
         tournament.VisitLeaderboards();
         var (data, board) = (new LeaderboardsOpenData(tournament, Index), tournament.Leaderboards[Index]);
-        _waiting?.Stop();
-        Turn(WidgetState.Show);
+        _waitRoutine?.Stop();
+        SetState(WidgetState.Show);
         _leaderboard.Prepare(data with { OldScore = data.NewScore }, board, tournament.AvailableTrophies.GetValueOrDefault(board.Type));
-        if (_isLaunched) Play();
+        if (_mayAnimate) Play();
     }
 
     /// <summary>The block has come in. If the answer is still on its way, the row sets off with it, however late.</summary>
-    public void Launch(Action onComplete)
+    public void LaunchAnimation(Action onAnimationEnd)
     {
-        (_isLaunched, _launched) = (true, onComplete);
+        (_mayAnimate, _onAnimationEnd) = (true, onAnimationEnd);
         if (_state == WidgetState.Show) Play();
         else if (_state == WidgetState.NoInternet) Complete();
     }
@@ -57,39 +57,39 @@ public sealed class WidgetAnimationState : Component, ITournamentsWidgetState
     {
         _isInFront = true;
         _retryButton.Clicked += TryConnect;
-        if (_state == WidgetState.Loading) Wait();
+        if (_state == WidgetState.Loading) ShowLoader();
     }
 
     public void Unsubscribe()
     {
         _isInFront = false;
         _retryButton.Clicked -= TryConnect;
-        _waiting?.Stop();
+        _waitRoutine?.Stop();
         _leaderboard.Finish();
     }
 
     /// <summary>A result that comes back launches nothing any more.</summary>
-    public void Leave() => _isLaunched = true;
+    public void OnHidden() => _mayAnimate = true;
 
     /// <summary>Behind another window nobody would see the row travel, and the table may be about to show the same way.</summary>
     private void Play()
     {
-        if (_isPlayed || !_isInFront || Tournament is not { } tournament) return;
-        _isPlayed = true;
+        if (_hasPlayed || !_isInFront || Tournament is not { } tournament) return;
+        _hasPlayed = true;
         TournamentsAnalytics.TournamentScreen(tournament.Name, PopupType.tr_lb_anim, "widget", tournament.CalibrationGamesLeft);
-        _leaderboard.OnAnimatingStateChanged += OnMoved;
+        _leaderboard.OnAnimatingStateChanged += OnAnimatingStateChanged;
         if (Controller.Settings.IsAnimatedWidget) _leaderboard.Play();
-        if (!_leaderboard.Animating) OnMoved();
+        if (!_leaderboard.Animating) OnAnimatingStateChanged();
     }
 
-    private void OnMoved()
+    private void OnAnimatingStateChanged()
     {
         if (_leaderboard.Animating)
         {
             Controller.UiController.DisableAutorotation();
             return;
         }
-        _leaderboard.OnAnimatingStateChanged -= OnMoved;
+        _leaderboard.OnAnimatingStateChanged -= OnAnimatingStateChanged;
         Controller.UiController.EnableAutorotation();
         Tournament?.OnLeaderboardVisited(Index);
         Complete();
@@ -97,8 +97,8 @@ public sealed class WidgetAnimationState : Component, ITournamentsWidgetState
 
     private void Complete()
     {
-        var launched = _launched;
-        _launched = null;
+        var launched = _onAnimationEnd;
+        _onAnimationEnd = null;
         launched?.Invoke();
     }
 
@@ -106,27 +106,27 @@ public sealed class WidgetAnimationState : Component, ITournamentsWidgetState
     {
         if (Tournament is not { } tournament) return;
         TournamentsAnalytics.TournamentScreenAction(tournament.Name, PopupType.tr_no_connection, CloseAction.retry);
-        _isLaunched = true;
-        Wait();
+        _mayAnimate = true;
+        ShowLoader();
         Controller.BackendController.TrySendRequestToServer(RequestReason.click);
     }
 
-    private void Wait()
+    private void ShowLoader()
     {
-        Turn(WidgetState.Loading);
-        if (_waiting is not { Running: true }) _waiting = Start(GiveUp());
+        SetState(WidgetState.Loading);
+        if (_waitRoutine is not { Running: true }) _waitRoutine = Start(ShowNoInternetAfterWait());
     }
 
-    private IEnumerator<Wait> GiveUp()
+    private IEnumerator<Wait> ShowNoInternetAfterWait()
     {
-        yield return Engine.Wait.RealSeconds(LongestWait);
+        yield return Engine.Wait.RealSeconds(MaxWaitSeconds);
         if (_state != WidgetState.Loading || Tournament is not { } tournament) yield break;
-        Turn(WidgetState.NoInternet);
+        SetState(WidgetState.NoInternet);
         TournamentsAnalytics.TournamentScreen(tournament.Name, PopupType.tr_no_connection, "widget", tournament.CalibrationGamesLeft);
         Complete();
     }
 
-    private void Turn(WidgetState state)
+    private void SetState(WidgetState state)
     {
         _state = state;
         (_leaderboard.Node.Active, _loader.Active, _noInternet.Active) = (state == WidgetState.Show, state == WidgetState.Loading, state == WidgetState.NoInternet);

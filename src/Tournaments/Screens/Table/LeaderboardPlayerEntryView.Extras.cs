@@ -11,13 +11,13 @@ public sealed partial class LeaderboardPlayerEntryView
     [Authored] private float _specialIconPaddingToLeft = 8, _specialIconPaddingToRight = 4;
     private PlayerAvatarView? _avatarView;
     private Box? _specialIcon;
-    private float _nameBeginsAt;
+    private float _nameInset;
 
-    private float AvatarRoom => _avatarView is { } view ? view.RectTransform.Size.X + _avatarPaddingToRight : 0;
+    private float AvatarWidth => _avatarView is { } view ? view.RectTransform.Size.X + _avatarPaddingToRight : 0;
 
     protected override void OnCreated()
     {
-        _nameBeginsAt = _username?.Box.Insets.Left ?? 0;
+        _nameInset = _username?.Box.Insets.Left ?? 0;
         ConfigureSpecialIcon();
     }
 
@@ -43,7 +43,7 @@ public sealed partial class LeaderboardPlayerEntryView
         {
             _avatarView = template.Copy(Node);
             var box = _avatarView.RectTransform;
-            (box.Anchors, box.Pivot, box.Offset) = (new(new(0, 0.5f), new(0, 0.5f)), new(0, 0.5f), new Vector2(_nameBeginsAt, 0));
+            (box.Anchors, box.Pivot, box.Offset) = (new(new(0, 0.5f), new(0, 0.5f)), new(0, 0.5f), new Vector2(_nameInset, 0));
         }
         _avatarView.SetAvatar(null);
         _avatarView.Init(avatars.GetUserStage(player.Name, player.IsPlayer));

@@ -22,7 +22,7 @@ public readonly record struct PlayerEntry(LeaderboardUserData Player, int Place,
 public sealed partial class LeaderboardPlayerEntryView : Component
 {
     private const int HighlightedEntriesCount = 3;
-    private const float BetweenNameAndScore = 12;
+    private const float NameToScoreGap = 12;
 
     [Authored] private Image? _rankImage;
     [Authored] private Label? _rank, _username, _score;
@@ -40,17 +40,17 @@ public sealed partial class LeaderboardPlayerEntryView : Component
         var name = entry.IsWidget ? "_widget" : "";
         var title = Key(isHighlighted ? TournamentsThemeColorsKey.tn_player_highlighted : TournamentsThemeColorsKey.tn_player);
 
-        Write(_rank, (entry.Place + 1).ToString(CultureInfo.InvariantCulture), entry.Player.IsPlayer || entry.Rank is not null, entry.Rank?.Color ?? title);
-        Write(_score, LocalizationControllerBase.Instance!.NumberFormatter.FormatNumber(entry.Score, "N0"), isHighlighted, title);
-        Write(_username, NameOf(entry.Player), isHighlighted, title);
+        SetText(_rank, (entry.Place + 1).ToString(CultureInfo.InvariantCulture), entry.Player.IsPlayer || entry.Rank is not null, entry.Rank?.Color ?? title);
+        SetText(_score, LocalizationControllerBase.Instance!.NumberFormatter.FormatNumber(entry.Score, "N0"), isHighlighted, title);
+        SetText(_username, NameOf(entry.Player), isHighlighted, title);
         _rankImage?.Enabled = entry.Rank is not null;
         _rankImage?.Picture = entry.Rank?.Sprite;
         Colour(_highlighter, TournamentsThemeColorsKey.tn_player_selector, entry.Player.IsPlayer);
         Colour(_divider, TournamentsThemeColorsKey.tn_player_divider, entry.HasDivider);
-        Lift(false);
+        SetLifted(false);
         ShowAvatar(entry.Player);
         if (_username is { } label && _score is { } score)
-            label.Box.Insets = label.Box.Insets with { Left = _nameBeginsAt + AvatarRoom, Right = -score.Box.Offset.X + score.PreferredWidth + PlaceSpecialIcon(score) + BetweenNameAndScore };
+            label.Box.Insets = label.Box.Insets with { Left = _nameInset + AvatarWidth, Right = -score.Box.Offset.X + score.PreferredWidth + PlaceSpecialIcon(score) + NameToScoreGap };
 
         Color Key(TournamentsThemeColorsKey key) => ThemeManager.GetColorStatic(key + name, out var color) ? color : default;
 
@@ -62,13 +62,13 @@ public sealed partial class LeaderboardPlayerEntryView : Component
     }
 
     /// <summary>The row hovers over the others.</summary>
-    public void Lift(bool isLifted) => _lift?.Active = isLifted;
+    public void SetLifted(bool isLifted) => _lift?.Active = isLifted;
 
     private static string NameOf(LeaderboardUserData player) =>
         player.IsPlayer && TournamentsController.Instance!.Data.AppStateSender.AuthUserInfo.Name.Length == 0
             ? LocalizationControllerBase.Instance!.GetValueByKey("tournaments_leaderboards_you_pointer") : player.Name;
 
-    private static void Write(Label? label, string text, bool isBold, Color color)
+    private static void SetText(Label? label, string text, bool isBold, Color color)
     {
         if (label is null) return;
         (label.Text, label.Color) = (LocalizationControllerBase.Instance!.ForLabel(text), color);

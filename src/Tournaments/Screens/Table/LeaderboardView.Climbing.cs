@@ -2,103 +2,103 @@ using KivoChess.Engine;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>The player's way from the place where he saw himself last to the one that he has now.</summary>
+/// <summary>The player's change from the place where he saw himself last to the one that he has now.</summary>
 public sealed partial class LeaderboardView
 {
-    private const float Lifted = 1.02f, LiftSeconds = 0.5f, MoveSeconds = 1, OthersCountAt = 0.25f, PlayerCountsAt = 0.9f;
-    private const float SecondsPerPoint = 0.25f, LongestCount = 2;
+    private const float LiftedScale = 1.02f, LiftSeconds = 0.5f, MoveSeconds = 1, OtherRanksDelay = 0.25f, PlayerRankDelay = 0.9f;
+    private const float SecondsPerPoint = 0.25f, MaxCountSeconds = 2;
 
-    private LeaderboardsOpenData _way;
-    private bool _isClimbing, _haveOthersMoved, _hasPlayerArrived;
-    private int _countedScore;
+    private LeaderboardsOpenData _change;
+    private bool _isClimbing, _areOtherRanksUpdated, _isPlayerRankUpdated;
+    private int _shownScore;
 
     private void PrepareClimb()
     {
-        (_haveOthersMoved, _hasPlayerArrived) = (false, false);
-        _countedScore = _way.OldScore >= 0 ? _way.OldScore : _way.NewScore;
-        Move(_way.NewRank, _way.OldRank);
+        (_areOtherRanksUpdated, _isPlayerRankUpdated) = (false, false);
+        _shownScore = _change.OldScore >= 0 ? _change.OldScore : _change.NewScore;
+        MoveRow(_change.NewRank, _change.OldRank);
     }
 
-    private void Climb()
+    private void AnimateClimb()
     {
-        var way = _way;
-        if (_list!.RowAt(way.OldRank) is not LeaderboardPlayerEntryView player)
+        var change = _change;
+        if (_list!.RowAt(change.OldRank) is not LeaderboardPlayerEntryView player)
         {
-            Arrive();
+            FinishClimb();
             return;
         }
 
-        var counting = MathF.Min(Math.Abs(way.NewScore - _countedScore) * SecondsPerPoint, LongestCount);
-        var motion = new Sequence().Do(() => player.Lift(true));
-        if (counting > 0) motion.Then(Tween.Value(_countedScore, way.NewScore, counting, Count).Ease(Eases.OutSine));
-        motion.Then(player.Node.ScaleTo(Lifted, LiftSeconds));
+        var counting = MathF.Min(Math.Abs(change.NewScore - _shownScore) * SecondsPerPoint, MaxCountSeconds);
+        var motion = new Sequence().Do(() => player.SetLifted(true));
+        if (counting > 0) motion.Then(Tween.Value(_shownScore, change.NewScore, counting, Count).Ease(Eases.OutSine));
+        motion.Then(player.Node.ScaleTo(LiftedScale, LiftSeconds));
         var start = counting + LiftSeconds;
         motion.DoAt(start, () =>
         {
-            _list.MoveRow(way.OldRank, way.NewRank, MoveSeconds);
-            _list.AnimateTo(way.NewRank, MoveSeconds, InTheMiddle);
+            _list.MoveRow(change.OldRank, change.NewRank, MoveSeconds);
+            _list.AnimateTo(change.NewRank, MoveSeconds, InTheMiddle);
         });
-        motion.DoAt(start + OthersCountAt, () => Refill(ref _haveOthersMoved));
-        motion.DoAt(start + PlayerCountsAt, () => Refill(ref _hasPlayerArrived));
+        motion.DoAt(start + OtherRanksDelay, () => UpdateRanks(ref _areOtherRanksUpdated));
+        motion.DoAt(start + PlayerRankDelay, () => UpdateRanks(ref _isPlayerRankUpdated));
         motion.At(start + MoveSeconds, player.Node.ScaleTo(1, LiftSeconds));
-        Begin(motion, () =>
+        StartAnimation(motion, () =>
         {
             player.Node.Scale = System.Numerics.Vector2.One;
-            Arrive();
-            if (way.NewRank < way.OldRank && _list.RowAt(way.NewRank) is { } row) OnParticles?.Invoke(row.Box);
+            FinishClimb();
+            if (change.NewRank < change.OldRank && _list.RowAt(change.NewRank) is { } row) OnParticles?.Invoke(row.Box);
             Stop();
         });
 
         void Count(float score)
         {
-            _countedScore = (int)score;
-            Fill(player, way.OldRank);
-            player.Lift(true);
+            _shownScore = (int)score;
+            FillRow(player, change.OldRank);
+            player.SetLifted(true);
         }
     }
 
     /// <summary>The rows are in their true order again, and nothing on the screen changes by that.</summary>
-    private void Arrive()
+    private void FinishClimb()
     {
         _isClimbing = false;
-        Move(_way.OldRank, _way.NewRank);
+        MoveRow(_change.OldRank, _change.NewRank);
         _list!.Refresh();
-        _list.ScrollTo(_way.NewRank, InTheMiddle);
+        _list.ScrollTo(_change.NewRank, InTheMiddle);
     }
 
-    private void Refill(ref bool isTrue)
+    private void UpdateRanks(ref bool isUpdated)
     {
-        isTrue = true;
+        isUpdated = true;
         foreach (var (index, row) in _list!.Shown)
         {
             var entry = (LeaderboardPlayerEntryView)row;
-            Fill(entry, index);
-            entry.Lift(index == _way.OldRank);
+            FillRow(entry, index);
+            entry.SetLifted(index == _change.OldRank);
         }
     }
 
-    private void Move(int from, int to)
+    private void MoveRow(int from, int to)
     {
         var player = _rows[from];
         _rows.RemoveAt(from);
         _rows.Insert(to, player);
     }
 
-    /// <summary>The numbers change on the way, before the rows have changed their order.</summary>
-    private int PlaceOf(int index)
+    /// <summary>The numbers change on the change, before the rows have changed their order.</summary>
+    private int ShownPlaceOf(int index)
     {
         if (!_isClimbing) return index;
-        var (from, to) = (_way.OldRank, _way.NewRank);
-        if (index == from) return _hasPlayerArrived ? to : from;
-        if (!_haveOthersMoved) return index;
+        var (from, to) = (_change.OldRank, _change.NewRank);
+        if (index == from) return _isPlayerRankUpdated ? to : from;
+        if (!_areOtherRanksUpdated) return index;
         return index >= to && index < from ? index + 1 : index > from && index <= to ? index - 1 : index;
     }
 
     /// <summary>There is no line beside the player's bar.</summary>
-    private void Fill(LeaderboardPlayerEntryView row, int index)
+    private void FillRow(LeaderboardPlayerEntryView row, int index)
     {
-        var (player, place) = (_rows[index], PlaceOf(index));
+        var (player, place) = (_rows[index], ShownPlaceOf(index));
         var isAbovePlayer = index + 1 < _rows.Count && _rows[index + 1].IsPlayer;
-        row.Show(new(player, place, _isClimbing && player.IsPlayer ? _countedScore : player.Score, RankOf(place), HasDivider: !player.IsPlayer && !isAbovePlayer && !_isWidget, _isWidget));
+        row.Show(new(player, place, _isClimbing && player.IsPlayer ? _shownScore : player.Score, RankInfoOf(place), HasDivider: !player.IsPlayer && !isAbovePlayer && !_isWidget, _isWidget));
     }
 }

@@ -9,7 +9,7 @@ public sealed partial class LeaderboardView : ISizeHook
     private float _viewHeight, _middle;
 
     /// <summary>Where the list stands because of a new size. Any other place has been chosen by the player or by the table.</summary>
-    private float _resizedTo = float.NaN;
+    private float _scrolledByResize = float.NaN;
 
     void ISizeHook.OnSizeChanged()
     {
@@ -17,12 +17,12 @@ public sealed partial class LeaderboardView : ISizeHook
         _viewHeight = _list.Box.Size.Y;
         if (Animating || _rows.Count == 0) return;
         _list.Area.Scrolled = new(0, _middle - _viewHeight / 2);
-        _resizedTo = _list.Area.Scrolled.Y;
+        _scrolledByResize = _list.Area.Scrolled.Y;
     }
 
     private void RememberMiddle(RowList list)
     {
-        if (list.Box.Size.Y != _viewHeight || list.Area.Scrolled.Y == _resizedTo) return;
-        (_middle, _resizedTo) = (list.Area.Scrolled.Y + _viewHeight / 2, float.NaN);
+        if (list.Box.Size.Y != _viewHeight || list.Area.Scrolled.Y == _scrolledByResize) return;
+        (_middle, _scrolledByResize) = (list.Area.Scrolled.Y + _viewHeight / 2, float.NaN);
     }
 }

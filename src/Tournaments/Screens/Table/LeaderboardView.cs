@@ -19,7 +19,7 @@ public readonly record struct LeaderboardsOpenData(int OldRank, int OldScore, in
 [PackSafe]
 public sealed partial class LeaderboardView : Component, IFrameHook
 {
-    private const float InTheMiddle = 0.5f, SecondsToPlayer = 1, PauseThere = 1, ShadowsStay = 1, ShadowsFade = 0.25f;
+    private const float InTheMiddle = 0.5f, ScrollSeconds = 1, PauseSeconds = 1, ShadowSeconds = 1, ShadowFadeSeconds = 0.25f;
 
     [Authored] private RowList? _list;
     [Authored] private LeaderboardPlayerEntryView? _template;
@@ -32,11 +32,11 @@ public sealed partial class LeaderboardView : Component, IFrameHook
 
     private List<LeaderboardUserData> _rows = [];
     private List<(TrophyType Trophy, int MaxPlace)> _trophies = [];
-    private Tween? _motion;
-    private float _shadowsLeft = -1, _scrolled;
+    private Tween? _animation;
+    private float _shadowSecondsLeft = -1, _lastScrolled;
 
     /// <summary>The player has seen himself on it, and reads where he likes.</summary>
-    private bool _isRead;
+    private bool _hasShownPlayer;
 
     /// <summary>Something begins to move, or has come to rest.</summary>
     public event Action? OnAnimatingStateChanged;
@@ -48,13 +48,13 @@ public sealed partial class LeaderboardView : Component, IFrameHook
 
     /// <summary>Shows the table as the player knows it.</summary>
     /// <param name="trophies">What can be won on it.</param>
-    /// <param name="isNews">Comes by itself: a table that is being read stays where it is, and the player's row only travels if it is in view.</param>
-    public void Prepare(LeaderboardsOpenData data, LeaderboardData leaderboard, List<(TrophyType, int)>? trophies, bool isNews = false)
+    /// <param name="isUpdate">Comes by itself: a table that is being read stays where it is, and the player's row only travels if it is in view.</param>
+    public void Prepare(LeaderboardsOpenData data, LeaderboardData leaderboard, List<(TrophyType, int)>? trophies, bool isUpdate = false)
     {
         if (_list is null || _template is null) return;
-        _motion?.Finish();
-        var stays = isNews && _isRead;
-        (_rows, _trophies, _way) = ([.. leaderboard.Data], trophies ?? [], data);
+        _animation?.Finish();
+        var stays = isUpdate && _hasShownPlayer;
+        (_rows, _trophies, _change) = ([.. leaderboard.Data], trophies ?? [], data);
         _isClimbing = data.OldRank >= 0 && data.OldRank < _rows.Count && data.NewRank >= 0 && data.OldRank != data.NewRank && (!stays || _list.RowAt(data.OldRank) is not null);
         if (_isClimbing) PrepareClimb();
         _list.Show(new TableRows(this), keepPlace: true);
@@ -64,25 +64,25 @@ public sealed partial class LeaderboardView : Component, IFrameHook
     /// <summary>Shows what has changed since then.</summary>
     public void Play()
     {
-        _isRead = true;
-        if (_isClimbing) Climb();
-        else if (_way.OldRank < 0) ScrollToPlayer(_way.NewRank, pauses: false);
+        _hasShownPlayer = true;
+        if (_isClimbing) AnimateClimb();
+        else if (_change.OldRank < 0) ScrollToPlayer(_change.NewRank, pauseAtPlayer: false);
     }
 
     /// <summary>Shows the player where he stands.</summary>
-    /// <param name="pauses">And lets him look at it.</param>
-    public void ScrollToPlayer(int rank, bool pauses)
+    /// <param name="pauseAtPlayer">And lets him look at it.</param>
+    public void ScrollToPlayer(int rank, bool pauseAtPlayer)
     {
         Finish();
-        if (_list?.AnimateTo(rank, SecondsToPlayer, InTheMiddle) is null && !pauses) return;
-        Begin(new Sequence().Idle(SecondsToPlayer + (pauses ? PauseThere : 0)), Stop);
+        if (_list?.AnimateTo(rank, ScrollSeconds, InTheMiddle) is null && !pauseAtPlayer) return;
+        StartAnimation(new Sequence().Idle(ScrollSeconds + (pauseAtPlayer ? PauseSeconds : 0)), Stop);
     }
 
     public void HideLeaderboard()
     {
         Finish();
-        _isRead = false;
-        _shadowsLeft = -1;
+        _hasShownPlayer = false;
+        _shadowSecondsLeft = -1;
         _shadows?.Opacity = 0;
     }
 
@@ -95,8 +95,8 @@ public sealed partial class LeaderboardView : Component, IFrameHook
     /// <summary>What runs, or was to begin, is at its end at once.</summary>
     public void Finish()
     {
-        if (_motion is { } motion) motion.Finish();
-        else if (_isClimbing) Arrive();
+        if (_animation is { } motion) motion.Finish();
+        else if (_isClimbing) FinishClimb();
     }
 
     protected override void OnCreated() => ThemeManager.OnThemeChanged += Refresh;
@@ -104,7 +104,7 @@ public sealed partial class LeaderboardView : Component, IFrameHook
     protected override void OnDestroyed()
     {
         ThemeManager.OnThemeChanged -= Refresh;
-        _motion?.Stop();
+        _animation?.Stop();
     }
 
     void IFrameHook.OnFrame()
@@ -112,27 +112,27 @@ public sealed partial class LeaderboardView : Component, IFrameHook
         if (_list is not null) RememberMiddle(_list);
         if (_shadows is null || _list is null) return;
         var scrolled = _list.Area.Scrolled.Y;
-        var isByHand = scrolled != _scrolled && World.Input.Pointer.Pressed && !Animating;
-        _scrolled = scrolled;
+        var isByHand = scrolled != _lastScrolled && World.Input.Pointer.Pressed && !Animating;
+        _lastScrolled = scrolled;
         if (isByHand)
         {
-            if (_shadowsLeft < 0) _shadows.FadeTo(1, ShadowsFade);
-            _shadowsLeft = ShadowsStay;
+            if (_shadowSecondsLeft < 0) _shadows.FadeTo(1, ShadowFadeSeconds);
+            _shadowSecondsLeft = ShadowSeconds;
         }
-        else if (_shadowsLeft >= 0 && (_shadowsLeft -= World.Clock.Delta) < 0) _shadows.FadeTo(0, ShadowsFade);
+        else if (_shadowSecondsLeft >= 0 && (_shadowSecondsLeft -= World.Clock.Delta) < 0) _shadows.FadeTo(0, ShadowFadeSeconds);
     }
 
     private float RowHeight => ScreenUtils.IsTablet && !_isWidget ? _tabletRowHeight : _rowHeight;
 
-    private void Begin(Sequence motion, Action end)
+    private void StartAnimation(Sequence animation, Action onEnd)
     {
         SetAnimating(true);
-        _motion = motion.RealTime().EndWith(this).OnDone(end);
+        _animation = animation.RealTime().EndWith(this).OnDone(onEnd);
     }
 
     private void Stop()
     {
-        _motion = null;
+        _animation = null;
         SetAnimating(false);
     }
 
@@ -143,7 +143,7 @@ public sealed partial class LeaderboardView : Component, IFrameHook
         OnAnimatingStateChanged?.Invoke();
     }
 
-    private RankInfo? RankOf(int place)
+    private RankInfo? RankInfoOf(int place)
     {
         foreach (var (trophy, lastPlace) in _trophies)
             if (place < lastPlace) return Array.FindIndex(_ranks, rank => rank.Medal == trophy) is >= 0 and var found ? _ranks[found] : null;
@@ -155,7 +155,7 @@ public sealed partial class LeaderboardView : Component, IFrameHook
         public int Count => table._rows.Count;
         public Component TemplateOf(int index) => table._template!;
         public float? LengthOf(int index) => table.RowHeight;
-        public void Fill(Component row, int index) => table.Fill((LeaderboardPlayerEntryView)row, index);
+        public void Fill(Component row, int index) => table.FillRow((LeaderboardPlayerEntryView)row, index);
         public void Release(Component row) => row.Node.Scale = System.Numerics.Vector2.One;
     }
 }

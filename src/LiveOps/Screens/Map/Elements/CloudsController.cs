@@ -29,7 +29,7 @@ public sealed class CloudsController : Component
 
     private bool _isUnlocked, _isTablet, _isLandscape;
     private ViewState _viewState;
-    private float _topPercent, _bottomPercent, _place, _behind;
+    private float _topPercent, _bottomPercent, _targetX, _lag;
     private Tween? _move;
 
     public void Setup(bool isUnlocked, bool isTablet, bool isLandscape, Color transparent, Color solid)
@@ -76,10 +76,10 @@ public sealed class CloudsController : Component
         }
         else
         {
-            var way = _topPercent == _bottomPercent ? 0 : Math.Clamp((percent - _bottomPercent) / (_topPercent - _bottomPercent), 0, 1);
-            var place = open + way * (_lockedPos - open);
-            if (_viewState == ViewState.Mid) Follow(place);
-            else MoveTo(place, CatchUpSeconds);
+            var closed = _topPercent == _bottomPercent ? 0 : Math.Clamp((percent - _bottomPercent) / (_topPercent - _bottomPercent), 0, 1);
+            var targetX = open + closed * (_lockedPos - open);
+            if (_viewState == ViewState.Mid) SetTarget(targetX);
+            else MoveTo(targetX, CatchUpSeconds);
             _viewState = ViewState.Mid;
         }
     }
@@ -103,24 +103,24 @@ public sealed class CloudsController : Component
 
     public void CloseLogic() => _move.SafeKill();
 
-    private void MoveTo(float left, float seconds)
+    private void MoveTo(float targetX, float seconds)
     {
         _move.SafeKill();
-        _behind = seconds > 0 ? _cloudsLeft.Offset.X - left : 0;
-        Follow(left);
-        if (_behind == 0) return;
-        _move = Tween.Value(_behind, 0, seconds, behind =>
+        _lag = seconds > 0 ? _cloudsLeft.Offset.X - targetX : 0;
+        SetTarget(targetX);
+        if (_lag == 0) return;
+        _move = Tween.Value(_lag, 0, seconds, lag =>
         {
-            _behind = behind;
-            Follow(_place);
+            _lag = lag;
+            SetTarget(_targetX);
         }).RealTime().EndWith(this);
     }
 
     /// <summary>The clouds go along with a map that scrolls, also while they still catch up with it.</summary>
-    private void Follow(float left)
+    private void SetTarget(float targetX)
     {
-        _place = left;
-        _cloudsLeft.SetAnchoredPositionX(left + _behind);
-        _cloudsRight.SetAnchoredPositionX(-left - _behind);
+        _targetX = targetX;
+        _cloudsLeft.SetAnchoredPositionX(targetX + _lag);
+        _cloudsRight.SetAnchoredPositionX(-targetX - _lag);
     }
 }

@@ -93,26 +93,26 @@ public class MapLevel : Component, IPress
         switch (_state)
         {
             case MapLevelStateType.Locked:
-                ShowInside(number: false, star: false);
+                ShowContent(number: false, star: false);
                 (_contentImage.Box.Anchors, _contentImage.Box.ExtraSize) = (Anchors.Center, _lockedSize);
                 (_contentImage.Picture, _contentImage.Color) = (_lockedSprite, _lockedColor);
                 break;
             case MapLevelStateType.Current:
-                ShowInside(number: true, star: false);
+                ShowContent(number: true, star: false);
                 (_contentImage.Box.Anchors, _contentImage.Box.ExtraSize) = (Anchors.Fill, _currentSize);
                 (_contentImage.Picture, _contentImage.Color) = (_currentSprite, _currentColor);
                 _selectedAnimation = _statesParent.ScaleTo(_animationScaleValue, _animationScaleDuration)
                     .Ease(_animationScaleEase).Repeat(-1, Repeat.Yoyo).RealTime().AtLowRate().EndWith(this);
                 break;
             case MapLevelStateType.Done:
-                ShowInside(number: false, star: true);
+                ShowContent(number: false, star: true);
                 (_contentImage.Box.Anchors, _contentImage.Box.ExtraSize) = (Anchors.Fill, _doneSizeOut);
                 (_contentImage.Picture, _contentImage.Color) = (_doneSpriteOut, _doneColorOut);
                 break;
         }
     }
 
-    private void ShowInside(bool number, bool star)
+    private void ShowContent(bool number, bool star)
     {
         if (number)
         {

@@ -60,15 +60,15 @@ public sealed class MapStageBridge : MapElementWithBackground
 
     private void OnLockerStep(LockerController.LockerAnimationState step)
     {
-        if (step == LockerController.LockerAnimationState.Start) Tell(StageBridgeAnimationState.Start);
-        else if (step == LockerController.LockerAnimationState.ArcX) Tell(StageBridgeAnimationState.LockerUnlock);
+        if (step == LockerController.LockerAnimationState.Start) ReportState(StageBridgeAnimationState.Start);
+        else if (step == LockerController.LockerAnimationState.ArcX) ReportState(StageBridgeAnimationState.LockerUnlock);
     }
 
     private void OnLockerDone()
     {
-        Tell(StageBridgeAnimationState.LockerDone);
-        Tell(StageBridgeAnimationState.Done);
+        ReportState(StageBridgeAnimationState.LockerDone);
+        ReportState(StageBridgeAnimationState.Done);
     }
 
-    private void Tell(StageBridgeAnimationState state) => _onAnimationStateChanged?.Invoke(state);
+    private void ReportState(StageBridgeAnimationState state) => _onAnimationStateChanged?.Invoke(state);
 }

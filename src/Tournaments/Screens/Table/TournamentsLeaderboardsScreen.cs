@@ -8,15 +8,15 @@ namespace KivoChess.Tournaments;
 /// <summary>A screen that shows the table, and can show how it ended before the player is told.</summary>
 public interface ILeaderboardsView
 {
-    /// <param name="next">Comes when the player has seen his last place.</param>
-    void ProceedTournamentFinished(Action next);
+    /// <param name="onShown">Comes when the player has seen his last place.</param>
+    void ProceedTournamentFinished(Action onShown);
 }
 
 /// <summary>
 /// The tournament's tables side by side, with the time that is left. Tabs or a finger turn from one to the other; a tab has a dot while the
 /// player has another place there than he knows.
 /// </summary>
-public abstract class TournamentsTableScreen : TournamentsScreen, ILeaderboardsView
+public abstract class TournamentsLeaderboardsScreen : TournamentsScreen, ILeaderboardsView
 {
     private enum ActionAfterRequest { None = 0, Close = 1, ShowFailPopUp = 2 }
 
@@ -30,45 +30,45 @@ public abstract class TournamentsTableScreen : TournamentsScreen, ILeaderboardsV
     [Authored] private Box[] _columns = [];
     [Authored] private float _columnWidth = 343, _tabletColumnWidth = 560, _margin = 16;
 
-    private readonly List<LeaderboardView> _tables = [];
+    private readonly List<LeaderboardView> _leaderboards = [];
     private ActionAfterRequest _actionAfterRequest;
-    private PopupType _reportedAs;
-    private Action? _waitingForRest;
+    private PopupType _analyticsPopUpType;
+    private Action? _afterAnimation;
 
     /// <summary>The player is being shown his last place, and nothing comes between.</summary>
-    private bool _isEnding;
+    private bool _isShowingFinalRank;
 
     /// <summary>The table has moved on behind something else: the player sees that when he is back.</summary>
-    private bool _hasNews;
+    private bool _hasUnseenUpdate;
 
     /// <summary>Points count up before the row sets off.</summary>
     protected virtual bool IsModal => false;
-    protected override PopupType ReportedAs => _reportedAs;
+    protected override PopupType AnalyticsPopUpType => _analyticsPopUpType;
     public override string ScreenId => "tournaments_leaderboards";
 
-    public void ProceedTournamentFinished(Action next)
+    public void ProceedTournamentFinished(Action onShown)
     {
         _actionAfterRequest = ActionAfterRequest.None;
-        (_isEnding, _hasNews) = (true, false);
+        (_isShowingFinalRank, _hasUnseenUpdate) = (true, false);
         Unsubscribe();
-        WhenAtRest(ShowFinalPlaces);
+        RunAfterAnimation(ShowFinalPlaces);
 
         void ShowFinalPlaces()
         {
-            OpenTab(Current, isNews: true);
-            WhenAtRest(ShowPlayer);
+            OpenTab(Current, isUpdate: true);
+            RunAfterAnimation(ShowPlayer);
         }
 
         void ShowPlayer()
         {
-            CurrentTable?.ScrollToPlayer(Tournament?.GetPlayerRank(Current) ?? -1, pauses: true);
-            WhenAtRest(TellHowItEnded);
+            CurrentLeaderboard?.ScrollToPlayer(Tournament?.GetPlayerRank(Current) ?? -1, pauseAtPlayer: true);
+            RunAfterAnimation(FinishShowing);
         }
 
-        void TellHowItEnded()
+        void FinishShowing()
         {
-            _isEnding = false;
-            next();
+            _isShowingFinalRank = false;
+            onShown();
         }
     }
 
@@ -76,11 +76,11 @@ public abstract class TournamentsTableScreen : TournamentsScreen, ILeaderboardsV
     {
         base.OnSubscribe();
         _pages?.PageTurned += OnPageSwiped;
-        Later(ShowNews);
+        PostIfSubscribed(ShowUnseenUpdate);
         var action = _actionAfterRequest;
         _actionAfterRequest = action == ActionAfterRequest.ShowFailPopUp ? ActionAfterRequest.Close : ActionAfterRequest.None;
-        if (action == ActionAfterRequest.Close) Later(Close);
-        else if (action == ActionAfterRequest.ShowFailPopUp) Later(static () => Controller.UiController.ShowPopUp_Internal(PopUpType.LeaderboardUpdateFail));
+        if (action == ActionAfterRequest.Close) PostIfSubscribed(Close);
+        else if (action == ActionAfterRequest.ShowFailPopUp) PostIfSubscribed(static () => Controller.UiController.ShowPopUp_Internal(PopUpType.LeaderboardUpdateFail));
     }
 
     protected override void OnUnsubscribe()
@@ -95,17 +95,17 @@ public abstract class TournamentsTableScreen : TournamentsScreen, ILeaderboardsV
         if (Tournament is not { HasLeaderboards: true } tournament) return;
         tournament.VisitLeaderboards();
         Configure(tournament);
-        _reportedAs = tournament.Leaderboards.Count == 1 ? PopupType.tr_screen : PopupType.tr_screen_sum_tab;
-        TournamentsAnalytics.TournamentScreen(tournament.Name, _reportedAs, Settings!.Placement, -1);
-        if (Settings.SendRequest) Controller.BackendController.RequestTournamentInfo(RequestReason.click, OnAnswered);
+        _analyticsPopUpType = tournament.Leaderboards.Count == 1 ? PopupType.tr_screen : PopupType.tr_screen_sum_tab;
+        TournamentsAnalytics.TournamentScreen(tournament.Name, _analyticsPopUpType, Settings!.Placement, -1);
+        if (Settings.SendRequest) Controller.BackendController.RequestTournamentInfo(RequestReason.click, OnResponse);
     }
 
     protected override void HideLogic(Action? onComplete)
     {
-        if (_isEnding) Controller.UiController.RequestShowPopUp(PopUpType.EventEnded);      // he leaves before he has been told
-        (_actionAfterRequest, _waitingForRest, _isEnding) = (ActionAfterRequest.None, null, false);
+        if (_isShowingFinalRank) Controller.UiController.RequestShowPopUp(PopUpType.EventEnded);      // he leaves before he has been told
+        (_actionAfterRequest, _afterAnimation, _isShowingFinalRank) = (ActionAfterRequest.None, null, false);
         _countdown?.Stop();
-        foreach (var table in _tables) table.HideLeaderboard();
+        foreach (var table in _leaderboards) table.HideLeaderboard();
         Controller.Data.AvatarController?.UnloadUnusedAvatars();
         base.HideLogic(onComplete);
     }
@@ -113,47 +113,47 @@ public abstract class TournamentsTableScreen : TournamentsScreen, ILeaderboardsV
     protected override void OnOrientationChanged(KivoScreenOrientation orientation)
     {
         base.OnOrientationChanged(orientation);
-        LayOut();
+        SetColumnWidths();
     }
 
     protected override void ApplyLocalization(string languageCode)
     {
         base.ApplyLocalization(languageCode);
-        if (_tables.Count == 0) return;
+        if (_leaderboards.Count == 0) return;
         ShowTabs();
-        foreach (var table in _tables) table.Refresh();
+        foreach (var table in _leaderboards) table.Refresh();
     }
 
     /// <summary>News waits until the row has arrived that is on its way.</summary>
     protected override void OnTournamentChanged()
     {
-        if (_isEnding) return;
-        ShowBadges();
-        WhenAtRest(() =>
+        if (_isShowingFinalRank) return;
+        UpdateBadges();
+        RunAfterAnimation(() =>
         {
-            if (Tournament is { State: TournamentState.Active }) OpenTab(Current, isNews: true);
+            if (Tournament is { State: TournamentState.Active }) OpenTab(Current, isUpdate: true);
         });
     }
 
     private int Current => _pages?.Current ?? 0;
-    private LeaderboardView? CurrentTable => _tables.ElementAtOrDefault(Current);
+    private LeaderboardView? CurrentLeaderboard => _leaderboards.ElementAtOrDefault(Current);
 
     private void Configure(TournamentEvent tournament)
     {
         var left = tournament.FinishDate - Controller.TimeStampController.ServerTimeStamp;
         _countdown?.StartCountdown(World.Clock.Utc.AddSeconds(left), TournamentsLocalizationController.FormatTime);
-        LayOut();
-        while (_leaderboardTemplate is not null && _pages?.Content is { } content && _tables.Count < tournament.Leaderboards.Count)
+        SetColumnWidths();
+        while (_leaderboardTemplate is not null && _pages?.Content is { } content && _leaderboards.Count < tournament.Leaderboards.Count)
         {
             var table = _leaderboardTemplate.Copy(content);
             table.Node.Active = true;
             ((Box)table.Node).Fill();
-            table.OnParticles += Celebrate;
+            table.OnParticles += PlayParticles;
             table.OnAnimatingStateChanged += OnAnimatingStateChanged;
-            _tables.Add(table);
+            _leaderboards.Add(table);
         }
-        _pages?.Horizontal = Controller.AppInfoProvider.UseSwipeForLeaderboards && _tables.Count > 1;
-        _pages?.Show([.. _tables.Select(static table => table.Box)]);
+        _pages?.Horizontal = Controller.AppInfoProvider.UseSwipeForLeaderboards && _leaderboards.Count > 1;
+        _pages?.Show([.. _leaderboards.Select(static table => table.Box)]);
         ShowTabs();
         OpenTab(0);
     }
@@ -161,61 +161,61 @@ public abstract class TournamentsTableScreen : TournamentsScreen, ILeaderboardsV
     private void ShowTabs()
     {
         var texts = LocalizationControllerBase.Instance!;
-        _tabs?.Node.Active = _tables.Count > 1;
-        _tabs?.Init(new([.. _tables.Select((_, i) => texts.ForLabel(texts.GetValueByKey($"tournaments_leaderboards_tab_{i}")))], OnTabClicked));
+        _tabs?.Node.Active = _leaderboards.Count > 1;
+        _tabs?.Init(new([.. _leaderboards.Select((_, i) => texts.ForLabel(texts.GetValueByKey($"tournaments_leaderboards_tab_{i}")))], OnTabClicked));
         _tabs?.SelectControl(Current, animated: false);
-        ShowBadges();
+        UpdateBadges();
     }
 
-    private void LayOut()
+    private void SetColumnWidths()
     {
         var width = MathF.Min(ScreenUtils.IsTablet ? _tabletColumnWidth : _columnWidth, Box.Size.X - 2 * _margin);
         foreach (var column in _columns) column.SetSize(Axis.Horizontal, width);
     }
 
-    private void OpenTab(int index, bool isNews = false)
+    private void OpenTab(int index, bool isUpdate = false)
     {
-        if (Tournament is not { } tournament || index >= _tables.Count || index >= tournament.Leaderboards.Count) return;
+        if (Tournament is not { } tournament || index >= _leaderboards.Count || index >= tournament.Leaderboards.Count) return;
         var (board, data) = (tournament.Leaderboards[index], new LeaderboardsOpenData(tournament, index));
         if (!IsModal) data = data with { OldScore = data.NewScore };
-        _tables[index].Prepare(data, board, tournament.AvailableTrophies.GetValueOrDefault(board.Type), isNews);
-        _hasNews = !_isEnding && (!IsSubscribed || IsTutorialDue);
-        if (_hasNews) return;
-        _tables[index].Play();
+        _leaderboards[index].Prepare(data, board, tournament.AvailableTrophies.GetValueOrDefault(board.Type), isUpdate);
+        _hasUnseenUpdate = !_isShowingFinalRank && (!IsSubscribed || IsTutorialDue);
+        if (_hasUnseenUpdate) return;
+        _leaderboards[index].Play();
         tournament.OnLeaderboardVisited(index);
-        ShowBadges();
+        UpdateBadges();
     }
 
-    private void ShowNews()
+    private void ShowUnseenUpdate()
     {
-        if (_hasNews) OpenTab(Current, isNews: true);
+        if (_hasUnseenUpdate) OpenTab(Current, isUpdate: true);
     }
 
-    private void ShowBadges()
+    private void UpdateBadges()
     {
-        for (var i = 0; i < _tables.Count; i++) _tabs?.SetControlBadge(i, i != Current && Tournament?.LeaderboardProgressDiffers(i) == true ? " " : null);
+        for (var i = 0; i < _leaderboards.Count; i++) _tabs?.SetControlBadge(i, i != Current && Tournament?.LeaderboardProgressDiffers(i) == true ? " " : null);
     }
 
     private void OnTabClicked(int index)
     {
         if (index == Current || _pages is null) return;
         _pages.GoTo(index);
-        Turn(index);
-        _reportedAs = index == 0 ? PopupType.tr_screen_sum_tab : PopupType.tr_screen_best_tab;
-        if (Tournament is { } tournament) TournamentsAnalytics.TournamentScreen(tournament.Name, _reportedAs, Settings!.Placement, -1);
+        OnTabChanged(index);
+        _analyticsPopUpType = index == 0 ? PopupType.tr_screen_sum_tab : PopupType.tr_screen_best_tab;
+        if (Tournament is { } tournament) TournamentsAnalytics.TournamentScreen(tournament.Name, _analyticsPopUpType, Settings!.Placement, -1);
         Click();
     }
 
-    private void OnPageSwiped(int page, int from) => Turn(page);
+    private void OnPageSwiped(int page, int from) => OnTabChanged(page);
 
-    private void Turn(int index)
+    private void OnTabChanged(int index)
     {
-        _waitingForRest = null;
+        _afterAnimation = null;
         _tabs?.SelectControl(index, animated: true);
         OpenTab(index);
     }
 
-    private void OnAnswered(bool success)
+    private void OnResponse(bool success)
     {
         if (success || !IsShown) return;
         if (!IsSubscribed)
@@ -227,26 +227,26 @@ public abstract class TournamentsTableScreen : TournamentsScreen, ILeaderboardsV
         Controller.UiController.ShowPopUp_Internal(PopUpType.LeaderboardUpdateFail);
     }
 
-    private void WhenAtRest(Action action)
+    private void RunAfterAnimation(Action action)
     {
-        if (CurrentTable is { Animating: true }) _waitingForRest = action;
+        if (CurrentLeaderboard is { Animating: true }) _afterAnimation = action;
         else action();
     }
 
     private void OnAnimatingStateChanged()
     {
-        if (_tables.Exists(static table => table.Animating))
+        if (_leaderboards.Exists(static table => table.Animating))
         {
             Controller.UiController.DisableAutorotation();
             return;
         }
         Controller.UiController.EnableAutorotation();
-        var waiting = _waitingForRest;
-        _waitingForRest = null;
+        var waiting = _afterAnimation;
+        _afterAnimation = null;
         waiting?.Invoke();
     }
 
-    private void Celebrate(Box row)
+    private void PlayParticles(Box row)
     {
         if (_particles is null) return;
         _particles.Node.WorldPosition = new(Vector2.Transform(row.Rect.Center, row.ToWorld), _particles.Node.WorldDepth);
@@ -256,18 +256,18 @@ public abstract class TournamentsTableScreen : TournamentsScreen, ILeaderboardsV
 
 /// <summary>The table as it is opened from the menu: from here the player goes on playing.</summary>
 [PackSafe]
-public sealed class TournamentsLeaderboardsScreenController : TournamentsTableScreen;
+public sealed class TournamentsLeaderboardsScreenController : TournamentsLeaderboardsScreen;
 
 /// <summary>The table over a result: it goes back to that.</summary>
 [PackSafe]
-public sealed class TournamentsLeaderboardsModalScreenController : TournamentsTableScreen
+public sealed class TournamentsLeaderboardsModalScreenController : TournamentsLeaderboardsScreen
 {
     protected override bool IsModal => true;
-    protected override bool ShowsTutorial => false;
+    protected override bool HasTutorial => false;
 
     protected override void OnBackButton()
     {
-        Report(CloseAction.done);
+        ReportAction(CloseAction.done);
         Click();
         Close();
     }

@@ -7,9 +7,9 @@ namespace KivoChess.Awards;
 /// The pictures that a tab has shown since it came into view. It keeps them until it goes, so that a list that scrolls back has them at once.
 /// What could not be loaded is asked for again as soon as there is a connection.
 /// </summary>
-public sealed class AwardPicturesOnScreen(AwardsManager manager, Action<uint> changed)
+public sealed class AwardPictureCache(AwardsManager manager, Action<uint> changed)
 {
-    private const float SecondsBetweenTries = 5;
+    private const float RetrySeconds = 5;
 
     private sealed class Entry(AbstractAwardModel award)
     {
@@ -22,19 +22,19 @@ public sealed class AwardPicturesOnScreen(AwardsManager manager, Action<uint> ch
     private Routine? _tries;
 
     /// <summary>Somebody waits for the answer inside the call, and need not be told.</summary>
-    private bool _isAsked;
+    private bool _isInsideCall;
 
-    private Entry[] Missing => [.. _entries.Values.Where(static entry => entry.State == StubCellState.NoWifi)];
+    private Entry[] FailedEntries => [.. _entries.Values.Where(static entry => entry.State == StubCellState.NoWifi)];
 
     /// <summary>What there is of the award's picture now. The owner hears when that changes.</summary>
-    public (Picture? Picture, StubCellState State) Of(AbstractAwardModel award)
+    public (Picture? Picture, StubCellState State) GetOrLoad(AbstractAwardModel award)
     {
         if (!_entries.TryGetValue(award.AwardId, out var entry))
         {
             _entries[award.AwardId] = entry = new(award);
-            _isAsked = true;
+            _isInsideCall = true;
             Load(entry);
-            _isAsked = false;
+            _isInsideCall = false;
         }
         return (entry.Picture, entry.State);
     }
@@ -58,23 +58,23 @@ public sealed class AwardPicturesOnScreen(AwardsManager manager, Action<uint> ch
                 return;
             }
             (entry.Picture, entry.State) = (picture, picture is null ? StubCellState.NoWifi : StubCellState.Off);
-            if (picture is null) _tries ??= RoutineManager.Instance?.StartCor(TryAgain());
-            if (!_isAsked) changed(award.AwardId);
+            if (picture is null) _tries ??= RoutineManager.Instance?.StartCor(RetryFailed());
+            if (!_isInsideCall) changed(award.AwardId);
         });
     }
 
     /// <summary>A server in trouble is asked for one picture after the other, and for all of them once it has given one.</summary>
-    private IEnumerator<Wait> TryAgain()
+    private IEnumerator<Wait> RetryFailed()
     {
-        for (var next = 0; Missing is { Length: > 0 } missing; next++)
+        for (var next = 0; FailedEntries is { Length: > 0 } missing; next++)
         {
-            yield return Wait.RealSeconds(SecondsBetweenTries);
+            yield return Wait.RealSeconds(RetrySeconds);
             if (!ApplicationUtils.IsInternetConnection) continue;
             var one = missing[next % missing.Length];
             Load(one);
             yield return Wait.Until(() => one.State != StubCellState.Loading);
             if (one.Picture is null) continue;
-            foreach (var entry in Missing) Load(entry);
+            foreach (var entry in FailedEntries) Load(entry);
         }
         _tries = null;
     }
