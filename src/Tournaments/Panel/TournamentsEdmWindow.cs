@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>For testers: claims awards by their numbers, with spaces in between.</summary>
+/// <summary>Test panel that claims awards by their ids, which are separated by spaces.</summary>
 public sealed class TournamentsEdmWindow : Component
 {
     [Authored] private TextField _awards = null!;
@@ -34,7 +34,7 @@ public sealed class TournamentsEdmWindow : Component
         Start(Claim([.. _awards.Text.Split(' ').Select(TournamentsAwardsController.ParseAwardId).Select(TournamentsHelper.GetClaimAwardModel)]));
     }
 
-    /// <summary>Their pictures first, as after a tournament: the awards screen then has them at once.</summary>
+    /// <summary>Claims the awards after their pictures are loaded, so that the awards screen can show the pictures at once.</summary>
     private IEnumerator<Wait> Claim(ClaimAwardModel[] models)
     {
         _answer.Text = "…";

@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>Tells newcomers how many games they still have to play before they join the table.</summary>
+/// <summary>Shows a new player how many games he has to play before he joins the leaderboard.</summary>
 [PackSafe]
 public sealed class TournamentsCalibrationScreenController : TournamentsScreen
 {
@@ -16,7 +16,7 @@ public sealed class TournamentsCalibrationScreenController : TournamentsScreen
 
     protected override PopupType AnalyticsPopUpType => PopupType.tr_calibration;
 
-    /// <summary>The number stands out by its colour alone.</summary>
+    /// <summary>Returns the description with the number of games in another colour.</summary>
     public static string GetLabelText(int gamesLeft, TournamentsSettings settings)
     {
         ThemeManager.GetColorStatic(TournamentsThemeColorsKey.tn_title, out var title);
@@ -26,7 +26,7 @@ public sealed class TournamentsCalibrationScreenController : TournamentsScreen
         var (from, to) = (text.IndexOf(HighlightStartTag, StringComparison.Ordinal), text.IndexOf(HighlightEndTag, StringComparison.Ordinal));
         if (from < 0 || to < from) return Alpha(usual) + texts.ForLabel(text);
         var (before, lit, after) = (text[..from], text[(from + HighlightStartTag.Length)..to], text[(to + HighlightEndTag.Length)..]);
-        // A shaped Arabic line is in the order in which it is seen, so the lit part needs a line of its own.
+        // Arabic text is already in display order here, so the coloured part needs a line of its own.
         if (texts.IsArabic()) before = before.TrimEnd() + "\n";
         return $"{Alpha(usual)}{texts.ForLabel(before)}<color=#{Part(title.R)}{Part(title.G)}{Part(title.B)}>{texts.ForLabel(lit)}</color>{Alpha(usual)}{texts.ForLabel(after)}";
 
@@ -44,17 +44,17 @@ public sealed class TournamentsCalibrationScreenController : TournamentsScreen
         base.ShowLogic(onComplete);
     }
 
-    /// <summary>The text has colours of its own.</summary>
+    /// <summary>Updates the text when the theme changes, because the text contains colours.</summary>
     protected override void OnActivated() => ThemeManager.OnThemeChanged += OnTournamentChanged;
     protected override void OnDeactivated() => ThemeManager.OnThemeChanged -= OnTournamentChanged;
 
     protected override void OnSubscribe()
     {
         base.OnSubscribe();
-        if (Tournament is { IsCalibrated: true }) PostIfSubscribed(Close);     // he has joined while something lay over this screen
+        if (Tournament is { IsCalibrated: true }) PostIfSubscribed(Close);     // the player has joined the leaderboard while another window covered this screen
     }
 
-    /// <summary>With the last of these games the player joins the table, and a popup on the menu says so.</summary>
+    /// <summary>Shows the new number of games, or closes the screen when the player has joined the leaderboard.</summary>
     protected override void OnTournamentChanged()
     {
         if (Tournament is not { } tournament) return;

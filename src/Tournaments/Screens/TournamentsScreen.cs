@@ -3,24 +3,24 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>What the tournament's full screens share: a way back, an explanation, and perhaps a button to play.</summary>
+/// <summary>Base class of the tournament's full screens, with their buttons to go back, open the tutorial and play.</summary>
 public abstract class TournamentsScreen : AbstractWindowViewController, IOpen<TournamentUISettings>
 {
     [Authored] private Button? _backButton, _helpButton, _actionButton;
 
-    /// <summary>Null as long as the screen shows nothing.</summary>
+    /// <summary>Null while the screen is closed.</summary>
     protected TournamentUISettings? Settings { get; private set; }
     protected TournamentEvent? Tournament => Settings?.Tournament;
     protected static TournamentsController Controller => TournamentsController.Instance!;
 
-    /// <summary>What the reports call the screen.</summary>
+    /// <summary>Name of the screen in the reports.</summary>
     protected abstract PopupType AnalyticsPopUpType { get; }
     protected virtual bool HasTutorial => true;
 
-    /// <summary>The explanation comes by itself, and covers the screen.</summary>
+    /// <summary>Whether the tutorial is about to open by itself.</summary>
     protected bool IsTutorialDue => HasTutorial && Tournament is not null && !Controller.UiController.IsTutorialPopUpShown;
 
-    /// <summary>The tournament has moved on while the player looks at it.</summary>
+    /// <summary>Called when the tournament has changed while the screen is open.</summary>
     protected abstract void OnTournamentChanged();
 
     public void Open(TournamentUISettings settings) => Settings = settings;
@@ -62,7 +62,7 @@ public abstract class TournamentsScreen : AbstractWindowViewController, IOpen<To
         Controller.UiController.CloseTournamentsScreen();
     }
 
-    /// <summary>The scene has gone with the screen in it.</summary>
+    /// <summary>Cleans up if the scene was unloaded while the screen was open.</summary>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -73,7 +73,7 @@ public abstract class TournamentsScreen : AbstractWindowViewController, IOpen<To
 
     protected virtual void Close() => _manager.Back(new Dissolve(KivoTransitionType.Back));
 
-    /// <summary>The same moment still belongs to the window that has just closed.</summary>
+    /// <summary>Runs an action in the next frame, because a window above the screen may still be closing.</summary>
     protected void PostIfSubscribed(Action action) => World.Post(() =>
     {
         if (Alive && IsSubscribed) action();

@@ -1,6 +1,6 @@
 namespace KivoChess.Tournaments;
 
-/// <summary>The colours of the tournaments. The names are the keys.</summary>
+/// <summary>Keys of the tournaments' colours. Each name is the key itself.</summary>
 public enum TournamentsThemeColorsKey
 {
     tn_title, tn_description, tn_window_bg, tn_popup_bg, tn_main, tn_btn_ok_shadow, tn_pagination_on, tn_pagination_off, tn_player_selector, tn_player_divider, tn_callout,

@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>The tournament's place on the menu. What stands there comes with the tournament.</summary>
+/// <summary>The tournament's banner on the menu. The view inside it is loaded with the tournament.</summary>
 public sealed class TournamentsBanner : BaseBanner<TournamentsBannerView>, IMenuEntry
 {
     private const float SmallHeight = 48;
@@ -16,7 +16,7 @@ public sealed class TournamentsBanner : BaseBanner<TournamentsBannerView>, IMenu
 
     IStartScreenPopupProvider? IMenuEntry.StartScreenPopup => Controller?.Data.UiAdapter as IStartScreenPopupProvider;
 
-    /// <summary>Beside an event's banner there is room for one line.</summary>
+    /// <summary>Makes the banner lower if an event's banner is above it.</summary>
     void IMenuEntry.SetBannersAbove(int above) => Box.SetSize(Axis.Vertical, above > 0 ? SmallHeight : _height);
 
     protected override void OnInitialize() { }
@@ -52,7 +52,7 @@ public sealed class TournamentsBanner : BaseBanner<TournamentsBannerView>, IMenu
     protected override void UpdateBannerState()
     {
         if (!Alive || Controller is not { } controller) return;
-        // Its view has gone with the player while a window lay over the menu.
+        // The view was destroyed if another player has signed in while a window covered the menu.
         if (_state is BannerState.Active or BannerState.ActiveStub && !_bannerView.IsAlive()) _state = BannerState.None;
         switch (controller.CurrentTournament)
         {
@@ -98,7 +98,7 @@ public sealed class TournamentsBanner : BaseBanner<TournamentsBannerView>, IMenu
         if (!_bannerView.IsAlive()) return;
         _bannerView!.UpdateBadge();
         _bannerView.UpdateDescription();
-        if (_state == BannerState.Active) _bannerView.StartTimer();     // the service may have another time than the device
+        if (_state == BannerState.Active) _bannerView.StartTimer();     // the service may have corrected the remaining time
     }
 
     private void OnBannerClick()
@@ -121,7 +121,7 @@ public sealed class TournamentsBanner : BaseBanner<TournamentsBannerView>, IMenu
         _bannerView.Box.Fill();
         _bannerView.EventId = tournament.Id;
         _bannerView.Subscribe(OnBannerClick);
-        Controller.UserChanged += DestroyView;      // not before: a banner without a view was never active, and hears nothing of its end
+        Controller.UserChanged += DestroyView;      // only now, because OnDestroyed is not called for a banner that was never active
         return true;
     }
 

@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>What the tournament shows on the menu. The whole card is its button.</summary>
+/// <summary>Content of the tournament's banner on the menu. The whole banner is a button.</summary>
 [PackSafe]
 public sealed class TournamentsBannerView : Component, ISizeHook
 {
@@ -12,13 +12,13 @@ public sealed class TournamentsBannerView : Component, ISizeHook
     [Authored] private Label? _description;
     [Authored] private CountdownText? _timerText;
 
-    /// <summary>The pictures for a banner of the usual height, and the one for a low banner, which has no room for the points.</summary>
+    /// <summary>Pictures for a banner of the usual height, and the one for a low banner.</summary>
     [Authored] private Node[] _usual = [];
     [Authored] private Node? _small;
     [Authored] private Box? _texts;
     [Authored] private float _textInset = 98, _smallTextInset = 58, _maxSmallHeight = 60;
 
-    /// <summary>The tournament that the view was made for.</summary>
+    /// <summary>Id of the tournament that the view belongs to.</summary>
     public string EventId { get; set; } = "";
 
     private static TournamentsController Controller => TournamentsController.Instance!;

@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>A popup with one button that tells the player how something has ended. What follows waits until it has gone.</summary>
+/// <summary>A popup with one button that shows how something has ended. Its callback runs after it has closed.</summary>
 public abstract class FinishPopUpBase<T> : AbstractWindowViewController, IOpen<T> where T : TournamentUISettings
 {
     [Authored] private Button? _actionButton;
@@ -43,7 +43,7 @@ public abstract class FinishPopUpBase<T> : AbstractWindowViewController, IOpen<T
         base.AfterHide();
         var onClose = Settings?.OnClose;
         Settings = null;
-        if (onClose is not null) World.Post(onClose);     // the windows are still busy with this one
+        if (onClose is not null) World.Post(onClose);     // one frame later, because the popup is still being closed
     }
 
     private void OnButtonPressed()
@@ -54,7 +54,7 @@ public abstract class FinishPopUpBase<T> : AbstractWindowViewController, IOpen<T
     }
 }
 
-/// <summary>The player has joined the table.</summary>
+/// <summary>Tells the player that he has joined the leaderboard.</summary>
 [PackSafe]
 public sealed class TournamentsCalibrationFinishedPopUpVc : FinishPopUpBase<TournamentUISettings>
 {
@@ -70,7 +70,7 @@ public sealed class TournamentsCalibrationFinishedPopUpVc : FinishPopUpBase<Tour
     }
 }
 
-/// <summary>The tournament has ended, and the player has won nothing.</summary>
+/// <summary>Shown at the end of a tournament in which the player has won nothing.</summary>
 [PackSafe]
 public sealed class TournamentsNextTimePopUpVc : FinishPopUpBase<TournamentUISettings>
 {
@@ -78,7 +78,7 @@ public sealed class TournamentsNextTimePopUpVc : FinishPopUpBase<TournamentUISet
     protected override PopupType AnalyticsPopUpType => PopupType.tr_event_next_time;
 }
 
-/// <summary>The one medal that the player has won.</summary>
+/// <summary>Shows the medal of a player who has won only one.</summary>
 [PackSafe]
 public sealed class TournamentsFinishedWithAward : FinishPopUpBase<TournamentAwardPopUpSettings>
 {

@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>A tournament's popups with pages.</summary>
+/// <summary>Base class of the tournament popups that have pages.</summary>
 public abstract class TournamentsSlidedPopUpVcBase<T> : SlidedPopUpVc<T> where T : TournamentWithStepsSettings
 {
     [Authored] private Canvas? _canvas;
@@ -27,7 +27,7 @@ public abstract class TournamentsSlidedPopUpVcBase<T> : SlidedPopUpVc<T> where T
     }
 }
 
-/// <summary>Explains the tournament, once by itself and whenever the player asks.</summary>
+/// <summary>Explains the tournament. Opens once by itself, and whenever the player asks.</summary>
 [PackSafe]
 public sealed class TournamentsTutorialPopUpVc : TournamentsSlidedPopUpVcBase<TournamentWithStepsSettings>
 {
@@ -58,7 +58,7 @@ public sealed class TournamentsTutorialPopUpVc : TournamentsSlidedPopUpVcBase<To
     }
 }
 
-/// <summary>Several medals, one on each page.</summary>
+/// <summary>Shows several medals, one on each page.</summary>
 [PackSafe]
 public sealed class TournamentsFinishedWithAwards : TournamentsSlidedPopUpVcBase<TournamentAwardsPopUpSettings>
 {

@@ -4,22 +4,24 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>A medal with what it was won for. Its picture comes from the awards, and may take its time.</summary>
+/// <summary>Shows a medal and what it was won for. The medal's picture may have to be downloaded first.</summary>
 [PackSafe]
 public sealed class TournamentsAwardPageView : Component
 {
     [Authored] private Image? _award;
 
-    /// <summary>Turns while the picture is on its way; then rays and stars take its place.</summary>
+    /// <summary>The loader is shown until the picture is loaded, then the rays and stars.</summary>
     [Authored] private Node? _loader, _starsContainer;
     [Authored] private LocalizedRichTextField? _title, _text;
 
-    /// <summary>The coins of the table, for a medal whose picture cannot be had.</summary>
+    /// <summary>Pictures of the leaderboard's coins, shown if the medal's own picture cannot be loaded.</summary>
     [Authored] private RankInfo[] _standIns = [];
     private uint _shown;
 
-    /// <summary>One for the best game says so each time: the table behind it may show another place.</summary>
-    /// <param name="isOnlyOne">Otherwise the popup has told already that there are medals, and each page says what its own is for.</param>
+    /// <summary>Shows a medal. If it is for the best game, the text always says so, because the leaderboard behind may show another rank.</summary>
+    /// <param name="isOnlyOne">
+    /// Whether the popup has only this page. Otherwise its title already mentions the medals, so the page only says what this one is for.
+    /// </param>
     public void Show(AchievementInfo? won, bool isOnlyOne)
     {
         Release();

@@ -3,13 +3,13 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>A page of the explanation that says what this game's tournaments are about.</summary>
+/// <summary>A tutorial page whose text comes from this game's settings.</summary>
 [PackSafe]
 public class TutorialSlideTextConfigurator : Component
 {
     [Authored] private LocalizedRichTextField? _text;
 
-    /// <summary>Which of the game's texts, from 0 on.</summary>
+    /// <summary>Index of the text in the settings, starting at 0.</summary>
     [Authored] private int _slideIndex;
 
     protected override void OnStarted()
@@ -23,7 +23,7 @@ public class TutorialSlideTextConfigurator : Component
     }
 }
 
-/// <summary>It shows what a round brings, too.</summary>
+/// <summary>A tutorial page that also shows what a game brings: stars or a cup.</summary>
 [PackSafe]
 public sealed class TutorialSlideConfigurator : TutorialSlideTextConfigurator
 {

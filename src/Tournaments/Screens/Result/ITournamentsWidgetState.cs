@@ -3,17 +3,17 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>One of the faces of the block below a result.</summary>
+/// <summary>One of the views that the tournament widget on a result screen can show.</summary>
 public interface ITournamentsWidgetState
 {
     Node Node { get; }
 
-    /// <summary>What it needs below the block's heading.</summary>
+    /// <summary>Height that the view needs below the widget's heading.</summary>
     float PreferredHeight { get; }
     void UpdateState(TournamentEvent tournament);
 }
 
-/// <summary>The player is not on the table yet.</summary>
+/// <summary>Shows how many trial games are left before the player joins the leaderboard.</summary>
 public sealed class WidgetCalibrationState : Component, ITournamentsWidgetState
 {
     [Authored] private LocalizedRichTextField _calibrationText = null!;

@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>The block below a result: what the game has done for the player's place in the tournament.</summary>
+/// <summary>Widget on a result screen that shows how the game has changed the player's rank in the tournament.</summary>
 public sealed class TournamentsWidgetController : AbstractWidgetController
 {
     [Authored] private Group _rootBannerCanvasGroup = null!;
@@ -28,7 +28,7 @@ public sealed class TournamentsWidgetController : AbstractWidgetController
     public override bool GetWidgetStateOnShow() =>
         TournamentsController.Instance is { IsEnabled: true, Data.AppStateSender.IsPlayerReady: true, EventController.HasActiveAndVisibleTournament: true, UiController.CanShowUi: true };
 
-    /// <summary>Comes with the first show, and again whenever nothing lies over the result any more.</summary>
+    /// <summary>Called by <see cref="Show"/>, and again when a window above the result has closed.</summary>
     public override void Subscribe()
     {
         if (_isSubscribed) return;
@@ -36,7 +36,7 @@ public sealed class TournamentsWidgetController : AbstractWidgetController
         _seeAllButton.Clicked += OnSeeAllClick;
         _animStateContainer.Subscribe();
         _animStateContainer.HeightChanged += UpdateWidgetHeight;
-        if (_isShown) UpdateTournamentStats();      // the answer may have come behind another window
+        if (_isShown) UpdateTournamentStats();      // the service may have responded while another window was open
     }
 
     public override void Unsubscribe()
@@ -76,7 +76,10 @@ public sealed class TournamentsWidgetController : AbstractWidgetController
 
     protected override void OnDestroyed() => Hide();
 
-    /// <summary>A tournament that ends meanwhile leaves the block as it is, without its button. The next one has no texts before it begins.</summary>
+    /// <summary>
+    /// Shows the current tournament. If it has just ended, only the button disappears. The next one is not shown before its start, because it has no
+    /// texts yet.
+    /// </summary>
     private void UpdateTournamentStats()
     {
         _seeAllButton.Node.Active = Controller.CurrentTournament is { State: TournamentState.Active };

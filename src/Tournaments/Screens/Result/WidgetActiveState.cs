@@ -4,14 +4,14 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>A number of places with an arrow: up in one colour, down in another.</summary>
+/// <summary>Shows how many ranks the player has climbed or lost, with an arrow and a colour for each direction.</summary>
 public sealed class WidgetPositionIndicator : Component
 {
     [Authored] private Image _container = null!;
     [Authored] private Label _delta = null!;
     [Authored] private Node _up = null!, _down = null!;
 
-    /// <param name="delta">Places climbed; below 0, lost.</param>
+    /// <param name="delta">Number of ranks climbed. Negative if ranks were lost.</param>
     public void SetDelta(int delta, bool isWaiting)
     {
         Node.Active = delta != 0 && !isWaiting;
@@ -21,7 +21,7 @@ public sealed class WidgetPositionIndicator : Component
     }
 }
 
-/// <summary>The player's places as numbers, for games that show no piece of the table.</summary>
+/// <summary>Shows the player's ranks as numbers, for games whose widget has no leaderboard.</summary>
 public sealed class WidgetActiveState : Component, ITournamentsWidgetState
 {
     [Authored] private LocalizedRichTextField[] _names = [];

@@ -2,11 +2,11 @@ using KivoChess.Engine;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>A piece of the table, on which the player's row goes to its new place. Without an answer it offers to try again.</summary>
+/// <summary>Shows a part of the leaderboard, and moves the player's row to its new rank. Without a response of the service, it offers a retry.</summary>
 public sealed class WidgetAnimationState : Component, ITournamentsWidgetState
 {
     private const float MaxWaitSeconds = 5;
-    private const int Index = 0;        // all points
+    private const int Index = 0;        // the leaderboard for all points
 
     private enum WidgetState { Show = 0, NoInternet = 1, Loading = 2 }
 
@@ -20,7 +20,7 @@ public sealed class WidgetAnimationState : Component, ITournamentsWidgetState
     private Action? _onAnimationEnd;
     private bool _isInFront, _mayAnimate, _hasPlayed;
 
-    /// <summary>Another face needs another height.</summary>
+    /// <summary>Raised when the view needs another height.</summary>
     public event Action? HeightChanged;
 
     public float PreferredHeight => _state == WidgetState.Show ? _tableHeight : _otherHeight;
@@ -28,7 +28,7 @@ public sealed class WidgetAnimationState : Component, ITournamentsWidgetState
     private static TournamentsController Controller => TournamentsController.Instance!;
     private static TournamentEvent? Tournament => Controller.CurrentTournament;
 
-    /// <summary>Once the row has travelled, the table stays as it is: the player is looking at it.</summary>
+    /// <summary>Shows the leaderboard or the loader. Does nothing after the animation, because the player is looking at its result.</summary>
     public void UpdateState(TournamentEvent tournament)
     {
         if (_hasPlayed) return;
@@ -45,7 +45,7 @@ public sealed class WidgetAnimationState : Component, ITournamentsWidgetState
         if (_mayAnimate) Play();
     }
 
-    /// <summary>The block has come in. If the answer is still on its way, the row sets off with it, however late.</summary>
+    /// <summary>Starts the animation now, or as soon as the service has responded.</summary>
     public void LaunchAnimation(Action onAnimationEnd)
     {
         (_mayAnimate, _onAnimationEnd) = (true, onAnimationEnd);
@@ -68,10 +68,10 @@ public sealed class WidgetAnimationState : Component, ITournamentsWidgetState
         _leaderboard.Finish();
     }
 
-    /// <summary>A result that comes back launches nothing any more.</summary>
+    /// <summary>Allows the animation when the result is shown again, because <see cref="LaunchAnimation"/> is called only once.</summary>
     public void OnHidden() => _mayAnimate = true;
 
-    /// <summary>Behind another window nobody would see the row travel, and the table may be about to show the same way.</summary>
+    /// <summary>Starts the animation, unless another window covers the widget.</summary>
     private void Play()
     {
         if (_hasPlayed || !_isInFront || Tournament is not { } tournament) return;

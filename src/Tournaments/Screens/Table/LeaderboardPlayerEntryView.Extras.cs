@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>The player's picture before his name and a sign before his points, in games that have them.</summary>
+/// <summary>This part shows the avatar before the name and the icon before the points, in games that have them.</summary>
 public sealed partial class LeaderboardPlayerEntryView
 {
     [Authored] private float _avatarPaddingToRight = 8;
@@ -28,7 +28,7 @@ public sealed partial class LeaderboardPlayerEntryView
         (_specialIcon.Anchors, _specialIcon.Pivot) = (new(new(1, 0.5f), new(1, 0.5f)), new(1, 0.5f));
     }
 
-    /// <returns>The room it takes.</returns>
+    /// <returns>Width of the icon with its margins, or 0 without an icon.</returns>
     private float PlaceSpecialIcon(Label score)
     {
         if (_specialIcon is not { } icon) return 0;
@@ -49,7 +49,7 @@ public sealed partial class LeaderboardPlayerEntryView
         _avatarView.Init(avatars.GetUserStage(player.Name, player.IsPlayer));
         avatars.LoadUserAvatar(player.Name, player.IsPlayer, picture =>
         {
-            // The row may show somebody else by now.
+            // The row may show another player when the avatar is loaded.
             if (Alive && Entry.Player == player) _avatarView.SetAvatar(picture);
         });
     }

@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>The coin behind a place that wins a medal, and the colour of the number on it.</summary>
+/// <summary>Picture behind a rank that wins a medal, and the colour of its number.</summary>
 public struct RankInfo
 {
     [Authored] public TrophyType Medal;
@@ -12,12 +12,12 @@ public struct RankInfo
     [Authored] public Color Color;
 }
 
-/// <summary>What a row shows.</summary>
-/// <param name="Place">From 0 on.</param>
-/// <param name="Rank">Null for a place that wins nothing.</param>
+/// <summary>Data of one row.</summary>
+/// <param name="Place">Rank, starting at 0.</param>
+/// <param name="Rank">Picture for the rank, or null if it wins no medal.</param>
 public readonly record struct PlayerEntry(LeaderboardUserData Player, int Place, int Score, RankInfo? Rank, bool HasDivider, bool IsWidget);
 
-/// <summary>One player of the table. Rows are used again and again, so each look sets everything.</summary>
+/// <summary>A player's row on the leaderboard. Rows are reused, so <see cref="Show"/> sets every part.</summary>
 [PackSafe]
 public sealed partial class LeaderboardPlayerEntryView : Component
 {
@@ -28,7 +28,7 @@ public sealed partial class LeaderboardPlayerEntryView : Component
     [Authored] private Label? _rank, _username, _score;
     [Authored] private Visual? _highlighter, _divider;
 
-    /// <summary>The shadow of a row that travels.</summary>
+    /// <summary>Shadow of a moving row.</summary>
     [Authored] private Node? _lift;
 
     public PlayerEntry Entry { get; private set; }
@@ -61,7 +61,7 @@ public sealed partial class LeaderboardPlayerEntryView : Component
         }
     }
 
-    /// <summary>The row hovers over the others.</summary>
+    /// <summary>Shows or hides the shadow of a moving row.</summary>
     public void SetLifted(bool isLifted) => _lift?.Active = isLifted;
 
     private static string NameOf(LeaderboardUserData player) =>

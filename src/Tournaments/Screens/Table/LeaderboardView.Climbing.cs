@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>The player's change from the place where he saw himself last to the one that he has now.</summary>
+/// <summary>This part moves the player's row from the rank that he saw last to his current rank.</summary>
 public sealed partial class LeaderboardView
 {
     private const float LiftedScale = 1.02f, LiftSeconds = 0.5f, MoveSeconds = 1, OtherRanksDelay = 0.25f, PlayerRankDelay = 0.9f;
@@ -57,7 +57,7 @@ public sealed partial class LeaderboardView
         }
     }
 
-    /// <summary>The rows are in their true order again, and nothing on the screen changes by that.</summary>
+    /// <summary>Puts the rows into their final order, which does not change what the player sees.</summary>
     private void FinishClimb()
     {
         _isClimbing = false;
@@ -84,7 +84,7 @@ public sealed partial class LeaderboardView
         _rows.Insert(to, player);
     }
 
-    /// <summary>The numbers change on the change, before the rows have changed their order.</summary>
+    /// <summary>Returns the rank to show in a row. During the climb, the numbers change before the order of the rows does.</summary>
     private int ShownPlaceOf(int index)
     {
         if (!_isClimbing) return index;
@@ -94,7 +94,7 @@ public sealed partial class LeaderboardView
         return index >= to && index < from ? index + 1 : index > from && index <= to ? index - 1 : index;
     }
 
-    /// <summary>There is no line beside the player's bar.</summary>
+    /// <summary>Shows a player in a row. There is no divider beside the player's own row.</summary>
     private void FillRow(LeaderboardPlayerEntryView row, int index)
     {
         var (player, place) = (_rows[index], ShownPlaceOf(index));

@@ -3,12 +3,12 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>This part keeps the same rows in the middle of the table while the player pulls at the window.</summary>
+/// <summary>This part keeps the same rows in the middle of the leaderboard while the window is resized.</summary>
 public sealed partial class LeaderboardView : ISizeHook
 {
     private float _viewHeight, _middle;
 
-    /// <summary>Where the list stands because of a new size. Any other place has been chosen by the player or by the table.</summary>
+    /// <summary>Scroll position that was set after a resize. Any other position comes from the player or an animation.</summary>
     private float _scrolledByResize = float.NaN;
 
     void ISizeHook.OnSizeChanged()

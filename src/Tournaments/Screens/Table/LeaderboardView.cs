@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>Where the player stood when he looked last, and where he stands now; -1 for a table that he never saw.</summary>
+/// <summary>The player's rank and score when he last looked at a leaderboard, and now. The old values are -1 if he has never seen it.</summary>
 public readonly record struct LeaderboardsOpenData(int OldRank, int OldScore, int NewRank, int NewScore)
 {
     public LeaderboardsOpenData(TournamentEvent tournament, int index) : this(
@@ -13,8 +13,8 @@ public readonly record struct LeaderboardsOpenData(int OldRank, int OldScore, in
 }
 
 /// <summary>
-/// One table. It opens where the player saw himself last; then his row lifts off, his points count up, and he travels to his new place while
-/// the others make room. Only the rows in view exist.
+/// A leaderboard. It opens at the rank that the player saw last. Then his points count up, and his row moves to its new rank. Only visible rows
+/// exist.
 /// </summary>
 [PackSafe]
 public sealed partial class LeaderboardView : Component, IFrameHook
@@ -25,7 +25,7 @@ public sealed partial class LeaderboardView : Component, IFrameHook
     [Authored] private LeaderboardPlayerEntryView? _template;
     [Authored] private RankInfo[] _ranks = [];
 
-    /// <summary>Shades the ends of the list while a finger moves it.</summary>
+    /// <summary>Shadows at the ends of the list, shown while the player scrolls.</summary>
     [Authored] private Group? _shadows;
     [Authored] private bool _isWidget;
     [Authored] private float _rowHeight = 52, _tabletRowHeight = 60;
@@ -35,20 +35,22 @@ public sealed partial class LeaderboardView : Component, IFrameHook
     private Tween? _animation;
     private float _shadowSecondsLeft = -1, _lastScrolled;
 
-    /// <summary>The player has seen himself on it, and reads where he likes.</summary>
+    /// <summary>Whether the player has seen his rank. From then on, updates do not scroll the list.</summary>
     private bool _hasShownPlayer;
 
-    /// <summary>Something begins to move, or has come to rest.</summary>
+    /// <summary>Raised when an animation starts or ends.</summary>
     public event Action? OnAnimatingStateChanged;
 
-    /// <summary>The player has climbed, and his row has arrived.</summary>
+    /// <summary>Raised with the player's row when it has reached a better rank.</summary>
     public event Action<Box>? OnParticles;
 
     public bool Animating { get; private set; }
 
-    /// <summary>Shows the table as the player knows it.</summary>
-    /// <param name="trophies">What can be won on it.</param>
-    /// <param name="isUpdate">Comes by itself: a table that is being read stays where it is, and the player's row only travels if it is in view.</param>
+    /// <summary>Shows the player's old rank. <see cref="Play"/> then shows the change.</summary>
+    /// <param name="trophies">Medals of this leaderboard, with the last rank that wins each.</param>
+    /// <param name="isUpdate">
+    /// Whether this only updates an open leaderboard. Once the player has seen his rank, updates do not scroll, and move his row only if it is visible.
+    /// </param>
     public void Prepare(LeaderboardsOpenData data, LeaderboardData leaderboard, List<(TrophyType, int)>? trophies, bool isUpdate = false)
     {
         if (_list is null || _template is null) return;
@@ -61,7 +63,7 @@ public sealed partial class LeaderboardView : Component, IFrameHook
         if (!stays) _list.ScrollTo(Math.Max(data.OldRank < 0 && !_isWidget ? 0 : _isClimbing ? data.OldRank : data.NewRank, 0), InTheMiddle);
     }
 
-    /// <summary>Shows what has changed since then.</summary>
+    /// <summary>Animates the change since the player last looked.</summary>
     public void Play()
     {
         _hasShownPlayer = true;
@@ -69,8 +71,8 @@ public sealed partial class LeaderboardView : Component, IFrameHook
         else if (_change.OldRank < 0) ScrollToPlayer(_change.NewRank, pauseAtPlayer: false);
     }
 
-    /// <summary>Shows the player where he stands.</summary>
-    /// <param name="pauseAtPlayer">And lets him look at it.</param>
+    /// <summary>Scrolls to the player's rank.</summary>
+    /// <param name="pauseAtPlayer">Whether to wait there, so that the player can read it.</param>
     public void ScrollToPlayer(int rank, bool pauseAtPlayer)
     {
         Finish();
@@ -86,13 +88,13 @@ public sealed partial class LeaderboardView : Component, IFrameHook
         _shadows?.Opacity = 0;
     }
 
-    /// <summary>Another theme or language.</summary>
+    /// <summary>Updates the rows after the theme or language has changed.</summary>
     public void Refresh()
     {
         if (!Animating) _list?.Refresh();
     }
 
-    /// <summary>What runs, or was to begin, is at its end at once.</summary>
+    /// <summary>Ends the current animation at once, or skips one that has not started.</summary>
     public void Finish()
     {
         if (_animation is { } motion) motion.Finish();

@@ -5,16 +5,16 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>A screen that shows the table, and can show how it ended before the player is told.</summary>
+/// <summary>A screen with a leaderboard, which can show the player's final rank before the finish popup opens.</summary>
 public interface ILeaderboardsView
 {
-    /// <param name="onShown">Comes when the player has seen his last place.</param>
+    /// <param name="onShown">Called when the player has seen his final rank.</param>
     void ProceedTournamentFinished(Action onShown);
 }
 
 /// <summary>
-/// The tournament's tables side by side, with the time that is left. Tabs or a finger turn from one to the other; a tab has a dot while the
-/// player has another place there than he knows.
+/// Shows the tournament's leaderboards, each with a tab, and the remaining time. A tab has a dot if the player's rank there has changed since he last
+/// saw it.
 /// </summary>
 public abstract class TournamentsLeaderboardsScreen : TournamentsScreen, ILeaderboardsView
 {
@@ -26,7 +26,7 @@ public abstract class TournamentsLeaderboardsScreen : TournamentsScreen, ILeader
     [Authored] private LeaderboardView? _leaderboardTemplate;
     [Authored] private Particles? _particles;
 
-    /// <summary>Everything that is as wide as the table, and the button.</summary>
+    /// <summary>The boxes that are as wide as a leaderboard, and the button.</summary>
     [Authored] private Box[] _columns = [];
     [Authored] private float _columnWidth = 343, _tabletColumnWidth = 560, _margin = 16;
 
@@ -35,13 +35,13 @@ public abstract class TournamentsLeaderboardsScreen : TournamentsScreen, ILeader
     private PopupType _analyticsPopUpType;
     private Action? _afterAnimation;
 
-    /// <summary>The player is being shown his last place, and nothing comes between.</summary>
+    /// <summary>Whether the player is seeing his final rank, so that updates are ignored.</summary>
     private bool _isShowingFinalRank;
 
-    /// <summary>The table has moved on behind something else: the player sees that when he is back.</summary>
+    /// <summary>Whether the leaderboard has changed while another window covered the screen. The change is shown afterwards.</summary>
     private bool _hasUnseenUpdate;
 
-    /// <summary>Points count up before the row sets off.</summary>
+    /// <summary>Whether the screen was opened from a result. Then the points count up before the player's row moves.</summary>
     protected virtual bool IsModal => false;
     protected override PopupType AnalyticsPopUpType => _analyticsPopUpType;
     public override string ScreenId => "tournaments_leaderboards";
@@ -102,7 +102,7 @@ public abstract class TournamentsLeaderboardsScreen : TournamentsScreen, ILeader
 
     protected override void HideLogic(Action? onComplete)
     {
-        if (_isShowingFinalRank) Controller.UiController.RequestShowPopUp(PopUpType.EventEnded);      // he leaves before he has been told
+        if (_isShowingFinalRank) Controller.UiController.RequestShowPopUp(PopUpType.EventEnded);      // the player leaves before the finish popup has opened
         (_actionAfterRequest, _afterAnimation, _isShowingFinalRank) = (ActionAfterRequest.None, null, false);
         _countdown?.Stop();
         foreach (var table in _leaderboards) table.HideLeaderboard();
@@ -124,7 +124,7 @@ public abstract class TournamentsLeaderboardsScreen : TournamentsScreen, ILeader
         foreach (var table in _leaderboards) table.Refresh();
     }
 
-    /// <summary>News waits until the row has arrived that is on its way.</summary>
+    /// <summary>Shows the new data after the current animation.</summary>
     protected override void OnTournamentChanged()
     {
         if (_isShowingFinalRank) return;
@@ -254,11 +254,11 @@ public abstract class TournamentsLeaderboardsScreen : TournamentsScreen, ILeader
     }
 }
 
-/// <summary>The table as it is opened from the menu: from here the player goes on playing.</summary>
+/// <summary>The leaderboards when opened from the menu, with a button to play.</summary>
 [PackSafe]
 public sealed class TournamentsLeaderboardsScreenController : TournamentsLeaderboardsScreen;
 
-/// <summary>The table over a result: it goes back to that.</summary>
+/// <summary>The leaderboards when opened from a result, to which the player returns.</summary>
 [PackSafe]
 public sealed class TournamentsLeaderboardsModalScreenController : TournamentsLeaderboardsScreen
 {
