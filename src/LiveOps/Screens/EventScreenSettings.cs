@@ -1,28 +1,28 @@
 namespace KivoChess.LiveOps;
 
-/// <summary>From where the event's screen is opened.</summary>
+/// <summary>The place from which the event's screen was opened.</summary>
 [Flags]
 public enum LiveOpsScreenPlacement
 {
     Tutorial = 1, RewardPopup = 2, GameScreen = 4, WinScreen = 8, Banner = 16, LoseScreen = 32, Deeplink = 64,
 
-    /// <summary>Who comes from a level may find that the event has ended meanwhile, and is led out again.</summary>
+    /// <summary>All places that belong to a level. If the event has ended during the level, the screen closes again.</summary>
     LosePlacements = RewardPopup | GameScreen | WinScreen | LoseScreen,
 }
 
-/// <summary>What the event's screen, and its introduction, are opened with.</summary>
+/// <summary>Settings for the event's screen and its tutorial.</summary>
 public sealed class EventScreenSettings
 {
-    /// <summary>For reports only.</summary>
+    /// <summary>The same place as it is called in the reports.</summary>
     public LiveOpsAnalytics.OpenPlacement Placement { get; init; }
     public LiveOpsScreenPlacement OpenPlacement { get; init; }
 
-    /// <summary>The postcard to show first; -1 leaves that to the screen.</summary>
+    /// <summary>Index of the postcard to show first, or -1 to let the screen choose.</summary>
     public int CurrentPage { get; set; } = -1;
 
-    /// <summary>The introduction opened by itself, for somebody who sees such an event for the first time.</summary>
+    /// <summary>Whether the tutorial has opened by itself, because the player is new to this type of event.</summary>
     public bool IsOnBoarding { get; init; }
 
-    /// <summary>The page of the introduction to begin with.</summary>
+    /// <summary>Index of the first tutorial page to show.</summary>
     public int TargetTutorialPage { get; init; }
 }

@@ -5,25 +5,25 @@ using static KivoChess.LiveOps.LiveOpsConstants;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// The screen of an event. Which one it is, is up to the event's pack: everyone opens this type, and the pack's list of windows has the
-/// screen that derives from it. It closes by itself when the event can no longer be played.
+/// Base class of an event's screen. All callers open this type. The event's pack then says which derived screen is shown. The screen closes by itself
+/// when the event can no longer be played.
 /// </summary>
 public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOpen<EventScreenSettings>
 {
     [Authored] protected Button _backButton = null!, _infoButton = null!;
 
-    /// <summary>The time that is left. The derived screen starts it.</summary>
+    /// <summary>The remaining time. The derived screen starts the timer.</summary>
     [Authored] protected KivoTimer _timer = null!;
     [Authored] private Asset<LiveOpsLevelPreviewController> _previewControllerTemplate;
 
-    /// <summary>Parts of the screen whose touch hides the preview. The derived screen listens to them.</summary>
+    /// <summary>Parts of the screen that hide the preview when they are tapped. The derived screen subscribes to them.</summary>
     [Authored] protected Button[] _hidePreviewButtons = [];
 
     private LiveOpsLevelPreviewController? _previewController;
     private Action? _onSubscribed;
     private bool _wasSubscribed;
 
-    /// <summary>The current event when the screen was opened.</summary>
+    /// <summary>The event that was current when the screen was opened.</summary>
     protected LiveOpsEvent? Event { get; private set; }
     protected int EventId { get; private set; } = -1;
     protected string EventAnalyticsId { get; private set; } = "";
@@ -31,10 +31,10 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
     protected LiveOpsController EventsController { get; private set; } = null!;
     protected ILiveOpsUiAdapter LiveOpsUiAdapter { get; private set; } = null!;
 
-    /// <summary>The screen is about to close itself: nothing new may begin.</summary>
+    /// <summary>Whether the screen is about to close, so that nothing new may start.</summary>
     protected bool IsAwaitHide { get; set; }
 
-    /// <summary>The event was found to be over. Stays so for this screen.</summary>
+    /// <summary>Whether the event is over. This never becomes false again while the screen is open.</summary>
     protected bool IsLost { get; private set; }
     protected bool IsOrientationChanging { get; private set; }
     protected bool IsPreview { get; private set; }
@@ -44,7 +44,7 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
     /// <summary>The level that the screen shows in its middle.</summary>
     public abstract LiveOpsLevel? CurrentLevel { get; }
 
-    /// <summary>Made when it is first needed; null for an event without previews.</summary>
+    /// <summary>The preview, which is created when it is first needed. Null if the event has no previews.</summary>
     protected LiveOpsLevelPreviewController? PreviewController
     {
         get
@@ -121,7 +121,7 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
 
     protected virtual void OnPreviewClick() { }
 
-    /// <summary>Hides a preview that covers a part of the screen. One that has a place of its own stays.</summary>
+    /// <summary>Hides the preview if it covers a part of the screen. A preview beside the content stays visible.</summary>
     protected void OnHidePreviewButtonClick()
     {
         if (PreviewController is { IsBeside: false } preview) preview.HideAnimation(animated: true);
@@ -136,7 +136,10 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
         CloseEventWindows();
     }
 
-    /// <summary>As soon as the player is back from his reward. Not earlier: the windows would give the screen input in the middle.</summary>
+    /// <summary>
+    /// Runs an action as soon as the screen accepts input, for example when a reward popup has closed. If the action ran earlier, input would be
+    /// enabled in the middle of it.
+    /// </summary>
     protected void RunWhenSubscribed(Action action)
     {
         if (IsSubscribed) action();
@@ -150,7 +153,7 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
         if (EventId != -1) LiveOpsAnalytics.LiveopsPopupClose(EventAnalyticsId, EventId, LiveOpsAnalytics.PopupType.ge_screen, action, Segment);
     }
 
-    /// <summary>The derived screen adds this to the adapter when it shows: below a popup of the game, nothing may be touched.</summary>
+    /// <summary>Disables the screen while a popup of the game is open. The derived screen adds this listener when it is shown.</summary>
     protected void OnAppPopupStateChanged(bool opened)
     {
         if (opened)
@@ -161,7 +164,7 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
         else if (_wasSubscribed) Subscribe();
     }
 
-    /// <summary>How far a new player gets into his first event.</summary>
+    /// <summary>Reports how far a new player has got in his first event.</summary>
     protected virtual void OnBoardingAnalytics()
     {
         if (ScreenSettings!.Placement != LiveOpsAnalytics.OpenPlacement.none)
@@ -172,8 +175,10 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
         if (Event.Progress.CompletedOnBoardingSteps.Contains(OnBoardingStep.GameFinish)) Event.ReportOnBoarding(OnBoardingStep.GeScreenAgain);
     }
 
-    /// <summary>Closes the screen if its event is over, and if nothing waits here that the player has earned.</summary>
-    /// <param name="showMethod">The screen is just being shown, or a reward above it has gone; not only a change of the event's state.</param>
+    /// <summary>Closes the screen if its event is over and no reward is waiting for the player.</summary>
+    /// <param name="showMethod">
+    /// Whether the screen is being shown, or a reward popup above it has closed. False if only the event's state has changed.
+    /// </param>
     protected void CheckEventLost(bool showMethod)
     {
         if (IsLost || Event is not { State: not LiveOpsEventState.Won } liveOpsEvent || liveOpsEvent.FinishDate > LiveOpsTimeManager.Now) return;
@@ -193,6 +198,6 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
 
     private void OnEventStateChanged(LiveOpsEvent liveOpsEvent, LiveOpsEventState state) => CheckEventLost(showMethod: false);
 
-    /// <summary>With all windows of the event: this one may also stand below a popup that led back to it, and would return with the next.</summary>
+    /// <summary>Closes all windows of the event, because this screen may be open twice: also below the popup that has led back to it.</summary>
     private void CloseEventWindows() => EventsController.OpenStartScreen();
 }

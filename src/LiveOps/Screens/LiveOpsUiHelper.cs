@@ -5,7 +5,7 @@ namespace KivoChess.LiveOps;
 
 public static class LiveOpsUiHelper
 {
-    /// <summary>What the game says where an event cannot be opened. The game may give the buttons something else to do.</summary>
+    /// <summary>Returns the popup that explains why an event cannot be opened. The game may replace the actions of its buttons.</summary>
     public static KivoPopupData GetAlertPopupData(LiveOpsAlertPopupType alertPopupType, IWindowsManager windowsManager, IKivoZendesk helpDesk)
     {
         var ok = new KivoPopupButtonData("common_ok", () => windowsManager.Back());

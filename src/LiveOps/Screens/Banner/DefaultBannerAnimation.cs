@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>An event's banner jumps into its place, and fades away.</summary>
+/// <summary>Shows an event's banner with a short bounce, and hides it by fading.</summary>
 public sealed class DefaultBannerAnimation(Node banner, Group? canvasGroup, float hideAnimationTime = 0.3f, float showAnimationTime = 0.3f) : BannerAnimationBase(banner, canvasGroup)
 {
     private const float StartScale = 0.5f, MaxScale = 1.05f, StartOpacity = 0.15f, GrowFraction = 0.7f;

@@ -2,7 +2,7 @@ using static KivoChess.LiveOps.LiveOpsAnalytics;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>What follows when the player taps the banner, or its time runs out.</summary>
+/// <summary>This part handles taps on the banner, the end of its timer and the finish popup.</summary>
 public sealed partial class LiveOpsBanner
 {
     private void OnBannerClick()
@@ -22,7 +22,7 @@ public sealed partial class LiveOpsBanner
         else
         {
             LiveopsShowLoading(current);
-            // It may have been given up for today, or be about to wait for minutes.
+            // Restarts the download at once, because it may have stopped for today or be waiting for its next retry.
             Controller.ResourceManager.StartDownloadOnNewSession();
             Controller.UiAdapter.OpenLoadingScreen();
         }
@@ -34,7 +34,7 @@ public sealed partial class LiveOpsBanner
         }
     }
 
-    /// <summary>On the menu nobody is in the middle of a level: the event ends at once.</summary>
+    /// <summary>Ends the event when its time is over, because on the menu the player cannot be in the middle of a level.</summary>
     private void OnFinishTimer()
     {
         if (!_isShown && !Node.ActiveInTree) return;
@@ -48,7 +48,7 @@ public sealed partial class LiveOpsBanner
 
     private void OnFinishPopupOpened() => Unsubscribe();
 
-    /// <param name="continueMenu">Lets the menu tell the next thing.</param>
+    /// <param name="continueMenu">Lets the menu show its next popup.</param>
     private void OnFinishPopupClosed(Action continueMenu)
     {
         if (!_isShown)

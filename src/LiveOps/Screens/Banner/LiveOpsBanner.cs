@@ -7,12 +7,12 @@ namespace KivoChess.LiveOps;
 public enum LiveOpsBannerState { None = 0, Hidden = 1, Active = 4 }
 
 /// <summary>
-/// The current event on the menu. What it looks like comes with the event; this component knows when it is there, leads to the event's screen,
-/// and has the menu take leave of an event that is over.
+/// Banner of the current event on the menu. The view inside it is loaded with the event. The banner opens the event's screen, and lets the menu show
+/// the finish popup of an event that is over.
 /// </summary>
 public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
 {
-    /// <summary>What moves in and out; the event's own view stands in it.</summary>
+    /// <summary>The part that is animated. It contains the event's own view.</summary>
     [Authored] private Node? _rootBannerObject;
     [Authored] private Group? _canvasGroup;
 
@@ -31,14 +31,14 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
 
     public bool IsOffered => LiveOpsContext.GetInstance<LiveOpsController>() is not null;
 
-    /// <summary>Also while it still fades away.</summary>
+    /// <summary>Whether the banner is visible, also while it is fading out.</summary>
     public bool HasContent => IsBannerActive || _isFadingOut;
 
     public IStartScreenPopupProvider? StartScreenPopup => _startScreenPopupProvider;
 
     private LiveOpsController Controller => _liveOpsController!;
 
-    /// <summary>Each time before the menu shows. Without events nothing else does anything.</summary>
+    /// <summary>Prepares the banner each time before the menu is shown. If the game has no events, all other methods do nothing.</summary>
     public void Initialize(IBannerAnimation? animation = null)
     {
         _liveOpsController = LiveOpsContext.GetInstance<LiveOpsController>();
@@ -81,7 +81,7 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
         UpdateBannerState();
     }
 
-    /// <summary>A window stands above the menu. What happens meanwhile is shown when it has gone.</summary>
+    /// <summary>Stops updates while a window covers the menu. <see cref="Subscribe"/> shows all later changes.</summary>
     public void Unsubscribe()
     {
         if (_liveOpsController is null) return;
@@ -99,7 +99,7 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
 
     protected override void OnDestroyed() => InternalUnsubscribe();
 
-    /// <summary>Looks at the event and shows what it is like now.</summary>
+    /// <summary>Shows or hides the banner according to the event's current state.</summary>
     private void UpdateBannerState()
     {
         if (Controller is not { IsEnabled: true, CurrentEvent: { CanShowBanner: true } current })
@@ -147,7 +147,7 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
             Controller.UpdateState(allowFinish: true);
             return;
         }
-        // It moves in the first time and stands there ever after. The report is sent again when everything of the event is there.
+        // The banner is animated only the first time. Its report is sent again when all files of the event are downloaded.
         var wasShown = current.GetCustomValue(LiveOpsEventProgress.BannerShown, out var readiness);
         if (!wasShown || (current.CanShowFullUi && string.IsNullOrEmpty(readiness)))
         {
@@ -157,7 +157,7 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
         SetBannerState(LiveOpsBannerState.Active, animated: !wasShown);
     }
 
-    /// <summary>Over, but the player has not been told yet.</summary>
+    /// <summary>Handles an event that is over before the player has seen the finish popup.</summary>
     private void ShowEndedEvent(LiveOpsEvent current)
     {
         if (_startScreenPopupProvider!.IsNeedToShowPopup())
@@ -181,7 +181,7 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
         switch (state)
         {
             case LiveOpsBannerState.Active:
-                Changed?.Invoke();      // makes room first: what the menu has switched off cannot move in
+                Changed?.Invoke();      // first, because the animation needs the room that the menu makes for the banner
                 if (!_isBannerShown) _animation.Show(animated, callback);
                 _isBannerShown = true;
                 _eventBannerVc?.ShowBanner();
@@ -196,7 +196,7 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
         Changed?.Invoke();
     }
 
-    /// <summary>The menu closes up only when nothing is left to see.</summary>
+    /// <summary>Hides the banner. The menu closes the gap only after the animation.</summary>
     private void FadeOut(bool animated, Action? callback)
     {
         _isFadingOut = true;
@@ -217,7 +217,7 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
         Controller.EventChanged += UpdateBannerState;
         Controller.EventInitializationStateChanged += OnInitializationChanged;
         Controller.EventStateChanged += OnStateChanged;
-        Controller.AppStateSender.SessionChanged += UpdateBannerState;      // another day, perhaps because somebody has set the clock
+        Controller.AppStateSender.SessionChanged += UpdateBannerState;      // a new day may have started, or the clock was changed
     }
 
     private void InternalUnsubscribe()

@@ -3,10 +3,10 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>The button of a banner.</summary>
+/// <summary>Base class of the button on an event's banner.</summary>
 public abstract class LiveOpsBannerButtonBase : Component
 {
-    /// <summary>The whole banner is the button, so only its taps change.</summary>
+    /// <summary>Whether the whole banner is the button. Its look then does not depend on the state.</summary>
     [Authored] protected bool _isNoVisual;
     [Authored] protected Button _activeButton = null!;
     [Authored] protected Image? _activeButtonBackground;
@@ -43,7 +43,7 @@ public abstract class LiveOpsBannerButtonBase : Component
     protected override void OnDestroyed() => Unsubscribe();
 }
 
-/// <summary>Leads to an event that runs; says "done" of one that was won.</summary>
+/// <summary>Opens a running event. If the event is won, the button cannot be pressed and says "done".</summary>
 [PackSafe]
 public sealed class LiveOpsBannerButtonDefault : LiveOpsBannerButtonBase
 {
@@ -54,7 +54,7 @@ public sealed class LiveOpsBannerButtonDefault : LiveOpsBannerButtonBase
     public void SetStateStubWin() => ApplyState(isInteractable: false, hasBackground: false, LiveOpsMultiTextButtonTwoStates.States.Done, _colorKeyDone);
     public void SetStateStubLose() => ApplyState(isInteractable: false, hasBackground: true, LiveOpsMultiTextButtonTwoStates.States.Next, _colorKeyPlay);
 
-    /// <summary>The words are looked up again when the banner comes back.</summary>
+    /// <summary>Resets the text, so that it is translated again when the banner is shown again.</summary>
     protected override void OnHideBanner() => _activeButtonTextLocalized?.SetState(LiveOpsMultiTextButtonTwoStates.States.None);
 
     protected override void OnLanguageChanged() => _activeButtonTextLocalized?.ManualUpdate();

@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>What an event shows on the menu. Its template comes with the event.</summary>
+/// <summary>Base class of the view inside an event's banner. Its template is loaded with the event.</summary>
 public abstract class LiveOpsBannerVcBase : Component
 {
     [Authored] protected LiveOpsBannerTimer Timer = null!;
@@ -15,14 +15,14 @@ public abstract class LiveOpsBannerVcBase : Component
     protected LiveOpsEvent? CurrentEvent => LiveOpsController?.CurrentEvent;
     protected Action? BannerClick { get; private set; }
 
-    /// <summary>The event for which it was made.</summary>
+    /// <summary>Id of the event that the view belongs to.</summary>
     public int EventId { get; private set; } = -1;
 
     protected abstract void OnInitialize();
     protected abstract void OnSubscribe();
     protected abstract void OnUnsubscribe();
 
-    /// <summary>Shows how the event is now.</summary>
+    /// <summary>Shows the event's current state.</summary>
     public abstract void ShowBanner();
     public abstract void HideBanner();
 
@@ -57,7 +57,7 @@ public abstract class LiveOpsBannerVcBase : Component
     }
 }
 
-/// <summary>A banner with a button and the time that is left.</summary>
+/// <summary>A view with a button and the remaining time.</summary>
 [PackSafe]
 public sealed class LiveOpsBannerVcDefault : LiveOpsBannerVcBase
 {
@@ -85,7 +85,7 @@ public sealed class LiveOpsBannerVcDefault : LiveOpsBannerVcBase
     public override void HideBanner() => _button.HideBanner();
 }
 
-/// <summary>How long the event still goes on, on a plate as wide as the text.</summary>
+/// <summary>Shows the event's remaining time in a box that is as wide as the text.</summary>
 [PackSafe]
 public sealed class LiveOpsBannerTimer : Component
 {
@@ -94,7 +94,7 @@ public sealed class LiveOpsBannerTimer : Component
 
     private Action? _finishTimerCallback;
 
-    /// <param name="callback">Told once, when the time is over.</param>
+    /// <param name="callback">Called once, when the time is over.</param>
     public void SetFinishCallback(Action? callback) => _finishTimerCallback = callback;
 
     public void StartTimer(DateTime finishTime)

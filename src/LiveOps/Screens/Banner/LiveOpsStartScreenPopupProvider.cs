@@ -3,9 +3,9 @@ using static KivoChess.LiveOps.EventFinishedPopUpSettings;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Has the menu show the farewell of an event that is over. One that nobody saw goes without a word.</summary>
-/// <param name="onOpenPopup">The farewell opens.</param>
-/// <param name="onClosedPopup">It has gone; what it gets lets the menu go on.</param>
+/// <summary>Lets the menu show the finish popup of an event that is over. An event that the player has never seen ends without a popup.</summary>
+/// <param name="onOpenPopup">Called when the finish popup opens.</param>
+/// <param name="onClosedPopup">Called when the popup has closed. Its parameter is an action that lets the menu continue.</param>
 public sealed class LiveOpsStartScreenPopupProvider(LiveOpsController controller, Action? onOpenPopup, Action<Action>? onClosedPopup) : IStartScreenPopupProvider
 {
     private Action? _clientCallback;
@@ -41,7 +41,7 @@ public sealed class LiveOpsStartScreenPopupProvider(LiveOpsController controller
         return true;
     }
 
-    /// <summary>Null for an event that still goes on.</summary>
+    /// <summary>Returns null for an event that is still running.</summary>
     private static EventFinishStatus? StatusOf(LiveOpsEventState state) => state switch
     {
         LiveOpsEventState.Won => EventFinishStatus.All,

@@ -5,7 +5,7 @@ using static KivoChess.LiveOps.LiveOpsAnalytics;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>What the farewell of an event is opened with.</summary>
+/// <summary>Settings for the finish popup of an event.</summary>
 public sealed class EventFinishedPopUpSettings
 {
     public enum EventFinishStatus { All = 0, Partially = 1, Nothing = 2 }
@@ -13,18 +13,18 @@ public sealed class EventFinishedPopUpSettings
     public required EventFinishStatus FinishStatus { get; init; }
     public required LiveOpsEventType EventType { get; init; }
 
-    /// <summary>The popup closes, however that came about. Told once.</summary>
+    /// <summary>Called once when the popup closes for any reason.</summary>
     public Action? Callback { get; init; }
 }
 
-/// <summary>Takes leave of an event. When it closes, the event is over for good.</summary>
+/// <summary>The finish popup of an event. When it closes, the event is finally removed.</summary>
 public sealed class EventFinishedPopUpVc : AbstractWindowViewController, IOpen<EventFinishedPopUpSettings>
 {
     [Authored] private Button _activeButton = null!;
     [Authored] private LocalizedRichTextField _titleText = null!, _messageText = null!, _buttonText = null!;
     [Authored] private LiveOpsFinishPopupDynamicConfigurator _dynamicConfigurator = null!;
 
-    /// <summary>Says that the time is up.</summary>
+    /// <summary>Shows that the time is over.</summary>
     [Authored] private Asset<Node> _timerTemplate;
     [Authored] private Box _templatesParent = null!;
 
@@ -64,7 +64,7 @@ public sealed class EventFinishedPopUpVc : AbstractWindowViewController, IOpen<E
     {
         _isFinished = _isCloseReported = false;
         base.ShowLogic(null);
-        // Their sizes are needed now, and with the fonts of the language.
+        // The layout below needs the size of these texts in the fonts of the current language.
         _titleText.StartNow();
         _messageText.StartNow();
         BuildLayout();
@@ -92,7 +92,7 @@ public sealed class EventFinishedPopUpVc : AbstractWindowViewController, IOpen<E
         _manager.OnEscape = null;
     }
 
-    /// <summary>However the popup goes, and once for each time it was shown.</summary>
+    /// <summary>Finishes the event once each time that the popup was shown, for whatever reason it closes.</summary>
     private void Finish()
     {
         if (_isFinished) return;

@@ -2,14 +2,14 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>What stands in the middle of an event's farewell.</summary>
+/// <summary>Base class of the picture in the middle of an event's finish popup.</summary>
 public abstract class LiveOpsFinishLayoutBase : Component
 {
     public virtual void Show(LiveOpsController controller) => Node.Active = true;
     public virtual void Hide() => Node.Active = false;
 }
 
-/// <summary>The event's sign on its two colours.</summary>
+/// <summary>Shows the event's icon on the event's two colours.</summary>
 [PackSafe]
 public sealed class LiveOpsFinishLayoutEventIcon : LiveOpsFinishLayoutBase
 {
@@ -29,11 +29,11 @@ public sealed class LiveOpsFinishLayoutEventIcon : LiveOpsFinishLayoutBase
     }
 }
 
-/// <summary>What the player has won: up to three awards, the best one in the middle.</summary>
+/// <summary>Shows up to three awards that the player has won, with the best one in the middle.</summary>
 [PackSafe]
 public sealed class LiveOpsFinishLayoutMedals : LiveOpsFinishLayoutBase
 {
-    /// <summary>Off, the template shows what it shows.</summary>
+    /// <summary>Whether to show the player's awards. Otherwise the pictures of the template stay.</summary>
     [Authored] private bool _needSetAward = true;
     [Authored] private LiveOpsAwardView? _bronze, _silver, _gold;
 
@@ -52,7 +52,7 @@ public sealed class LiveOpsFinishLayoutMedals : LiveOpsFinishLayoutBase
 
     private void Show(List<uint> awards)
     {
-        // The window is mirrored for a language that is read from right to left; the medals keep their sides.
+        // The window is mirrored for Arabic, but the medals stay on their sides.
         var (left, right) = LiveOpsLocalization.IsArabic ? (1, 0) : (0, 1);
         switch (awards.Count)
         {
@@ -68,7 +68,7 @@ public sealed class LiveOpsFinishLayoutMedals : LiveOpsFinishLayoutBase
     }
 }
 
-/// <summary>Says that no time is left.</summary>
+/// <summary>Shows that no time is left.</summary>
 [PackSafe]
 public sealed class LiveOpsTimeOver : Component
 {

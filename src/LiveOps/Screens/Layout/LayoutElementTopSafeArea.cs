@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Takes as much room in its group as the device covers at the top of the screen.</summary>
+/// <summary>Makes a box as high as the part at the top of the screen that the device covers, for example with a notch.</summary>
 [PackSafe]
 public sealed class LayoutElementTopSafeArea : Component
 {

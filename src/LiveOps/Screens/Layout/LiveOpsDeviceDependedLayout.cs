@@ -4,14 +4,17 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>A value that a device may have of its own.</summary>
+/// <summary>A value that is used only if <see cref="Control"/> is true.</summary>
 public struct ControlPair
 {
     [Authored] public bool Control;
     [Authored] public float Value;
 }
 
-/// <summary>Where a box lies on some devices. The first entry that suits the device holds; what it doesn't control stays.</summary>
+/// <summary>
+/// Sets the size and position of a box by device and orientation. The first matching entry is used. Values without <see cref="ControlPair.Control"/>
+/// do not change.
+/// </summary>
 [PackSafe]
 public sealed class LiveOpsDeviceDependedRectTransform : Component, IFrameHook
 {
@@ -45,7 +48,7 @@ public sealed class LiveOpsDeviceDependedRectTransform : Component, IFrameHook
     }
 }
 
-/// <summary>Follows the orientation of the events' windows.</summary>
+/// <summary>Base class of components that depend on the device and on the orientation of the events' windows.</summary>
 public abstract class LiveOpsDeviceSettingDependedBase : Component
 {
     private IWindowsManager? _manager;
@@ -68,7 +71,7 @@ public abstract class LiveOpsDeviceSettingDependedBase : Component
     private void OnOrientationChanged(KivoScreenOrientation orientation) => Apply(orientation, _manager!.IsTablet());
 }
 
-/// <summary>What a box asks of the group around it, by device.</summary>
+/// <summary>Sets the size hints of a box by device and orientation.</summary>
 [PackSafe]
 public sealed class LiveOpsDeviceDependedLayoutElement : LiveOpsDeviceSettingDependedBase
 {
@@ -89,7 +92,7 @@ public sealed class LiveOpsDeviceDependedLayoutElement : LiveOpsDeviceSettingDep
     }
 }
 
-/// <summary>-1 leaves a size to others.</summary>
+/// <summary>Size hints for a box. -1 means that there is no hint.</summary>
 public sealed class LiveOpsLayoutElementSetting
 {
     [Authored] public float MinWidth = -1, MinHeight = -1, PreferredWidth = -1, PreferredHeight = -1, FlexibleWidth = -1, FlexibleHeight = -1;

@@ -4,13 +4,13 @@ using KivoChess.Engine;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// Places the parts of the postcards' screen. What is left over between them is shared out: the middle gap takes first on phones, and
-/// on tablets each gap has its part. Sizes are in units.
+/// Places the parts of the postcard screen and divides the free height between the gaps. On phones, the middle gap is filled first. On tablets, each
+/// gap gets a fixed fraction. Sizes are in units.
 /// </summary>
 [PackSafe]
 public sealed class LiveOpsPostcardScreenDynamicConfigurator : Component
 {
-    /// <summary>Largest part of the width that a card takes on tablets, so that its neighbours stay in view in a tall window.</summary>
+    /// <summary>Largest card size on tablets, as a fraction of the screen's width. It leaves room for the neighbouring cards in a tall window.</summary>
     private const float MaxCardWidth = 0.72f;
 
     [Authored] private Box _root = null!, _timerRoot = null!, _cardsRoot = null!, _paginatorRoot = null!, _buttonRoot = null!;
@@ -29,7 +29,7 @@ public sealed class LiveOpsPostcardScreenDynamicConfigurator : Component
 
     private readonly record struct TabletSpacing(float TimerOffset, float PaginatorSpace, float Card, float Top, float Middle, float Bottom);
 
-    /// <summary>Both sides of the card.</summary>
+    /// <summary>Width and height of a card.</summary>
     public float CardSize { get; private set; }
 
     public void Configure()

@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Makes a popup as wide as the screen lets it be, and as high as what is in it. Sizes are in units.</summary>
+/// <summary>Fits a popup's width to the screen, and its height to its content. Sizes are in units.</summary>
 public abstract class LiveOpsPopupConfiguratorBase : Component
 {
     [Authored] protected Box _popupRt = null!;
@@ -22,7 +22,7 @@ public abstract class LiveOpsPopupConfiguratorBase : Component
     protected void SetHeight(float height) => _popupRt.SetSize(Axis.Vertical, height);
 }
 
-/// <summary>A popup with one part that grows.</summary>
+/// <summary>Fits a popup that has one part of variable height.</summary>
 [PackSafe]
 public sealed class LiveOpsPopupDynamicConfigurator : LiveOpsPopupConfiguratorBase
 {
@@ -33,7 +33,7 @@ public sealed class LiveOpsPopupDynamicConfigurator : LiveOpsPopupConfiguratorBa
     public void ConfigureHeight(float dynamicHeight) => SetHeight(Height = _staticHeight + dynamicHeight);
 }
 
-/// <summary>The farewell: title, picture, perhaps the time, and a text, one below the other.</summary>
+/// <summary>Fits the finish popup. It has a title, a picture, sometimes a timer, and a text, one below the other.</summary>
 [PackSafe]
 public sealed class LiveOpsFinishPopupDynamicConfigurator : LiveOpsPopupConfiguratorBase
 {
@@ -42,10 +42,10 @@ public sealed class LiveOpsFinishPopupDynamicConfigurator : LiveOpsPopupConfigur
 
     public float Height { get; private set; }
 
-    /// <summary>True for a title of several lines.</summary>
+    /// <summary>Returns whether the title has several lines.</summary>
     public bool ConfigureTitle(Label title)
     {
-        // A line may measure a fraction more than its style says.
+        // A single line may be slightly higher than the font size says.
         var height = title.PreferredHeight;
         var wraps = height > _titleSingleLineHeight + 1;
         _titleOffset = wraps ? height - _titleSingleLineHeight : 0;
@@ -53,7 +53,7 @@ public sealed class LiveOpsFinishPopupDynamicConfigurator : LiveOpsPopupConfigur
         return wraps;
     }
 
-    /// <param name="offset">Extra room above it.</param>
+    /// <param name="offset">Additional space above the element.</param>
     public void ConfigureMainElement(Box element, float offset) => PlaceBelowTitle(element, offset);
 
     public void ConfigureTimer(Box? timer)
@@ -74,7 +74,7 @@ public sealed class LiveOpsFinishPopupDynamicConfigurator : LiveOpsPopupConfigur
     private void PlaceBelowTitle(Box part, float distance) => part.Offset = new(0, -(_heightBeforeMainAsset + _titleOffset + distance));
 }
 
-/// <summary>A popup with a title and pages, and with dots below them where there are several.</summary>
+/// <summary>Fits a popup with a title and pages. If there are several pages, it has dots below them.</summary>
 [PackSafe]
 public sealed class LiveOpsRewardedPopupDynamicConfigurator : LiveOpsPopupConfiguratorBase
 {
@@ -90,7 +90,7 @@ public sealed class LiveOpsRewardedPopupDynamicConfigurator : LiveOpsPopupConfig
     }
 }
 
-/// <summary>A popup with a title, and always with several pages.</summary>
+/// <summary>Fits a popup with a title and several pages.</summary>
 [PackSafe]
 public sealed class LiveOpsTutorialPopupDynamicConfigurator : LiveOpsPopupConfiguratorBase
 {

@@ -4,10 +4,10 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>All pieces of a map, from its foot upwards.</summary>
+/// <summary>All elements of a map, each list from bottom to top.</summary>
 public sealed record BuiltMap(List<MapLevel> Levels, List<MapNode> Nodes, List<MapStageBridge> Bridges, List<MapElementWithBackground> Objects);
 
-/// <summary>Builds a map: the ground, then for each stage its road and the bridge that ends it, and above the last one the goal.</summary>
+/// <summary>Builds a map from bottom to top: the ground, a path for each stage with a bridge after it, and the goal above the last stage.</summary>
 [PackSafe]
 public sealed class LiveOpsMapBuilder : Component
 {
@@ -22,8 +22,8 @@ public sealed class LiveOpsMapBuilder : Component
     private MapNode? _finish;
     private int _bottomCount, _leftCount, _rightCount;
 
-    /// <param name="scrollRect">The view through which the map will be seen.</param>
-    /// <param name="onClickCallback">Gets the level's index and its button.</param>
+    /// <param name="scrollRect">The view in which the map scrolls.</param>
+    /// <param name="onClickCallback">Called with the index and button of a tapped level.</param>
     /// <exception cref="ArgumentException">There are no levels.</exception>
     public BuiltMap Build(MapBuildSettings buildSettings, MapVisualSettings visualSettings, MapBackgroundController backgroundController, Box holder,
         ScrollArea scrollRect, bool isTablet, bool isLandscape, Action<int, Box>? onClickCallback)
@@ -53,7 +53,7 @@ public sealed class LiveOpsMapBuilder : Component
         return _map;
     }
 
-    /// <summary>Shows the colours of the present theme.</summary>
+    /// <summary>Applies the colours of the current theme.</summary>
     public static void Recolor(BuiltMap map, MapBuildSettings buildSettings, MapVisualSettings look)
     {
         foreach (var node in map.Nodes) node.SetPathColor(GetThemedColor(nameof(look.PathColor), look.PathColor));
@@ -64,7 +64,7 @@ public sealed class LiveOpsMapBuilder : Component
                 GetThemedColor(nameof(look.BottomObjectTop), look.BottomObjectTop), GetThemedColor(nameof(look.BottomObjectBottom), look.BottomObjectBottom));
     }
 
-    /// <summary>The ring that shows how far a level was played. Null where the event has none.</summary>
+    /// <summary>Creates a ring that shows the progress in a level. Returns null if the event has none.</summary>
     public LiveOpsRadialProgressBar? CreateProgressBar(MapLevel level)
     {
         var bar = _visualSettings.LevelProgressBarTemplate?.Copy(level.GetProgressBarParent);
@@ -92,7 +92,7 @@ public sealed class LiveOpsMapBuilder : Component
             var node = CreateElement(type switch { MapNodeType.Start => _visualSettings.TemplateStart, MapNodeType.Middle => _visualSettings.TemplateMiddle, _ => _finish! });
             var left = end - index;
             if (left < node.LevelsCapacity) node.DecreaseCapacity(left);
-            else if (type == MapNodeType.Start && left == node.LevelsCapacity) node.DecreaseCapacity(left - 1);     // a stage doesn't end where it begins
+            else if (type == MapNodeType.Start && left == node.LevelsCapacity) node.DecreaseCapacity(left - 1);     // leaves one level for the piece that ends the stage
             if (node.LevelsCapacity == 0) throw new ArgumentException("A piece of road has no place for a level");
             AppendElement(node);
             AddScenery(node);
@@ -101,7 +101,7 @@ public sealed class LiveOpsMapBuilder : Component
         }
     }
 
-    /// <summary>The piece that ends the stage best: the smallest one that takes what the others leave.</summary>
+    /// <summary>Chooses the piece that ends a stage: the smallest one with room for the levels that are left after the other pieces.</summary>
     private void ChooseFinishPiece(int count)
     {
         var finishes = _visualSettings.TemplatesFinish.OrderBy(template => template.LevelsCapacity).ToArray();
@@ -161,7 +161,10 @@ public sealed class LiveOpsMapBuilder : Component
         return element;
     }
 
-    /// <summary>Behind all that came before it, because the lower piece is the nearer one. The holder's first child is not ours.</summary>
+    /// <summary>
+    /// Places an element above the previous ones, but draws it behind them, because it is further away. The holder's first child is not a part of the
+    /// map.
+    /// </summary>
     private void AppendElement(MapElementWithBackground element)
     {
         var box = element.SelfRectTransform;
@@ -169,7 +172,7 @@ public sealed class LiveOpsMapBuilder : Component
         (box.Pivot, box.Anchors) = (new(0.5f, 0), new(Vector2.Zero, new(1, 0)));
         (box.ExtraSize, box.Offset) = (new(0, element.MapElementHeight), new(0, _offset));
         _offset += element.MapElementHeight;
-        // The road crosses the river in the middle of its picture, and there is only one bridge.
+        // Beside a bridge, only the outer thirds of the river are repeated, because the bridge itself is in the middle of the picture.
         if (_isTablet) MapSides.Continue(element, element is MapStageBridge ? 1 / 3f : 1);
         _background.AddBackgroundElement(element);
         element.ScalableContentRectTransform?.SetSize(Axis.Horizontal, _width);

@@ -5,8 +5,8 @@ using KivoChess.Ui;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// The screen of an event that is a road. Who comes back from a level that brought a medal first sees the road as it was; when he has taken
-/// the medal, everything that his win has changed happens before his eyes, one thing after the other, and only then he can go on.
+/// The screen of an event with a map. After a level that has brought a medal, the map first looks as before. When the reward popup has closed, the
+/// map shows all changes one after another. Only then can the player continue.
 /// </summary>
 [PackSafe]
 public class LiveOpsMapScreenVc : LiveOpsEventScreenBase
@@ -16,7 +16,7 @@ public class LiveOpsMapScreenVc : LiveOpsEventScreenBase
     [Authored] private MapController _mapController = null!;
     [Authored] private MapBuildSettings _buildSettings = new();
 
-    /// <summary>A reward waits: the map does not show the last win yet.</summary>
+    /// <summary>Whether a reward popup is open. The map does not show the last win yet.</summary>
     protected bool IsReward { get; private set; }
     protected PlayRequestData? PlayRequestData { get; private set; }
 
@@ -27,7 +27,7 @@ public class LiveOpsMapScreenVc : LiveOpsEventScreenBase
     private List<LiveOpsLevel> Levels => Progress.Levels!;
     private LiveOpsLevel? CompletedLevel => Progress.GetLastCompleteLevel();
 
-    /// <summary>The number of levels when all are done.</summary>
+    /// <summary>Index of the first level that is not done, or the number of levels if all are done.</summary>
     private int FirstUnfinishedLevel => Levels.FindIndex(level => level.State != LiveOpsLevelState.Complete) is >= 0 and var index ? index : Levels.Count;
 
     protected override void ShowLogic(Action? onComplete)
@@ -61,7 +61,7 @@ public class LiveOpsMapScreenVc : LiveOpsEventScreenBase
     {
         _buildSettings.LevelsByStage = [.. Enumerable.Range(0, StageBasedGameEvent.StagesCount).Select(stage => StageBasedGameEvent.GetLevels(stage)!.Count)];
         _buildSettings.MedalsByIncreasing = Progress.GetLevelsWithAward();
-        World.LayOutNow();      // the road is as wide as the view lets it be
+        World.LayOutNow();      // the path's width depends on the size of the view
         _mapController.CreateMap(_buildSettings, OnCellClick, _manager.IsTablet(), (_manager.Orientation & KivoScreenOrientation.Landscape) != 0);
     }
 
@@ -97,7 +97,9 @@ public class LiveOpsMapScreenVc : LiveOpsEventScreenBase
         if (isVisible) preview.ShowAnimation(animated: true, delay: PreviewDelay);
     }
 
-    /// <param name="includeLastWin">Off, the last win is still to come: its level is the current one, and the next one locked.</param>
+    /// <param name="includeLastWin">
+    /// Whether the map shows the last win. Otherwise its level is shown as the current one, and the next level as locked.
+    /// </param>
     private void FillProgress(bool includeLastWin)
     {
         var lastWon = includeLastWin || CompletedLevel is not { } completed ? -1 : Levels.IndexOf(completed);
@@ -121,7 +123,7 @@ public class LiveOpsMapScreenVc : LiveOpsEventScreenBase
     {
         if (CurrentLevel is { } current)
         {
-            // A level on the edge of its stage is shown together with the bridge beside it.
+            // If the level is beside a bridge, the bridge has to be visible as well.
             var neighbour = Levels.ElementAtOrDefault(includeLastWin ? current.LevelNum : current.LevelNum - 2);
             if (neighbour is not null && neighbour.Stage != current.Stage)
             {
@@ -138,7 +140,7 @@ public class LiveOpsMapScreenVc : LiveOpsEventScreenBase
         : includeLastWin || current.LevelNum == 1 ? current.Stage
         : Levels[current.LevelNum - 2].Stage;
 
-    // From here on each step begins when the one before it has ended. The last one gives the player his input back.
+    // Each of the following steps starts when the previous one has ended. The last one enables the input again.
 
     private void ShowLastWin()
     {
@@ -166,7 +168,7 @@ public class LiveOpsMapScreenVc : LiveOpsEventScreenBase
         else _mapController.SetLevelState(FirstUnfinishedLevel, MapLevelStateType.Current, isAnimated: true, EnableInput);
     }
 
-    /// <summary>Unless the player was led away meanwhile.</summary>
+    /// <summary>Enables the input, unless the screen was closed during the animations.</summary>
     private void EnableInput()
     {
         if (IsShown) Subscribe();
@@ -189,7 +191,7 @@ public class LiveOpsMapScreenVc : LiveOpsEventScreenBase
         PlayRequestData?.InvokeTransformUpdated();
     }
 
-    /// <summary>The screen stays; whoever is in the middle of a level may finish it.</summary>
+    /// <summary>Hides the timer. The screen stays open, because the player may finish a level that he has started.</summary>
     private void OnFinishTimer()
     {
         if (!IsSubscribed) return;

@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>What lies behind the road and scrolls with it: the sky, and above it the scenery of all pieces, level with them.</summary>
+/// <summary>The background that scrolls with the map: the sky, and in front of it the scenery of all map pieces.</summary>
 [PackSafe]
 public sealed class MapBackgroundController : Component
 {
@@ -36,7 +36,7 @@ public sealed class MapBackgroundController : Component
         _backImageColor?.Color = backColor;
     }
 
-    /// <summary>Takes over the scenery of a piece. What lies further away is behind what is nearer.</summary>
+    /// <summary>Moves the scenery of a piece into the background, behind that of the lower pieces, because it is further away.</summary>
     public void AddBackgroundElement(MapElementWithBackground element)
     {
         if (!element.IsBackgroundObjectsOnlyHeight && element.BackgroundObjectsTransform is { } scenery)

@@ -4,20 +4,20 @@ namespace KivoChess.LiveOps;
 
 public enum MapType
 {
-    /// <summary>Two colours, and scenery along the way.</summary>
+    /// <summary>A gradient of two colours, with scenery beside the path.</summary>
     WithBackObjects = 0,
-    /// <summary>One picture behind everything.</summary>
+    /// <summary>One picture behind the whole map.</summary>
     WithBackImage = 1,
 }
 
-/// <summary>What a map is made of.</summary>
+/// <summary>Levels and type of a map.</summary>
 [PackSafe]
 public sealed class MapBuildSettings
 {
-    /// <summary>How many levels each stage has.</summary>
+    /// <summary>Number of levels in each stage.</summary>
     [Authored] public List<int> LevelsByStage = [];
 
-    /// <summary>The levels that bring a medal, counted from 1 and in their order.</summary>
+    /// <summary>Numbers of the levels that bring a medal, starting at 1, in ascending order.</summary>
     [Authored] public List<int> MedalsByIncreasing = [];
     [Authored] public MapType MapType;
 }

@@ -6,15 +6,15 @@ using KivoChess.Ui;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// A map in its view. It scrolls by hand, and to a level or a bridge when the screen says so. While a bridge opens, the view moves on to
-/// the next stage by itself and no hand interferes.
+/// Shows a map and scrolls it, either by hand or to a level or bridge. While a bridge opens, the map scrolls to the next stage by itself, and the
+/// player cannot scroll.
 /// </summary>
 [PackSafe]
 public sealed class MapController : Component, ISizeHook
 {
     private const float MoveSeconds = 0.3f;
 
-    /// <summary>The least distance of a level from the lower edge: that of the first one after its bridge has opened.</summary>
+    /// <summary>Smallest distance between a level and the lower edge of the view. It is that of the first level after its bridge has opened.</summary>
     private const float LevelMargin = 82;
 
     [Authored] private LiveOpsMapBuilder _builder = null!;
@@ -32,7 +32,7 @@ public sealed class MapController : Component, ISizeHook
     private bool _isAnimationPlaying, _isSubscribed, _isRotation, _isResizing;
     private float _bridgePosTopY, _normalizedScrollPosition;
 
-    /// <summary>Height of the view when the map was fitted to it last, and the place on the map that was in its middle then.</summary>
+    /// <summary>Height of the view at the last resize, and the position on the map that was in the middle of the view.</summary>
     private float _viewHeight, _middle;
 
     private MapStageBridge? _bridge;
@@ -72,7 +72,7 @@ public sealed class MapController : Component, ISizeHook
         else onAnimationDone?.Invoke();
     }
 
-    /// <summary>Only the current level shows how far it was played.</summary>
+    /// <summary>Shows how far a level was played. Only the current level has a progress ring.</summary>
     /// <param name="progress">From 0 to 1.</param>
     public void SetLevelProgress(int levelIndex, float progress, MapLevelStateType state)
     {
@@ -84,11 +84,11 @@ public sealed class MapController : Component, ISizeHook
     public MapStageBridge GetBridgeByIndex(int index) => _map!.Bridges[index];
     public bool IsUnlockAnimation(int bridgeIndex) => bridgeIndex >= 0 && bridgeIndex < _map!.Bridges.Count;
 
-    /// <summary>Where the part of the map begins that belongs to a stage; for one past the last, where the map ends.</summary>
+    /// <summary>Returns the position on the map where a stage starts, or the map's height if there is no such stage.</summary>
     public float GetBridgeY(int stage) =>
         stage <= 0 ? 0 : stage > _map!.Bridges.Count ? Content : TopOf(_map.Bridges[stage - 1]) + _visualSettings.BridgeVerticalOffset2;
 
-    /// <summary>Brings a level to the middle of the view, as far as its stage allows.</summary>
+    /// <summary>Scrolls a level to the middle of the view, but not beyond the ends of its stage.</summary>
     public void GoToLevel(int index, int stage, bool isAnimated, Action? onDone = null)
     {
         if (_map!.Levels.ElementAtOrDefault(index) is not { } level)
@@ -110,15 +110,15 @@ public sealed class MapController : Component, ISizeHook
             var place = (Box)level.Node.Parent!;
             var y = level.Parent.Box.Offset.Y + place.Offset.Y + level.Parent.MapElementHeight * place.Anchors.Min.Y;
             var inStage = MathF.Max(MathF.Min(y - View / 2, GetBridgeY(stage + 1) - View), GetBridgeY(stage));
-            // Right behind a bridge there is a level too, and it has to be seen.
+            // The first level after a bridge may be below the start of its stage, and has to be visible too.
             return ToScrollPosition(MathF.Min(inStage, y - LevelMargin));
         }
     }
 
-    /// <summary>The end of the stage before the bridge.</summary>
+    /// <summary>Scrolls to the end of the stage before the bridge.</summary>
     public void GoToBridge(int index) => JumpTo(ToScrollPosition(GetBridgeY(index) - View));
 
-    /// <summary>Opens a bridge and shows the way beyond. False while another one opens.</summary>
+    /// <summary>Opens a bridge and scrolls to the next stage. Returns false if another bridge is opening.</summary>
     public bool RunUnlockAnimation(int bridgeIndex, Action? onDone)
     {
         if (_isAnimationPlaying) return false;
@@ -154,7 +154,7 @@ public sealed class MapController : Component, ISizeHook
         foreach (var bridge in _map.Bridges) bridge.SetPercent(percent, animated);
     }
 
-    /// <summary>Keeps the same place in the middle of the view while the player pulls at the window.</summary>
+    /// <summary>Keeps the same position in the middle of the view while the window is resized.</summary>
     void ISizeHook.OnSizeChanged()
     {
         _viewHeight = View;
@@ -177,10 +177,10 @@ public sealed class MapController : Component, ISizeHook
 
     private static float TopOf(MapStageBridge bridge) => bridge.RT.Offset.Y + bridge.MapElementHeight;
 
-    /// <summary>A short map has one position.</summary>
+    /// <summary>Converts a position on the map to a scroll position from 0 to 1. Always 0 if the whole map fits into the view.</summary>
     private float ToScrollPosition(float y) => Content > View ? Math.Clamp(y / (Content - View), 0, 1) : 0;
 
-    /// <summary>Where it leads is asked all the time: the tablet may be turned on the way.</summary>
+    /// <summary>Scrolls with an animation. The target is computed again in each frame, because the tablet may be rotated meanwhile.</summary>
     private Tween ScrollTo(Func<float> position, float seconds)
     {
         var from = _scrollRect.Position.Y;
@@ -191,7 +191,7 @@ public sealed class MapController : Component, ISizeHook
         }).RealTime().EndWith(this);
     }
 
-    /// <summary>What already moves the view knows better where it goes.</summary>
+    /// <summary>Scrolls without an animation. Does nothing while an animation is scrolling the map.</summary>
     private void JumpTo(float position)
     {
         if (_animationSequence is { Active: true }) return;
@@ -222,14 +222,14 @@ public sealed class MapController : Component, ISizeHook
     {
         var position = _scrollRect.Position.Y;
         if (!_isRotation) _normalizedScrollPosition = position;
-        // The view may already have another size, of which this component is told a little later.
+        // Ignores scrolling by a resize. The view may already have its new size before OnSizeChanged is called.
         if (!_isResizing && _viewHeight == View) _middle = View / 2 - _holder.Offset.Y;
         SetBridgesPercent(position, animated: true);
     }
 
     private void RestoreScrollPosition() => _scrollRect.Position = new Vector2(_scrollRect.Position.X, _normalizedScrollPosition);
 
-    /// <summary>The same map in another light. It is not built anew, so what just happens on it goes on.</summary>
+    /// <summary>Changes the colours to the current theme. The map is not built again, so that its animations continue.</summary>
     private void Recolor()
     {
         if (_map is null) return;

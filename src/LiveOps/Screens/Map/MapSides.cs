@@ -5,16 +5,17 @@ using KivoChess.Engine;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// Continues the ground of a map on both sides. Its pictures are as wide as a tablet, and a window can be wider. They are drawn so that their right edge
-/// continues at their left one.
+/// Continues the pictures of a map on both sides, because a window can be wider than a tablet. The right edge of each picture fits its own left edge.
 /// </summary>
 internal static class MapSides
 {
     /// <summary>Half the width of the widest screen, in units.</summary>
     private static readonly float _maxHalfWidth = 1.5f * ScreenUtils.TabletReferenceResolution.Y;
 
-    /// <summary>Adds copies beside every picture of a map piece that covers the width of a tablet.</summary>
-    /// <param name="repeated">How much of the pictures is repeated, from their outer edge. Less than 1 leaves out what may be there only once, in their middle.</param>
+    /// <summary>Adds copies on both sides of every picture that is as wide as a tablet.</summary>
+    /// <param name="repeated">
+    /// Fraction of the picture that is repeated, from its outer edge. A value below 1 leaves out things in the middle that may appear only once.
+    /// </param>
     public static void Continue(MapElementWithBackground piece, float repeated = 1)
     {
         foreach (var picture in piece.Node.AllBelow<Image>().Where(static image => image.Box.ExtraSize.X >= ScreenUtils.TabletReferenceResolution.Y).ToArray())

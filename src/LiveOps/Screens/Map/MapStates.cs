@@ -1,9 +1,9 @@
 namespace KivoChess.LiveOps;
 
-/// <summary>How a level looks on the map.</summary>
+/// <summary>State of a level on the map.</summary>
 public enum MapLevelStateType { Hidden = 0, Locked = 1, Current = 2, Done = 3 }
 
-/// <summary>The place of a piece of road in its stage.</summary>
+/// <summary>Position of a path piece in its stage.</summary>
 public enum MapNodeType { Start = 0, Middle = 1, Finish = 2 }
 
 public static class MapExtensions

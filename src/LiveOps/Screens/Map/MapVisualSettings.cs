@@ -4,18 +4,20 @@ using KivoChess.Ui;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// How the map of one event looks. The colours in here are those of the light theme; an event's theme may bring another one for each,
-/// under "lo_in_map_" and the field's name.
+/// Appearance of an event's map. The colours here are for the light theme. Other themes can replace each colour with the key "lo_in_map_" and the
+/// name of the field.
 /// </summary>
 [PackSafe]
 public sealed class MapVisualSettings
 {
     private const string ThemeKeyPrefix = "lo_in_map_";
 
-    /// <summary>Below the first level.</summary>
+    /// <summary>The ground below the first level.</summary>
     [Authored] private Asset<MapBottomObject> _templateBeforeStart;
 
-    /// <summary>Pieces of road: the first of each stage, those in its middle, and some that can end it, by how many levels they hold.</summary>
+    /// <summary>
+    /// Pieces of the path: the first one of a stage, those in the middle, and several that can end a stage, with different numbers of levels.
+    /// </summary>
     [Authored] private Asset<MapNode> _templateStart, _templateMiddle;
     [Authored] private List<Asset<MapNode>> _templatesFinish = [];
     [Authored] private Asset<MapElementWithBackground> _templateAfterFinish;
@@ -23,19 +25,19 @@ public sealed class MapVisualSettings
     [Authored] private Asset<MapLevel> _levelTemplate;
     [Authored] private Asset<LiveOpsRadialProgressBar> _levelProgressBarTemplate;
 
-    /// <summary>Scenery beside the road, dealt out in turn.</summary>
+    /// <summary>Pictures beside the path, which are used in turn.</summary>
     [Authored] public List<Picture> BackgroundObjectsLeft = [], BackgroundObjectsRight = [];
 
-    /// <summary>Only once, at the foot of the map.</summary>
+    /// <summary>A picture that appears only once, at the bottom of the map.</summary>
     [Authored] public Picture? BackgroundBottomObject;
 
-    /// <summary>For a map with one picture behind it.</summary>
+    /// <summary>The picture behind a map of the type <see cref="MapType.WithBackImage"/>.</summary>
     [Authored] public Picture? SingleBack;
 
-    /// <summary>The road is this wide, or narrower where it would come closer to the edges than this.</summary>
+    /// <summary>Smallest distance between the path and the edges of the view, and largest width of the path.</summary>
     [Authored] public float PathMinIndent = 16, PathMaxWidth = 324;
 
-    /// <summary>In the order in which they are won; the last one stands for all further ones.</summary>
+    /// <summary>Pictures of the medals, in the order in which they are won. The last one is also used for all further medals.</summary>
     [Authored] public List<Picture> MapMedals = [];
 
     [Authored] public Color GradientTop = Color.White, GradientBottom = Color.White;
@@ -43,7 +45,10 @@ public sealed class MapVisualSettings
     [Authored] public Color PathColor = Color.White, BackColor = Color.Clear;
     [Authored] public Color CloudsSolidColor = Color.White, CloudsTransparentColor = Color.White;
 
-    /// <summary>How far below the upper edge of the view an opened bridge comes to rest, and how far above a bridge the next stage begins.</summary>
+    /// <summary>
+    /// Height of an opened bridge that stays visible at the lower edge of the view, and distance from the top of a bridge to the start of the next
+    /// stage.
+    /// </summary>
     [Authored] public float BridgeVerticalOffset = 30, BridgeVerticalOffset2 = 100;
 
     public MapBottomObject TemplateBeforeStart => _templateBeforeStart.Value;
@@ -54,10 +59,10 @@ public sealed class MapVisualSettings
     public MapStageBridge StageBridgeTemplate => _stageBridgeTemplate.Value;
     public MapLevel LevelTemplate => _levelTemplate.Value;
 
-    /// <summary>Null where the levels show no progress.</summary>
+    /// <summary>Null if the levels show no progress.</summary>
     public LiveOpsRadialProgressBar? LevelProgressBarTemplate => _levelProgressBarTemplate.IsSet ? _levelProgressBarTemplate.Value : null;
 
-    /// <param name="field">The name of one of the colours.</param>
-    /// <param name="light">Its value.</param>
+    /// <param name="field">Name of the field with the colour.</param>
+    /// <param name="light">Value of the field, for themes without a colour of their own.</param>
     public static Color GetThemedColor(string field, Color light) => ThemeManager.GetColorStatic(ThemeKeyPrefix + field, out var themed) ? themed : light;
 }

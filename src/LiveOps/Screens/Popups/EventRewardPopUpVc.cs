@@ -4,24 +4,24 @@ using static KivoChess.LiveOps.LiveOpsAnalytics;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>What the reward popup is opened with.</summary>
+/// <summary>Settings for the reward popup.</summary>
 public sealed class EventRewardPopupSettings
 {
-    /// <summary>A page for each.</summary>
+    /// <summary>The rewards, each with a page of its own.</summary>
     public required IReadOnlyList<LiveOpsRewardItem_v3> Rewards { get; init; }
     public int EventId { get; init; }
 
-    /// <summary>As reports call it.</summary>
+    /// <summary>Name of the event in the reports.</summary>
     public string EventName { get; init; } = "";
     public int SegmentId { get; init; } = -1;
     public OpenPlacement Placement { get; init; }
 
-    /// <summary>Called when the player has taken his rewards. The event's screen is on its way by then, but may not have arrived.</summary>
+    /// <summary>Called when the player has closed the popup. The event's screen is already opening, but may not be visible yet.</summary>
     public Action? OnCloseCallback { get; init; }
     public int TargetRewardPage { get; init; }
 }
 
-/// <summary>Hands over what the player has just won. Once he has seen it, it waits no longer.</summary>
+/// <summary>Shows the rewards that the player has just won. After that, they no longer count as new.</summary>
 [PackSafe]
 public class EventRewardPopUpVc : LiveOpsPagesPopUpVc, IOpen<EventRewardPopupSettings>
 {
@@ -69,7 +69,7 @@ public class EventRewardPopUpVc : LiveOpsPagesPopUpVc, IOpen<EventRewardPopupSet
     }
 }
 
-/// <summary>A page for each reward, by its type. A reward that the event cannot show is left out.</summary>
+/// <summary>Creates a page for each reward. Rewards that the event has no page for are left out.</summary>
 [PackSafe]
 public sealed class LiveOpsRewardsPagesViewer : LiveOpsPagesViewerBase<LiveOpsSliderPageRewardBase>
 {

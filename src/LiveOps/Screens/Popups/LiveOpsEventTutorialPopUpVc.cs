@@ -4,7 +4,7 @@ using static KivoChess.LiveOps.LiveOpsConstants;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Explains an event, page by page. It comes by itself once for each kind of event, and whenever the player asks for it.</summary>
+/// <summary>The tutorial of an event. It opens by itself once for each type of event, and whenever the player asks for it.</summary>
 [PackSafe]
 public class LiveOpsEventTutorialPopUpVc : LiveOpsPagesPopUpVc, IOpen<EventScreenSettings>
 {
@@ -13,7 +13,7 @@ public class LiveOpsEventTutorialPopUpVc : LiveOpsPagesPopUpVc, IOpen<EventScree
 
     private EventScreenSettings? _uiScreenSettings;
 
-    /// <summary>The player knew such events already, so none of his steps count.</summary>
+    /// <summary>Whether the player has seen this tutorial before. Then his steps are not reported.</summary>
     private bool _isTutorialCompleted;
 
     public override string ScreenId => "event_tutorial_popup";

@@ -4,30 +4,30 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>What a preview shows, and where.</summary>
-/// <param name="Target">The level's square.</param>
-/// <param name="AdditionalTarget">What the card stands above and points at.</param>
-/// <param name="AreaRt">The card stays within it.</param>
-/// <param name="Scale">How large the square is drawn.</param>
-/// <param name="IsNewLevel">Nobody has played it yet.</param>
+/// <summary>Content and position of a preview.</summary>
+/// <param name="Target">Button of the level.</param>
+/// <param name="AdditionalTarget">The part of the button that the preview points at.</param>
+/// <param name="AreaRt">The area that the preview must not leave.</param>
+/// <param name="Scale">Scale of the button.</param>
+/// <param name="IsNewLevel">Whether the player has not started the level yet.</param>
 public sealed record LevelPreviewData(LiveOpsLevel Level, Box Target, Box AdditionalTarget, Box AreaRt, float Scale, bool IsNewLevel)
 {
     public bool IsSubscribed { get; set; }
 }
 
-/// <summary>A small card beside a level that shows what it is. First it is told what to show, then to change.</summary>
+/// <summary>A small card beside a level that shows its position. <see cref="SetData"/> sets the level, and <see cref="ChangeView"/> shows it.</summary>
 [PackSafe]
 public class LiveOpsLevelPreviewController : Component
 {
     private const float Epsilon = 0.001f;
 
-    /// <summary>So far may the card rise above its area.</summary>
+    /// <summary>How far the card may extend above its area.</summary>
     private const float MaxOverhang = 24;
 
-    /// <summary>Largest and smallest distance of the large card to its area. It also keeps the smallest one to the edge of the screen.</summary>
+    /// <summary>Largest and smallest distance between the large card and its area. The smallest distance also applies to the edge of the screen.</summary>
     private const float MaxBesideGap = 36, MinBesideGap = 16;
 
-    /// <summary>Smallest scale of the large card, in narrow windows.</summary>
+    /// <summary>Smallest scale of the large card in narrow windows.</summary>
     private const float MinBesideScale = 0.8f;
 
     [Authored] protected Box _previewRt = null!;
@@ -36,11 +36,11 @@ public class LiveOpsLevelPreviewController : Component
     [Authored] private Group _canvasGroup = null!;
     [Authored] private float _hideDuration = 0.2f, _showDuration = 0.33f;
 
-    /// <summary>The gap above a level that is new, and above one with a ring around it.</summary>
+    /// <summary>Distance between the card and a new level, and between the card and a level with a progress ring.</summary>
     [Authored] private float _offsetClean = 4, _offsetWithProgress = 2;
     [Authored] private Button _button = null!;
 
-    /// <summary>Large card that stands to the left of the area, where the first stage has no neighbour. Needs a wide screen; without it the small card is used.</summary>
+    /// <summary>Large card to the left of the area, where the first stage has no neighbour. If the screen is too narrow, the small card is used.</summary>
     [Authored] protected Box? _besideRt;
     [Authored] protected Image? _besideImage;
     [Authored] private Button? _besideButton;
@@ -89,7 +89,7 @@ public class LiveOpsLevelPreviewController : Component
         UnloadPreviews();
     }
 
-    /// <summary>Nothing is seen of it until <see cref="ChangeView"/>.</summary>
+    /// <summary>Sets the level for the next call of <see cref="ChangeView"/>.</summary>
     public virtual void SetData(LiveOpsLevel level, Box parent, Box target, Box additionalTarget, float targetScale, bool isNewLevel) =>
         (_target, _isDirty) = (new(level, target, additionalTarget, parent, targetScale, isNewLevel), true);
 
@@ -112,7 +112,7 @@ public class LiveOpsLevelPreviewController : Component
 
     public virtual void HideAnimation(bool animated, Action? callback = null) => SetAlpha(show: false, animated, 0, callback);
 
-    /// <summary>Layouts settle late, so it looks twice more.</summary>
+    /// <summary>Updates the position now and in the next two frames, because the layout may still change.</summary>
     public virtual void UpdatePosition()
     {
         if (!Node.Active || Current is null) return;
@@ -140,7 +140,7 @@ public class LiveOpsLevelPreviewController : Component
     private void SetAlpha(bool show, bool animated, float delay, Action? callback)
     {
         _alphaTween.SafeKill(complete: true);
-        _alphaTween.SafeKill();     // the end of one card may have been the beginning of the next
+        _alphaTween.SafeKill();     // completing the old animation may have started another one
         _alpha = show ? 1 : 0;
         SetInputEnabled(false);
         if (animated) _alphaTween = _canvasGroup.FadeTo(_alpha, show ? _showDuration : _hideDuration).Delay(delay).RealTime().OnDone(Done);
@@ -154,14 +154,14 @@ public class LiveOpsLevelPreviewController : Component
         }
     }
 
-    /// <summary>Shows the card that is used.</summary>
+    /// <summary>Shows either the small or the large card.</summary>
     protected virtual void ShowCard()
     {
         _previewRt.Active = !IsBeside;
         _besideRt?.Active = IsBeside;
     }
 
-    /// <summary>Places the large card to the left of the first stage. Returns false if it is another stage, or the room is too narrow.</summary>
+    /// <summary>Places the large card to the left of the first stage. Returns false if it is another stage, or if there is not enough room.</summary>
     private bool PlaceBeside(LevelPreviewData current, Box card)
     {
         var area = current.AreaRt.Size.X;
@@ -188,7 +188,7 @@ public class LiveOpsLevelPreviewController : Component
         if (place.X - card < -area) place.X = card - area;
         else if (place.X + card > area) place.X = area - card;
         var gap = current.AdditionalTarget.Size.Y * 0.5f * current.Scale + (current.IsNewLevel ? _offsetClean : _offsetWithProgress);
-        // Above the uppermost squares the card would lie over the screen's header, so there it hangs below, turned over.
+        // Above the top row, the card would cover the header of the screen. There it is placed below the level, upside down.
         var isBelow = place.Y + gap + _previewRt.Size.Y > current.AreaRt.Size.Y / 2 + MaxOverhang;
         place.Y += isBelow ? -gap : gap;
         (_previewRt.Turn, _previewImage.Node.Turn) = isBelow ? (180, 180) : (0, 0);
@@ -197,7 +197,7 @@ public class LiveOpsLevelPreviewController : Component
     }
 }
 
-/// <summary>Its pictures come with the levels. They are let go when the screen is left.</summary>
+/// <summary>Shows previews from the event's level pack. They are released when the screen closes.</summary>
 [PackSafe]
 public sealed class LiveOpsInPackPreviewController : LiveOpsLevelPreviewController
 {
@@ -212,7 +212,7 @@ public sealed class LiveOpsInPackPreviewController : LiveOpsLevelPreviewControll
         if (ScreenUtils.IsTablet && Current.Level.Stage == 0) _besideImage?.Picture = Load(path + LargeSuffix) ?? _previewImage.Picture;
     }
 
-    /// <summary>An event may do without pictures, and an empty card says nothing.</summary>
+    /// <summary>Hides the card if the event has no picture for the level.</summary>
     protected override void ShowCard()
     {
         base.ShowCard();

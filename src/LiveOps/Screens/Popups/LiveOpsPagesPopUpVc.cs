@@ -4,8 +4,8 @@ using KivoChess.Ui;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// What the popups of an event have in common: a title, pages side by side, dots below them, and one button that leads on and, on the last
-/// page, back to the event's screen. It has no other way out; the back key goes one page back.
+/// Base class of an event's popups, with a title, pages, dots and one button. The button shows the next page, and after the last one opens the
+/// event's screen. The popup cannot be closed otherwise. The back key shows the previous page.
 /// </summary>
 public abstract class LiveOpsPagesPopUpVc : AbstractWindowViewController
 {
@@ -20,14 +20,14 @@ public abstract class LiveOpsPagesPopUpVc : AbstractWindowViewController
 
     private int LastPage => Math.Max(_dragListener.Count - 1, 0);
 
-    /// <summary>The button of the last page.</summary>
+    /// <summary>Called when the button of the last page is pressed.</summary>
     protected abstract void OnDone();
 
-    /// <summary>The page that is in view now, or soon will be.</summary>
+    /// <summary>Called when a page is shown or about to be shown.</summary>
     protected virtual void OnPageShown(int page) { }
 
-    /// <param name="page">Where to begin; below 0 at the first.</param>
-    /// <returns>The height that the title needs.</returns>
+    /// <param name="page">Index of the first page to show. Values below 0 count as 0.</param>
+    /// <returns>Height of the title.</returns>
     protected float ShowPages(int count, float width, int page)
     {
         _paginator.Configure(Math.Max(count, 1));
@@ -42,11 +42,11 @@ public abstract class LiveOpsPagesPopUpVc : AbstractWindowViewController
 
     protected void OpenEventScreen(EventScreenSettings settings) => _manager.Open<LiveOpsEventScreenBase, EventScreenSettings>(settings);
 
-    /// <summary>Makes the pages and the popup as high as their texts.</summary>
-    /// <param name="page">Where to begin.</param>
+    /// <summary>Creates the pages, and fits the height of the popup to their texts.</summary>
+    /// <param name="page">Index of the first page to show.</param>
     protected abstract void LayOut(int page);
 
-    /// <summary>Takes the pages away again.</summary>
+    /// <summary>Removes the pages.</summary>
     protected abstract void ClearPages();
 
     protected override void OnInit() =>
@@ -92,7 +92,7 @@ public abstract class LiveOpsPagesPopUpVc : AbstractWindowViewController
 
     private void OnPaginatorClick(bool isForward) => _dragListener.Turn(isForward ? 1 : -1);
 
-    /// <summary>They have another length now. All of them are written one frame later.</summary>
+    /// <summary>Fits the popup to texts in another language. They are all updated in the next frame.</summary>
     private void OnTextsChanged() => this.LiveOpsDelayFrames(() =>
     {
         if (IsSubscribed) LayOut(_dragListener.Current);

@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>A reward of which there may be several: a badge says how many.</summary>
+/// <summary>Shows a reward with a badge for its number.</summary>
 [PackSafe]
 public sealed class LiveOpsSliderPageRewardCounted : LiveOpsSliderPageRewardBase
 {
@@ -12,7 +12,7 @@ public sealed class LiveOpsSliderPageRewardCounted : LiveOpsSliderPageRewardBase
     [Authored] private LocalizedRichFont _localizedRichFont = null!;
     [Authored] private bool _useCounter, _isCounterWithPlus;
 
-    /// <summary>The badge grows with its text.</summary>
+    /// <summary>Smallest width of the badge, and space beside its text.</summary>
     [Authored] private float _minWidth = 38, _offsets = 16;
 
     protected override void OnShow()
@@ -25,7 +25,7 @@ public sealed class LiveOpsSliderPageRewardCounted : LiveOpsSliderPageRewardBase
     }
 }
 
-/// <summary>An award that stays among the player's awards.</summary>
+/// <summary>Shows a medal, which the player keeps among his awards.</summary>
 [PackSafe]
 public sealed class LiveOpsSliderPageRewardMedal : LiveOpsSliderPageRewardBase
 {

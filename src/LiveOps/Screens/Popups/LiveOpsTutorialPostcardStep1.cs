@@ -4,19 +4,19 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>On a page that explains postcards: a hand goes to a square and taps it, again and again.</summary>
+/// <summary>Animation on a tutorial page about postcards: a hand moves to a square and taps it, again and again.</summary>
 [PackSafe]
 public sealed class LiveOpsTutorialPostcardStep1 : Component
 {
     [Authored] private Image _hand = null!, _cell = null!;
     [Authored] private Vector2 _handPos0, _handPos1, _handPos2, _handPos3;
 
-    /// <summary>While it taps.</summary>
+    /// <summary>Scale of the hand during the tap.</summary>
     [Authored] private Vector2 _handScale = new(0.825f);
     [Authored] private float _durationFadeOn = 0.4f, _durationMove = 0.5f, _durationScaleClick = 0.3f;
     [Authored] private float _durationCellFadeOn = 0.1f, _delayCellFadeOn = 0.2f, _durationFadeOff = 0.3f;
 
-    /// <summary>The page is mirrored for languages that are read from right to left; a hand stays a right one.</summary>
+    /// <summary>Whether to mirror the hand for Arabic. The page is mirrored then too, so that it stays a right hand.</summary>
     [Authored] private bool _fixHandOnArabic;
     [Authored] private Ease _ease = Eases.InOutCubic;
 

@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>What moves on a finished postcard while it is in view.</summary>
+/// <summary>Base class of the animation on a finished postcard, which runs while the card is visible.</summary>
 public abstract class LiveOpsPostcardAnimationBase : Component
 {
     protected int Stage { get; private set; }
@@ -14,7 +14,7 @@ public abstract class LiveOpsPostcardAnimationBase : Component
     public virtual void StopAnimation() { }
 }
 
-/// <summary>Stands in until a postcard has something better: the picture fades, again and again.</summary>
+/// <summary>A placeholder for postcards without an animation of their own. It fades the picture again and again.</summary>
 [PackSafe]
 public sealed class LiveOpsPostcardAnimationMock : LiveOpsPostcardAnimationBase
 {

@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>What lies behind the postcards: the event's two colours, meeting in the middle, or one picture.</summary>
+/// <summary>Background of the postcard screen: either the event's two colours, or one picture.</summary>
 [PackSafe]
 public sealed class LiveOpsPostcardGradient : LiveOpsThemedGradientBase
 {

@@ -4,11 +4,11 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>A square that hides a part of the picture until its level is won. The chosen one breathes.</summary>
+/// <summary>A square that covers a part of the postcard's picture until its level is won. The icon of the selected square pulses.</summary>
 [PackSafe]
 public sealed class PostcardLevelView : Component
 {
-    /// <summary>A square of 80 units is drawn as its template is.</summary>
+    /// <summary>Scale for each unit of the square's size. The template is 80 units large.</summary>
     private const float RelativeSize = 0.0125f;
     private const float MinProgress = 0.000001f;
 
@@ -19,7 +19,7 @@ public sealed class PostcardLevelView : Component
     [Authored] private Box _levelAllGO = null!;
     [Authored] private Node? _border;
 
-    /// <summary>Covers the gaps around the square, so that nothing of the hidden picture can be seen in them.</summary>
+    /// <summary>Covers the gaps around the square, so that the hidden picture cannot be seen through them.</summary>
     [Authored] private Image? _seam;
     [Authored] private Image _backgroundImage = null!, _icon = null!;
     [Authored] private Button _button = null!;
@@ -54,9 +54,9 @@ public sealed class PostcardLevelView : Component
 
     public void Resize(Vector2 cellSize) => _levelAllGO.Scale = cellSize * RelativeSize;
 
-    /// <summary>Covers the gaps towards squares that are still to be won. Those beside a square that has been won stay open.</summary>
-    /// <param name="gap">Between two squares. Each of them covers half of it.</param>
-    /// <param name="isOpen">Whether the neighbour so many columns to the right and rows further down has been won.</param>
+    /// <summary>Covers the gaps to neighbours that have not been won yet. Other gaps stay open.</summary>
+    /// <param name="gap">Distance between two squares. Each square covers half of it.</param>
+    /// <param name="isOpen">Returns whether a neighbour has been won. Its position is given in columns to the right and rows down.</param>
     public void CoverGaps(float gap, Func<int, int, bool> isOpen)
     {
         if (_seam is null) return;

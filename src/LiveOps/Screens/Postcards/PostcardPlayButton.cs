@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Plays the chosen level, or leads to the postcard on which there is one.</summary>
+/// <summary>Starts the selected level. If another postcard is shown, the button leads back to the current one.</summary>
 [PackSafe]
 public sealed class PostcardPlayButton : Component
 {
@@ -17,16 +17,16 @@ public sealed class PostcardPlayButton : Component
     public void Subscribe() => _button.Clicked += RaiseClick;
     public void Unsubscribe() => _button.Clicked -= RaiseClick;
 
-    /// <summary>The postcard that is being played.</summary>
+    /// <summary>Sets the index of the postcard that is being played.</summary>
     public void SetPlayIndex(int playIndex) => _playIndex = playIndex;
 
-    /// <summary>The one in view.</summary>
+    /// <summary>Sets the index of the visible postcard.</summary>
     public void SetCurrentIndex(int currentIndex) => _localizedButton.SetState(
         currentIndex == _playIndex ? LiveOpsMultiTextButtonThreeStates.States.Current
         : currentIndex < _playIndex ? LiveOpsMultiTextButtonThreeStates.States.GoNext
         : LiveOpsMultiTextButtonThreeStates.States.GoBack);
 
-    /// <summary>All is solved: the button leads through the postcards, and behind the last one there is nothing left to do.</summary>
+    /// <summary>Changes the button when all postcards are finished. It then only shows the next postcard, and is hidden on the last one.</summary>
     public void SetWon(bool isLast)
     {
         _button.Node.Active = !isLast;

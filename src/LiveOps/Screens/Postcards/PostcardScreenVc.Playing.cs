@@ -3,10 +3,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Choosing and playing a square, and what a finished picture brings.</summary>
+/// <summary>This part handles the selection and start of a level, and the award for a finished picture.</summary>
 public partial class PostcardScreenVc
 {
-    /// <summary>How long a finished picture is left alone before its award comes.</summary>
+    /// <summary>Time between the animation of a finished picture and the award.</summary>
     private const float AwardDelaySeconds = 2;
 
     protected virtual void OnSelectCurrent()
@@ -68,8 +68,8 @@ public partial class PostcardScreenVc
         EventsController.AppStateSender.RequestLevelStart(_playRequestData);
     }
 
-    /// <param name="moveByReward">A picture was finished: the screen begins with its card.</param>
-    /// <returns>Whether something waits that can be shown.</returns>
+    /// <param name="moveByReward">Whether a picture was finished. The screen then starts with that postcard.</param>
+    /// <returns>Whether there is a reward to show.</returns>
     private bool TryShowRewardPopup(out bool moveByReward)
     {
         moveByReward = false;
@@ -81,7 +81,7 @@ public partial class PostcardScreenVc
             _gameEvent.VisitReward();
             return false;
         }
-        // An award can fall due in the middle of the first card; there is no finished one to celebrate then.
+        // A medal can also be won in the middle of the first postcard. Then there is no finished postcard to animate.
         var finished = _cardsViewer.PlayableCardIndex - 1;
         if (!moveByReward || finished < 0)
         {
@@ -94,7 +94,7 @@ public partial class PostcardScreenVc
         return true;
     }
 
-    /// <summary>The card celebrates. Nothing can be touched until that is over.</summary>
+    /// <summary>Plays the animation of a finished postcard. The input is disabled until it has ended.</summary>
     private void ShowRewardAnimation(int cardIndex, Action callback) => this.DelayFrames(() => RunWhenSubscribed(() =>
     {
         Unsubscribe();

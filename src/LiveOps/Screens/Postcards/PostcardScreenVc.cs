@@ -5,8 +5,8 @@ using KivoChess.Ui;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// The screen of an event with postcards. The player chooses a square and plays it. When he comes back from the last one of a picture, the
-/// card celebrates, then he gets its award, and then the next card comes into view.
+/// The screen of an event with postcards. The player selects a square and plays its level. After the last level of a postcard, its animation is
+/// played, then the player gets the award, and then the next postcard is shown.
 /// </summary>
 [PackSafe]
 public partial class PostcardScreenVc : LiveOpsEventScreenBase
@@ -61,7 +61,7 @@ public partial class PostcardScreenVc : LiveOpsEventScreenBase
             LiveOpsUiAdapter.AppPopupStateChanged += OnAppPopupStateChanged;
             PreviewController?.Initialize();
             PreviewController?.OnScreenShow(Node);
-            // Whoever comes back from a popup finds the cards as he left them.
+            // After a popup, the postcards stay as they were.
             if (ScreenSettings!.Placement != LiveOpsAnalytics.OpenPlacement.none || CardsCount == 0)
             {
                 SelectedLevelView = null;
@@ -117,7 +117,7 @@ public partial class PostcardScreenVc : LiveOpsEventScreenBase
 
     protected override void OnBackButton()
     {
-        if (IsSubscribed) IsAwaitHide = true;       // it says by itself why the screen closes
+        if (IsSubscribed) IsAwaitHide = true;       // keeps HideLogic from reporting another reason, because the base method already reports this one
         base.OnBackButton();
     }
 
@@ -160,7 +160,9 @@ public partial class PostcardScreenVc : LiveOpsEventScreenBase
         _safeAreaContent.Applied += OnSafeAreaApplied;
     }
 
-    /// <summary>Shows a card at once. The screen may have no input yet, so the row tells nobody.</summary>
+    /// <summary>
+    /// Shows a postcard without an animation. Calls <see cref="OnMove"/> itself, because the screen may not be subscribed to the event yet.
+    /// </summary>
     private void MoveToCard(int card, bool clamped = true)
     {
         _cardsViewer.MoveContentToSlideIndex(card, withAnimation: false, withNotify: false, clamped: clamped);
@@ -169,7 +171,7 @@ public partial class PostcardScreenVc : LiveOpsEventScreenBase
 
     private void OnSafeAreaApplied() => LayOut();
 
-    /// <summary>The cards have another size now; everything that runs on them goes on.</summary>
+    /// <summary>Fits the postcards to the new size of the screen. Their animations continue.</summary>
     private void LayOut()
     {
         if (CardsCount == 0) return;
@@ -192,7 +194,7 @@ public partial class PostcardScreenVc : LiveOpsEventScreenBase
         else preview.HideAnimation(animated: true);
     }
 
-    /// <summary>The screen stays; whoever is in the middle of a level may finish it.</summary>
+    /// <summary>Hides the timer. The screen stays open, because the player may finish a level that he has started.</summary>
     private void OnFinishTimer()
     {
         if (!IsSubscribed) return;

@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>How large postcards are, by device.</summary>
+/// <summary>Sizes of the postcards by device and orientation.</summary>
 [PackSafe]
 public sealed class PostcardScreenSettings
 {
@@ -16,28 +16,28 @@ public sealed class PostcardScreenSettings
 
     [Authored] private List<DeviceSetting> _settings = [];
 
-    /// <summary>The first that suits; null without any.</summary>
+    /// <summary>Returns the first matching entry, or null if there is none.</summary>
     public DeviceSetting? GetSettings(bool isTablet, KivoScreenOrientation orientation) =>
         _settings.Find(entry => entry.IsTablet == isTablet && (entry.Orientation & orientation) == orientation);
 }
 
-/// <summary>The colours of a square, by the difficulty of its level.</summary>
+/// <summary>Colours of the squares for one difficulty.</summary>
 public sealed class PostcardLevelViewDifficultySetting
 {
     [Authored] public int Difficulty;
     [Authored] public Color BackgroundColor, MainColor, ProgressBackgroundColor;
 }
 
-/// <summary>How the squares of a postcard look.</summary>
+/// <summary>Appearance of a postcard's squares.</summary>
 [PackSafe]
 public sealed class PostcardLevelViewSettings
 {
     [Authored] public System.Numerics.Vector2 IconUnlockedScale = new(1), IconInProgressScale = new(0.7f);
 
-    /// <summary>The chosen square breathes: its icon shrinks to this part of itself and comes back.</summary>
+    /// <summary>Smallest scale of the selected square's icon while it pulses, and the time to reach it, in seconds.</summary>
     [Authored] public float SelectedAnimationScale = 0.8f, SelectedAnimationDuration = 0.6f;
 
-    /// <summary>The difficulty whose colours the chosen square wears.</summary>
+    /// <summary>The difficulty whose colours the selected square uses.</summary>
     [Authored] public int SelectedItemDifficult;
     [Authored] public List<PostcardLevelViewDifficultySetting> Difficulties = [];
 }

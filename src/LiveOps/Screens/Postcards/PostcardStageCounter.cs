@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>"4 of 9" above a postcard.</summary>
+/// <summary>A text above a postcard that shows how many levels are won, such as "4 of 9".</summary>
 [PackSafe]
 public sealed class PostcardStageCounter : Component
 {

@@ -5,7 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>One postcard: sealed, covered by the squares that are still to be won, or finished.</summary>
+/// <summary>One postcard. It is locked, covered by the squares of its open levels, or finished.</summary>
 [PackSafe]
 public sealed class PostcardStageView : Component
 {
@@ -13,7 +13,7 @@ public sealed class PostcardStageView : Component
 
     private const float FadeSeconds = 0.33f, SideCardOpacity = 0.2f;
 
-    /// <summary>What bounces when the picture is complete.</summary>
+    /// <summary>The part that is animated when the picture is finished.</summary>
     [Authored] private Box _winAnimationRoot = null!;
     [Authored] private Box _cardLockedGO = null!, _cardUnlockedGO = null!;
     [Authored] private Image _levelImage = null!;
@@ -23,7 +23,7 @@ public sealed class PostcardStageView : Component
     [Authored] private Group _canvasGroup = null!;
     [Authored] private LiveOpsPostcardAnimationBase? _postcardAnimation;
 
-    /// <summary>Everything of the card that is no square.</summary>
+    /// <summary>Button behind the squares, which receives all other taps on the postcard.</summary>
     [Authored] private Button? _missClickButton;
 
     private LiveOpsController _liveOpsController = null!;
@@ -33,8 +33,8 @@ public sealed class PostcardStageView : Component
 
     public StageState State { get; private set; }
 
-    /// <param name="alreadySelected">An earlier card has the chosen level.</param>
-    /// <returns>The level to choose; null where this card has none.</returns>
+    /// <param name="alreadySelected">Whether a level on an earlier postcard is already selected.</param>
+    /// <returns>The level to select, or null if this postcard has none.</returns>
     public PostcardLevelView? Initialize(LiveOpsController liveOpsController, IReadOnlyList<LiveOpsLevel> stageLevels, LiveOpsEvent gameEvent, int stageNumber,
         Action<PostcardLevelView>? onLevelClick, Action? onMissClick, bool alreadySelected, float cardSize)
     {
@@ -57,7 +57,7 @@ public sealed class PostcardStageView : Component
         if (State == StageState.Playing) ConfigureLevelsLayout(cardSize);
     }
 
-    /// <summary>The squares fill the card: as many in a row as there are rows.</summary>
+    /// <summary>Fits the squares to the size of the postcard. There are as many columns as rows.</summary>
     public void ConfigureLevelsLayout(float cardSize)
     {
         if (_levelViews.Length == 0) return;
@@ -89,7 +89,7 @@ public sealed class PostcardStageView : Component
     public void StartAnimation() => _postcardAnimation?.StartAnimation();
     public void StopAnimation() => _postcardAnimation?.StopAnimation();
 
-    /// <summary>The card shrinks and springs back.</summary>
+    /// <summary>Plays the animation of a finished postcard: it shrinks and grows back.</summary>
     public void StartWinAnimation(Action? onAnimationFinished)
     {
         _winSequence.SafeKill();

@@ -5,7 +5,7 @@ namespace KivoChess.LiveOps;
 
 public delegate void PostcardsViewerOnMoveDelegate(int selectedIndex, bool isAnimated);
 
-/// <summary>The postcards in a row, one of them in the middle.</summary>
+/// <summary>Shows the postcards side by side, with the selected one in the middle.</summary>
 [PackSafe]
 public sealed class PostcardsViewer : Component
 {
@@ -14,7 +14,7 @@ public sealed class PostcardsViewer : Component
     [Authored] private Asset<PostcardStageView> _postcardStageViewTemplate;
     [Authored] private Box _contentParent = null!;
 
-    /// <summary>Moves the row by hand; where it comes to rest is decided here.</summary>
+    /// <summary>Lets the player drag the postcards. This class then decides which one to show.</summary>
     [Authored] private DragListener _scrollRect = null!;
     [Authored] private bool _alphaForSlides, _alphaForSlidesCounters;
     [Authored] private float _cardSpace = 10;
@@ -26,10 +26,10 @@ public sealed class PostcardsViewer : Component
 
     public event PostcardsViewerOnMoveDelegate? OnMove;
 
-    /// <summary>The card in view.</summary>
+    /// <summary>Index of the visible postcard.</summary>
     public int SelectedSlideIndex { get; private set; }
 
-    /// <summary>The card that is being played; one past the last when all are done.</summary>
+    /// <summary>Index of the postcard that is being played, or the number of postcards if all are finished.</summary>
     public int PlayableCardIndex { get; private set; }
     public List<PostcardStageView> StageViews { get; } = [];
 
@@ -38,7 +38,7 @@ public sealed class PostcardsViewer : Component
     public void SetPlayableCardIndex(int index) => PlayableCardIndex = index;
     public void Open(Action soundClick) => _soundClick = soundClick;
 
-    /// <returns>The level to choose, or null.</returns>
+    /// <returns>The level to select, or null.</returns>
     public PostcardLevelView? Show(int stagesCount, LiveOpsController eventsController, LiveOpsStageBasedEvent postcardEvent, LiveOpsEvent liveOpsEvent,
         Action<PostcardLevelView>? onLevelClick, Action? onStageMissClick, float cardSize)
     {
@@ -93,7 +93,7 @@ public sealed class PostcardsViewer : Component
         }
     }
 
-    /// <param name="clamped">An index past the last card means the last one; else it begins again at the first.</param>
+    /// <param name="clamped">Whether an index beyond the ends selects the nearest postcard. Otherwise counting continues at the other end.</param>
     public void MoveContentToSlideIndex(int targetSlideIndex, bool withAnimation, float duration = MoveDuration, bool withNotify = true, bool clamped = true)
     {
         _scrollAnimation.SafeKill(complete: true);
@@ -108,7 +108,7 @@ public sealed class PostcardsViewer : Component
         }
         if (withAnimation)
         {
-            _scrollRect.Enabled = false;        // a finger would hold the row between two cards
+            _scrollRect.Enabled = false;        // so that the player cannot stop the postcards halfway
             _scrollAnimation = _contentParent.OffsetXTo(-index * Step, duration).RealTime().OnEnd(() => _scrollRect.Enabled = _isSubscribed);
         }
         else _contentParent.SetAnchoredPositionX(-index * Step);
@@ -118,7 +118,7 @@ public sealed class PostcardsViewer : Component
     public void MoveToNextSlide() => MoveBy(1);
     public void MoveToPreviousSlide() => MoveBy(-1);
 
-    /// <summary>At either end the row springs back.</summary>
+    /// <summary>Shows a neighbouring postcard. If there is none on that side, the current postcard moves back into place.</summary>
     private void MoveBy(int cards)
     {
         var target = SelectedSlideIndex + cards;

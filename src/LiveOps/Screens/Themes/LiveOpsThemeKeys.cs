@@ -1,6 +1,6 @@
 namespace KivoChess.LiveOps;
 
-/// <summary>Colours that the popups and widgets of all events share. The names are the keys.</summary>
+/// <summary>Keys of the colours that all events share. Each name is the key itself.</summary>
 public enum LiveOpsThemeColorsKey
 {
     lo_popup_bg, lo_popup_text, lo_popup_btn_shadow, lo_popup_paginator_inactive, lo_popup_main_color, lo_popup_title,
@@ -11,5 +11,5 @@ public enum LiveOpsThemeColorsKey
 
 public enum LiveOpsThemeSpritesKey { lo_popup_bg, lo_postcard_bg }
 
-/// <summary>Colours that each event has of its own.</summary>
+/// <summary>Keys of the colours that each event sets for itself.</summary>
 public enum DefinedColor { lo_in_gradient_top, lo_in_gradient_bottom, lo_in_winscreen_board_shadow }

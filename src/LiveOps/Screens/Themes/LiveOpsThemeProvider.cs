@@ -4,7 +4,8 @@ using KivoChess.Ui;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// The colours and pictures that the current event brings, for every theme of the game. Those of its screens win over those of its banner.
+/// Adds the colours and pictures of the current event to the game's themes. If the event's screens and its banner set the same key, that of the
+/// screens is used.
 /// </summary>
 public sealed class LiveOpsThemeProvider(LiveOpsController controller) : IThemeProvider
 {

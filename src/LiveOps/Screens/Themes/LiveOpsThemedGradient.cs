@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Shows the event's two colours, whatever the theme is.</summary>
+/// <summary>Base class of components that show the event's two colours.</summary>
 public abstract class LiveOpsThemedGradientBase : Component
 {
     [Authored] protected string _gradientKeyTop = nameof(DefinedColor.lo_in_gradient_top);
@@ -14,7 +14,7 @@ public abstract class LiveOpsThemedGradientBase : Component
     protected abstract void Apply();
     protected virtual void OnTearDown() { }
 
-    /// <summary>False where the theme lacks one of them.</summary>
+    /// <summary>Returns false if the theme does not have both colours.</summary>
     protected virtual bool GetColors(out Color top, out Color bottom)
     {
         bottom = Color.Clear;
@@ -36,7 +36,7 @@ public abstract class LiveOpsThemedGradientBase : Component
     }
 }
 
-/// <summary>The ground of a banner: two colours, or one where the event says so.</summary>
+/// <summary>Background of a banner: a gradient of the event's two colours, or a single colour if the event says so.</summary>
 [PackSafe]
 public sealed class LiveOpsBannerGradient : LiveOpsThemedGradientBase
 {

@@ -4,14 +4,19 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>The picture of an award. While it loads a light passes over its place; where it cannot be had, a sign says so.</summary>
+/// <summary>
+/// Shows the picture of an award. A light moves across the placeholder during loading, and an icon appears if the picture cannot be loaded.
+/// </summary>
 [PackSafe]
 public sealed class LiveOpsAwardView : Component
 {
-    /// <summary>The band of light leans by 15 degrees, and has to cover the whole picture all the same.</summary>
+    /// <summary>
+    /// Length and distance of the moving light, relative to the picture's height. The light is tilted by 15 degrees, but has to cover the whole
+    /// picture.
+    /// </summary>
     private const float BandLengthFactor = 3.8637033f, BandTravelFactor = 0.9659258f;
 
-    /// <summary>Off, the view shows what its template shows.</summary>
+    /// <summary>Whether to show the award. Otherwise the picture of the template stays.</summary>
     [Authored] private bool _setAward = true;
     [Authored] private Image _awardImage = null!;
     [Authored] private Image? _noWifiIcon;
@@ -19,7 +24,7 @@ public sealed class LiveOpsAwardView : Component
     [Authored] private Node? _skeletonMask;
     [Authored] private Picture? _stubSprite;
 
-    /// <summary>How large the borders of the stub are drawn.</summary>
+    /// <summary>Scale of the placeholder's borders.</summary>
     [Authored] private float _stubPPUMultiplier = 1;
     [Authored] private string _stubColor = nameof(LiveOpsThemeColorsKey.lo_award_placeholder);
     [Authored] private float _animationOffset = 20;
@@ -36,7 +41,7 @@ public sealed class LiveOpsAwardView : Component
         _isActive = true;
         ShowStub();
         ShowSkeleton();
-        // Only the last answer that was asked for counts; what comes for an earlier one is given back unseen.
+        // Only the picture of the last request is shown. Those of earlier requests are released.
         var asked = ++_requestNumber;
         if (AwardsManager.Instance is not { IsInitialized: true } awards) ShowPlaceholder();
         else awards.ProvideSprite(awardId, AwardResourceType.Thumbnail, picture =>

@@ -2,12 +2,12 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>A button whose words follow what it would do now. The keys are those of the event's texts.</summary>
+/// <summary>A button whose text depends on its state. The text keys belong to the event's texts.</summary>
 public abstract class LiveOpsMultiTextButtonBase : Component
 {
     [Authored] protected Label _text = null!;
 
-    /// <summary>Null for a button that has nothing to say yet.</summary>
+    /// <summary>Null if the button has no state yet.</summary>
     protected abstract string? Key { get; }
 
     public void SetText(string key, bool withFix)
@@ -21,7 +21,7 @@ public abstract class LiveOpsMultiTextButtonBase : Component
         if (Key is { } key) SetText(key, withFix: true);
     }
 
-    /// <summary>The language may have changed while nobody saw the button.</summary>
+    /// <summary>Updates the text, because the language may have changed while the button was hidden.</summary>
     protected override void OnActivated()
     {
         LiveOpsLocalization.LanguageChanged += ManualUpdate;

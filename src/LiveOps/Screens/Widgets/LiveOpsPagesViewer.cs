@@ -4,14 +4,14 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>A page of a popup: its template, with a text that says how high the page has to be.</summary>
+/// <summary>A page of a popup. The length of its text determines its height.</summary>
 [PackSafe]
 public class LiveOpsSliderPage : Component
 {
     [Authored] protected Label _description = null!;
     [Authored] protected LocalizedRichTextField _localized = null!;
 
-    /// <summary>Everything but the text.</summary>
+    /// <summary>Height of the page without the text.</summary>
     [Authored] protected float _additionalHeight;
 
     public Box Rt => Box;
@@ -23,17 +23,17 @@ public class LiveOpsSliderPage : Component
     }
 }
 
-/// <summary>Lays pages side by side in a strip and finds the height that all of them fit.</summary>
+/// <summary>Places pages side by side and finds the height of the tallest one.</summary>
 public abstract class LiveOpsPagesViewerBase<T> : Component where T : LiveOpsSliderPage
 {
-    /// <summary>The strip. It hangs on the left edge of its view.</summary>
+    /// <summary>Parent of the pages. Its anchor is the left edge of the view.</summary>
     [Authored] protected Box _slidesParent = null!;
     [Authored] protected float _offset = 32;
 
     public List<T> ActivePages { get; } = [];
     public float PageWidth { get; private set; }
 
-    /// <summary>Of the tallest page.</summary>
+    /// <summary>Height of the tallest page.</summary>
     public float Height { get; private set; }
     public int PagesCount { get; private set; }
 

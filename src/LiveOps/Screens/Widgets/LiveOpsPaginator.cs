@@ -2,24 +2,24 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>A dot for each page. A tap leads on, and from the last page all the way back.</summary>
+/// <summary>Shows a dot for each page. Taps go forward page by page to the last one, and then back to the first.</summary>
 [PackSafe]
 public sealed class LiveOpsPaginator : Component
 {
-    /// <summary>More dots than this nobody counts; a pack could ask for thousands.</summary>
+    /// <summary>Largest number of dots, so that a damaged pack cannot create thousands.</summary>
     private const int MaxDots = 32;
 
     [Authored] private Button _paginatorButton = null!;
     [Authored] private Image _activeDot = null!;
 
-    /// <summary>At least one: the others are copies of it.</summary>
+    /// <summary>Must contain at least one dot, because the others are copied from it.</summary>
     [Authored] private List<Image> _inactiveDots = [];
     [Authored] private Color _activeColor = Color.White, _inactiveColor = Color.White.WithAlpha(115 / 255f);
 
     private int _currentCount;
     private bool _isForwardMove = true;
 
-    /// <summary>With true for one page on.</summary>
+    /// <summary>Raised after a tap, with true for the next page and false for the previous one.</summary>
     public event Action<bool>? OnPaginatorClick;
 
     public Color ActiveColor { get => _activeColor; set => _activeDot.Color = _activeColor = value; }
@@ -34,7 +34,7 @@ public sealed class LiveOpsPaginator : Component
         }
     }
 
-    /// <param name="count">The pages; one needs no dots.</param>
+    /// <param name="count">Number of pages. A single page has no dots.</param>
     public void Configure(int count)
     {
         (_currentCount, _isForwardMove) = (Math.Clamp(count, 1, MaxDots), true);

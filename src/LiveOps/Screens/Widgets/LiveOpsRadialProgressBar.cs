@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>A ring that shows how far a level was played, with a dot at each end of the arc. It closes only for a level that is done.</summary>
+/// <summary>A ring that shows the progress in a level, with a dot at each end. The ring closes only when the level is done.</summary>
 [PackSafe]
 public sealed class LiveOpsRadialProgressBar : Component
 {
@@ -11,7 +11,7 @@ public sealed class LiveOpsRadialProgressBar : Component
     [Authored] private Image? _background;
     [Authored] private Image _loadingBar = null!;
 
-    /// <summary>Both turn about the middle of the ring; at 0 degrees they stand at its top.</summary>
+    /// <summary>The dots at both ends. They rotate around the middle of the ring, and are at its top at 0 degrees.</summary>
     [Authored] private Box? _dotStatic, _dotDynamic;
 
     private bool _isClockwise = true;
@@ -24,7 +24,7 @@ public sealed class LiveOpsRadialProgressBar : Component
         foreach (var dot in (Box?[])[_dotStatic, _dotDynamic]) dot?.Turn = _startAngle;
     }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>Sets the progress, from 0 to 1.</summary>
     public void SetProgress(float progress)
     {
         if (MathF.Abs(progress - 1) > Done) progress = MathF.Min(progress, VisualProgressLimit);

@@ -2,11 +2,11 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Shows an effect for a while and costs nothing in between.</summary>
+/// <summary>Shows a particle effect for a limited time. Its nodes are inactive otherwise, so that they cost no time.</summary>
 [PackSafe]
 public sealed class ParticleMaker : Component
 {
-    /// <summary>What is switched on only while the effect plays.</summary>
+    /// <summary>The node that is active only during the effect.</summary>
     [Authored] private Node _targetCameraRoot = null!;
     [Authored] private Particles _particleSystem = null!;
 
@@ -25,6 +25,6 @@ public sealed class ParticleMaker : Component
         this.LiveOpsInvokeDelay(StopRender, seconds, isRealtime);
     }
 
-    /// <summary>Until the last particle has gone.</summary>
+    /// <summary>Shows the effect until its last particle has disappeared.</summary>
     public void RenderForSecondsFromParticles(bool isRealtime) => RenderForSeconds(_particleSystem.Duration + _particleSystem.Lifetime, isRealtime);
 }

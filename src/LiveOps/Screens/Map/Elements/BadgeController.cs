@@ -3,7 +3,9 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>The medal that waits on a level. When the level is done it rises and is gone: the player has it now.</summary>
+/// <summary>
+/// The medal on a level that has not been won yet. When the level is done, the medal rises and disappears, because the player has it now.
+/// </summary>
 [PackSafe]
 public sealed class BadgeController : Component
 {
@@ -45,7 +47,7 @@ public sealed class BadgeController : Component
 
     public void CloseLogic() => _sequence.SafeKill(complete: true);
 
-    /// <summary>Ready for the next level that wears it.</summary>
+    /// <summary>Hides the medal and resets its position and size for the next use.</summary>
     private void Hide()
     {
         _badgeGO.Active = false;

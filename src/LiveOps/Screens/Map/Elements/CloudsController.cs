@@ -4,25 +4,24 @@ using KivoChess.Ui;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// Two banks of clouds over a bridge. They stay closed while it is locked; later they part as the player scrolls past, so that what lies
-/// beyond comes into view with the road.
+/// Clouds on both sides of a bridge. They hide the next stage while the bridge is locked. After that, they open and close as the player scrolls.
 /// </summary>
 [PackSafe]
 public sealed class CloudsController : Component
 {
     public enum ViewState { None = 0, Locked = 1, Mid = 2, Unlocked = 3 }
 
-    /// <summary>How far a bank of clouds reaches from the middle, in units.</summary>
+    /// <summary>Width of the clouds on one side, measured from the middle, in units.</summary>
     private const float BankWidth = 700;
 
     private const float JumpSeconds = 0.01f, CatchUpSeconds = 0.3f;
 
-    /// <summary>The right one always mirrors the left one.</summary>
+    /// <summary>The right clouds always mirror the left ones.</summary>
     [Authored] private Box _cloudsLeft = null!, _cloudsRight = null!;
     [Authored] private List<Image> _transparentClouds = [], _solidClouds = [];
     [Authored] private float _lockedPos, _unlockedPosPhone = -72.5f, _unlockedPosTablet = -100, _unlockedPosTablet_Landscape = -163;
 
-    /// <summary>Where the bridge stands in the view when the clouds begin to part, and when they are open, as fractions from the top.</summary>
+    /// <summary>Positions of the bridge in the view at which the clouds start to open and are fully open, as fractions from the top.</summary>
     [Authored] private float _percentScreenTopPhone = 0.06f, _percentScreenBottomPhone = 1;
     [Authored] private float _percentScreenTopTablet = 0.04f, _percentScreenBottomTablet = 1;
     [Authored] private float _percentScreenTopTabletLandscape = 0.04f, _percentScreenBottomTabletLandscape = 1;
@@ -48,7 +47,7 @@ public sealed class CloudsController : Component
 
     public void SetState(bool isUnlocked) => _isUnlocked = isUnlocked;
 
-    /// <summary>Stretches the clouds where the view is wider than both banks.</summary>
+    /// <summary>Stretches the clouds if the view is wider than both sides together.</summary>
     public void Cover(float viewWidth)
     {
         var stretch = MathF.Max(viewWidth / 2 / BankWidth, 1);
@@ -57,7 +56,7 @@ public sealed class CloudsController : Component
 
     public void OnRotate(bool isLandscape) => (_isLandscape, _viewState) = (isLandscape, ViewState.None);
 
-    /// <param name="percent">How far the map is scrolled, from 0 at its foot to 1.</param>
+    /// <param name="percent">Scroll position of the map, from 0 at the bottom to 1 at the top.</param>
     public void SetPercent(float percent, bool animated)
     {
         if (!_isUnlocked) return;
@@ -84,11 +83,11 @@ public sealed class CloudsController : Component
         }
     }
 
-    /// <param name="selfPoint">The lower edge of the bridge in the content.</param>
+    /// <param name="selfPoint">Position of the bridge's lower edge on the map.</param>
     public void ApplyScrollRectValues(float viewHeight, float contentHeight, float selfPoint)
     {
         var (top, bottom) = GetScreenPercents();
-        var hidden = MathF.Max(contentHeight - viewHeight, 1);      // a map that fits its view does not scroll at all
+        var hidden = MathF.Max(contentHeight - viewHeight, 1);      // 1 avoids a division by 0 if the whole map fits into the view
         _topPercent = (selfPoint - viewHeight + top * viewHeight) / hidden;
         _bottomPercent = (selfPoint - viewHeight + bottom * viewHeight) / hidden;
     }
@@ -116,7 +115,7 @@ public sealed class CloudsController : Component
         }).RealTime().EndWith(this);
     }
 
-    /// <summary>The clouds go along with a map that scrolls, also while they still catch up with it.</summary>
+    /// <summary>Moves the clouds with the scrolling map. A running animation continues, because its remaining distance is added.</summary>
     private void SetTarget(float targetX)
     {
         _targetX = targetX;

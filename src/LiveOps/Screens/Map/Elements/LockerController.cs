@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>The padlock of a bridge: its arc goes up, then aside, then all of it fades.</summary>
+/// <summary>The padlock on a bridge. To open, its arc moves up, then sideways, and then the whole padlock fades.</summary>
 [PackSafe]
 public sealed class LockerController : Component
 {
@@ -32,7 +32,10 @@ public sealed class LockerController : Component
         SetState(isUnlocked, isAnimated: false, null, null);
     }
 
-    /// <summary>A lock that moves is left alone. One that is there already only answers.</summary>
+    /// <summary>
+    /// Locks or unlocks the padlock. Does nothing during an animation. If the state is already right, only <paramref name="onAnimationDone"/> is
+    /// called.
+    /// </summary>
     public void SetState(bool isUnlocked, bool isAnimated, Action<LockerAnimationState>? onAnimationStep, Action? onAnimationDone)
     {
         if (IsOnAnimation) return;

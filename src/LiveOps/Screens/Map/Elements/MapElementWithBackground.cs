@@ -2,28 +2,28 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>A piece of the map. They stand one above the other; the scenery of each lies in a layer behind all of them.</summary>
+/// <summary>A piece of the map. The pieces are placed one above the other, and their scenery is drawn in a layer behind all of them.</summary>
 [PackSafe]
 public class MapElementWithBackground : Component
 {
     [Authored] public float MapElementHeight;
 
-    /// <summary>What becomes as wide as the road.</summary>
+    /// <summary>The part that is made as wide as the path.</summary>
     [Authored] public Box? ScalableContentRectTransform;
 
-    /// <summary>The scenery that goes into the layer behind.</summary>
+    /// <summary>The scenery that is moved to the layer behind.</summary>
     [Authored] public Box? BackgroundObjectsTransform;
 
-    /// <summary>There is no scenery; the layer only stays level with the road.</summary>
+    /// <summary>Whether the piece has no scenery and only takes up its height in the layer behind.</summary>
     [Authored] public bool IsBackgroundObjectsOnlyHeight;
 
     public Box SelfRectTransform => Box;
 
-    /// <summary>The scenery has another parent by now, and goes with its piece all the same.</summary>
+    /// <summary>Also destroys the scenery, because it has been moved to another parent.</summary>
     protected override void OnDestroyed() => BackgroundObjectsTransform?.Destroy();
 }
 
-/// <summary>The ground on which the way begins.</summary>
+/// <summary>The ground below the first level.</summary>
 [PackSafe]
 public sealed class MapBottomObject : MapElementWithBackground
 {
@@ -33,7 +33,7 @@ public sealed class MapBottomObject : MapElementWithBackground
     {
         (_imageTop.Enabled, _imageBottom.Enabled) = (isEnable, isEnable);
         if (!isEnable) return;
-        // Below each is its continuation in a wide window.
+        // In a wide window, each picture has copies of itself as child nodes, which continue it on both sides.
         foreach (var image in _imageTop.Node.AllBelow<Image>()) image.Color = topColor;
         foreach (var image in _imageBottom.Node.AllBelow<Image>()) image.Color = bottomColor;
     }

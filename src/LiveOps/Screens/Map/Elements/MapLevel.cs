@@ -5,7 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>A level on the road. Only the current one can be pressed, and only it breathes.</summary>
+/// <summary>A level on the map. Only the current level can be pressed, and its size pulses.</summary>
 [PackSafe]
 public class MapLevel : Component, IPress
 {
@@ -13,7 +13,7 @@ public class MapLevel : Component, IPress
     [Authored] private Button _button = null!;
     [Authored] private Image _contentImage = null!;
 
-    /// <summary>What breathes; the ring of the progress lies in here too.</summary>
+    /// <summary>The part that pulses. It also contains the progress ring.</summary>
     [Authored] private Box _statesParent = null!;
     [Authored] private Label _textTemplate = null!;
     [Authored] private Box _textParent = null!, _innerImageHolder = null!;
@@ -21,7 +21,7 @@ public class MapLevel : Component, IPress
     [Authored] private Picture? _lockedSprite, _currentSprite, _doneSpriteOut, _doneSpriteInner;
     [Authored] private Color _lockedColor = Color.White, _currentColor = Color.White, _doneColorOut = Color.White, _doneColorInner = Color.White;
 
-    /// <summary>The size of the picture; where it covers the level, how much larger than that it is.</summary>
+    /// <summary>Size of the level's picture in each state. For pictures that fill the level, this is the difference to the level's own size.</summary>
     [Authored] private Vector2 _lockedSize, _currentSize, _doneSizeOut, _doneSizeInner;
 
     [Authored] private float _animationScaleValue = 1.1666666f, _animationScaleDuration = 0.3f;
@@ -35,13 +35,13 @@ public class MapLevel : Component, IPress
     private Tween? _selectedAnimation;
     private bool _hasBadge;
 
-    /// <summary>The piece of road on which it lies.</summary>
+    /// <summary>The piece of the map on which the level is placed.</summary>
     public MapNode Parent { get; private set; } = null!;
 
     public Box RT => Box;
     public Box GetProgressBarParent => _statesParent;
 
-    /// <param name="badgeSprite">The medal that it brings, or null.</param>
+    /// <param name="badgeSprite">Picture of the medal that the level brings, or null.</param>
     public void Setup(MapNode parent, int index, MapLevelStateType state, Picture? badgeSprite, Action<int, Box>? onClickCallback)
     {
         (Parent, _index, _onClickCallback) = (parent, index, onClickCallback);
@@ -51,7 +51,7 @@ public class MapLevel : Component, IPress
         _button.Clicked += () => _onClickCallback?.Invoke(_index, _button.Box);
     }
 
-    /// <param name="onAnimationCallback">Called when the medal, if there is one, has gone to the player; else at once.</param>
+    /// <param name="onAnimationCallback">Called when the animation of the medal has ended, or at once without a medal.</param>
     public void SetState(MapLevelStateType stateType, bool isAnimated, Action? onAnimationCallback)
     {
         StopPulse();
@@ -59,7 +59,7 @@ public class MapLevel : Component, IPress
         if (stateType == MapLevelStateType.Done && _hasBadge)
         {
             _button.Interactable = false;
-            _badge.SetState(isShow: false, isAnimated, Show);       // the star comes after that
+            _badge.SetState(isShow: false, isAnimated, Show);       // the star is shown after the medal's animation
         }
         else Show();
 

@@ -3,23 +3,23 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>A piece of road with places for levels on it, and for scenery beside it.</summary>
+/// <summary>A piece of the path, with places for levels on it and for scenery beside it.</summary>
 [PackSafe]
 public sealed class MapNode : MapElementWithBackground
 {
     [Authored] private List<Image> _mapPathImages = [];
 
-    /// <summary>One for each level that the piece can hold, from the lower end of the road.</summary>
+    /// <summary>Places for the levels, from the lower end of the path.</summary>
     [Authored] public List<Box> LevelHolders = [];
     [Authored] public List<MapNodeBackgroundObject> BackgroundObjects = [];
 
-    /// <summary>The places to leave empty first when there are fewer levels.</summary>
+    /// <summary>The order in which places are removed if the piece has fewer levels.</summary>
     [Authored] public List<Box> RemoveHoldersOrder = [];
 
     public int LevelsCapacity => LevelHolders.Count;
     public int BackgroundCapacity => BackgroundObjects.Count;
 
-    /// <summary>Leaves places empty until only so many are left.</summary>
+    /// <summary>Removes places until only this number is left.</summary>
     public void DecreaseCapacity(int capacity)
     {
         if (capacity < 0 || capacity > LevelHolders.Count) return;
@@ -36,7 +36,7 @@ public sealed class MapNode : MapElementWithBackground
         return level;
     }
 
-    /// <summary>Null past the last one.</summary>
+    /// <summary>Returns null if the index is too high.</summary>
     public MapNodeBackgroundObject? GetBackgroundObject(int index) => BackgroundObjects.ElementAtOrDefault(index);
 
     public void SetPathColor(Color color)

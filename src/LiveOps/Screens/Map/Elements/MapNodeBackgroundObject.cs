@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>A place for scenery beside the road. How far from the road it stands depends on how much room there is.</summary>
+/// <summary>A place for scenery beside the path. Its distance from the path depends on the device and the orientation.</summary>
 [PackSafe]
 public sealed class MapNodeBackgroundObject : Component
 {
@@ -11,11 +11,11 @@ public sealed class MapNodeBackgroundObject : Component
 
     [Authored] private PositionType _positioning;
 
-    /// <summary>Off, the scenery stays where its template put it.</summary>
+    /// <summary>Whether the distance depends on the device. Otherwise the scenery stays where the template has it.</summary>
     [Authored] private bool _useDifferentOffsets = true;
     [Authored] private int _pointsPhone, _pointsTablet, _pointsTabletLandscape;
 
-    /// <summary>Made when it is needed, unless the template has one that follows the theme.</summary>
+    /// <summary>Created when it is needed, unless the template has its own picture, which follows the theme.</summary>
     [Authored] private Image? _image;
 
     private KivoScreenOrientation _orientation;

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Stands between two stages. Locked, it hides what comes behind clouds; its lock says which stage that is.</summary>
+/// <summary>The bridge between two stages. While it is locked, clouds hide the next stage, and a padlock shows the number of that stage.</summary>
 [PackSafe]
 public sealed class MapStageBridge : MapElementWithBackground
 {
@@ -16,7 +16,7 @@ public sealed class MapStageBridge : MapElementWithBackground
 
     public Box RT => Box;
 
-    /// <summary>The stage before it.</summary>
+    /// <summary>Index of the stage before the bridge.</summary>
     public int ID { get; private set; }
     public bool IsUnlocked { get; private set; }
 
@@ -30,7 +30,7 @@ public sealed class MapStageBridge : MapElementWithBackground
 
     public void SetColors(Color transparent, Color solid) => _cloudsController.SetColors(transparent, solid);
 
-    /// <param name="onAnimationStateChanged">Hears how far the lock has opened.</param>
+    /// <param name="onAnimationStateChanged">Called at each step of the padlock's animation.</param>
     public void SetState(bool isUnlocked, bool isAnimated, Action<StageBridgeAnimationState>? onAnimationStateChanged)
     {
         (_onAnimationStateChanged, IsUnlocked) = (onAnimationStateChanged, isUnlocked);
@@ -42,14 +42,14 @@ public sealed class MapStageBridge : MapElementWithBackground
     public void SetPercent(float percent, bool animated) => _cloudsController.SetPercent(percent, animated);
     public void SetPercentAnimated(float percent) => SetPercent(percent, animated: true);
 
-    /// <summary>Fits the clouds to the view through which the map is seen.</summary>
+    /// <summary>Fits the clouds to the size of the view.</summary>
     public void ApplyScrollRectValues(Vector2 view, float contentHeight)
     {
         _cloudsController.Cover(view.X);
         _cloudsController.ApplyScrollRectValues(view.Y, contentHeight, Box.Offset.Y);
     }
 
-    /// <summary>The tablet was turned: the clouds have more, or less, room to part.</summary>
+    /// <summary>Called when the tablet was rotated, because the clouds then have another distance to move.</summary>
     public void OnRotate(bool isLandscape) => _cloudsController.OnRotate(isLandscape);
 
     public void CloseLogic()
