@@ -119,7 +119,7 @@ public sealed class EventFinishedPopUpVc : AbstractWindowViewController, IOpen<E
     {
         _dynamicConfigurator.ConfigureWidth(_controller.WindowsManager);
         _dynamicConfigurator.ConfigureTitle(_titleText.Node.Get<Label>()!);
-        var items = _controller.CurrentEvent?.Resources.GetFinishPopupSettings() ?? throw new LiveOpsException($"Event {_eventId} has nothing for its farewell");
+        var items = _controller.CurrentEvent?.Resources.GetFinishPopupSettings() ?? throw new LiveOpsException($"The pack of event {_eventId} has no settings for the finish popup");
         var (template, offset) = items.GetTemplateAndOffset(_settings.FinishStatus, _settings.EventType);
         _finishLayoutInstance?.Node.Destroy();
         _finishLayoutInstance = template.Copy(_templatesParent);

@@ -93,7 +93,7 @@ public sealed class LiveOpsMapBuilder : Component
             var left = end - index;
             if (left < node.LevelsCapacity) node.DecreaseCapacity(left);
             else if (type == MapNodeType.Start && left == node.LevelsCapacity) node.DecreaseCapacity(left - 1);     // leaves one level for the piece that ends the stage
-            if (node.LevelsCapacity == 0) throw new ArgumentException("A piece of road has no place for a level");
+            if (node.LevelsCapacity == 0) throw new ArgumentException("A piece of the map's path has no place for a level");
             AppendElement(node);
             AddScenery(node);
             for (var slot = 0; slot < node.LevelsCapacity; slot++, index++) AddLevel(node, slot, index);
