@@ -6,22 +6,22 @@ using KivoChess.Ui;
 namespace KivoChess.Awards;
 
 /// <summary>
-/// For testers: gives the player an award of an event, as if he had won it at that time. They name it by its number, or say what it looks like
-/// and get the newest of that kind from an event in which he has won nothing yet.
+/// Test panel that gives the player an event award with any date. Testers enter its id, or choose its look. Then they get the newest award with this
+/// look from a set in which the player has none yet.
 /// </summary>
 public sealed class AwardsEdmCreateEventAward : Component
 {
     [Authored] private Button _back = null!, _create = null!;
     [Authored] private AwardsEdmDateTime _timestamp = null!;
 
-    /// <summary>The award's number and title. Another title than the catalogue's stays until the catalogue is read again.</summary>
+    /// <summary>Id and title of the award. A title that differs from the catalogue's is used until the catalogue is loaded again.</summary>
     [Authored] private TextField _id = null!, _localization = null!;
     [Authored] private KivoToggle _isPostcard = null!;
     [Authored] private AwardsEdmEnumDropdownEventType _eventType = null!;
     [Authored] private AwardsEdmEnumDropdownFrameType _frameType = null!;
     [Authored] private Label _answer = null!;
 
-    /// <summary>What the catalogue's pictures are called, from bronze to wood.</summary>
+    /// <summary>Names of the pictures in the catalogue, from bronze to wood.</summary>
     [Authored] private List<string> _prizes = [], _postcards = [], _medals = [];
 
     private static AwardsManager Awards => AwardsManager.Instance!;
@@ -77,6 +77,6 @@ public sealed class AwardsEdmCreateEventAward : Component
         return frame == 0 ? all : all.Where((_, place) => place % 4 == frame - 1);
     }
 
-    /// <summary>Of a set only the best award is shown. One without a set is a set by itself.</summary>
+    /// <summary>Returns the award's set, of which the game shows only the best award. An award without a set counts as a set of its own.</summary>
     private static uint SetIdOf(AwardsCatalogAwardMetaModel award) => award.SetId > 0 ? award.SetId : award.AwardId;
 }

@@ -5,7 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Awards;
 
-/// <summary>A date and a time, part by part. What is left empty is as it is now.</summary>
+/// <summary>A date and a time with a field for each part. Empty fields have the current value.</summary>
 public sealed class AwardsEdmDateTime : Component
 {
     private const int MaxYear = 2100;
@@ -13,7 +13,7 @@ public sealed class AwardsEdmDateTime : Component
     [Authored] private TextField _yearField = null!, _monthField = null!, _dayField = null!, _hourField = null!, _minuteField = null!, _secondField = null!;
     [Authored] private Button _dateButton = null!, _timeButton = null!;
 
-    /// <summary>Null if there is no such day, such as the 30th of February. A time of day that there is not counts as 0.</summary>
+    /// <summary>Returns null if the date does not exist, such as 30 February. An invalid part of the time counts as 0.</summary>
     public DateTime? GetDateTime()
     {
         var now = ETime.Now;

@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Awards;
 
-/// <summary>Offers all values of an enumeration, by their names.</summary>
+/// <summary>A list to choose one of the values of an enum.</summary>
 public abstract class AwardsEdmEnumDropdownBase<T> : Component where T : struct, Enum
 {
     [Authored] private DropDownList _dropdown = null!;

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Awards;
 
-/// <summary>For testers: leads to the form for an award.</summary>
+/// <summary>Test panel with a button that opens the form for a new award.</summary>
 public sealed class AwardsEdmWindow : Component
 {
     [Authored] private Button _showCreateEventButton = null!;

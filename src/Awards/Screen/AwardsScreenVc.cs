@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Awards;
 
-/// <summary>The player's awards.</summary>
+/// <summary>The screen with the player's awards.</summary>
 public sealed class AwardsScreenVc : AbstractWindowViewController, IOpen<AwardsScreenData>
 {
     [Authored] private Node _backButton = null!, _doneButton = null!;
@@ -20,7 +20,7 @@ public sealed class AwardsScreenVc : AbstractWindowViewController, IOpen<AwardsS
     protected override void ShowLogic(Action? onComplete)
     {
         (_backButton.Active, _doneButton.Active) = (_data.IsBackButtonType, !_data.IsBackButtonType);
-        base.ShowLogic(null);       // first, so that everything inside has its size
+        base.ShowLogic(null);       // first, because the content needs its size
         _awardsWindowContent.ShowLogic();
         onComplete?.Invoke();
     }
@@ -51,7 +51,7 @@ public sealed class AwardsScreenVc : AbstractWindowViewController, IOpen<AwardsS
         _awardsWindowContent.OnOrientationChanged();
     }
 
-    /// <summary>Also called when the player chooses another language while the screen is open.</summary>
+    /// <summary>Updates the texts. Also called when the player changes the language while the screen is open.</summary>
     protected override void ApplyLocalization(string languageCode)
     {
         base.ApplyLocalization(languageCode);

@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Awards;
 
-/// <summary>The tabs side by side. A finger, or the control above, turns from one to the next.</summary>
+/// <summary>Shows the tabs side by side. The player changes between them by swiping or with the control above.</summary>
 public sealed class AwardsTabsViewer : AwardsTabsViewerBase
 {
     [Authored] private PageStrip _pagesViewer = null!;

@@ -2,18 +2,18 @@ using KivoChess.Engine;
 
 namespace KivoChess.Awards;
 
-/// <summary>Shows one tab at a time, out of those for which the player has the features.</summary>
+/// <summary>Shows one tab at a time. There is a tab for each feature with awards that the player has.</summary>
 public abstract class AwardsTabsViewerBase : Component
 {
     [Authored] private AwardsTabAbstract _tabChallenges = null!, _tabEvents = null!;
 
-    /// <summary>The player has turned to another tab with his finger.</summary>
+    /// <summary>Raised when the player has swiped to another tab.</summary>
     public event Action<int>? TabChanged;
 
-    /// <summary>A tab comes into view beside the one that the player sees.</summary>
+    /// <summary>Raised when a neighbouring tab becomes partly visible during a swipe.</summary>
     public event Action<int>? TabActivated;
 
-    /// <summary>The tabs are part of another screen.</summary>
+    /// <summary>Whether the tabs are shown in a panel of another screen.</summary>
     protected virtual bool IsInner => false;
 
     protected AwardsTabAbstract[] Tabs { get; private set; } = [];
@@ -42,13 +42,13 @@ public abstract class AwardsTabsViewerBase : Component
 
     public abstract void Select(int index);
 
-    /// <summary>Shows what has changed, where the player stands.</summary>
+    /// <summary>Updates the tabs without scrolling them.</summary>
     public virtual void Refresh()
     {
         foreach (var tab in Tabs) tab.Refresh();
     }
 
-    /// <summary>Gives the tabs their places, before any of them is filled.</summary>
+    /// <summary>Places the tabs before they are filled.</summary>
     protected abstract void LayOut(int index);
 
     protected virtual void ShowWithoutAnimation(int index) { }

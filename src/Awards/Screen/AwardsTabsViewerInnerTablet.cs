@@ -3,17 +3,17 @@ using KivoChess.Engine;
 
 namespace KivoChess.Awards;
 
-/// <summary>The tabs in a panel of another screen, one over the other. The panel is as high as the tab needs it, and changes with it.</summary>
+/// <summary>Shows the tabs in a panel of another screen. The height of the panel follows the selected tab.</summary>
 public sealed class AwardsTabsViewerInnerTablet : AwardsTabsViewerBase
 {
     private const float ResizeSeconds = 0.3f, FadeSeconds = 0.15f;
 
     [Authored] private Box _background = null!;
 
-    /// <summary>What the panel needs above the tab.</summary>
+    /// <summary>Height of the panel above the tab.</summary>
     [Authored] private float _additionalOffset;
 
-    /// <summary>How much narrower the panel is than the room for it.</summary>
+    /// <summary>How much narrower the panel is than its parent.</summary>
     [Authored] private float _offsetXPortrait = 32, _offsetXLandscape = 112;
 
     private int _currentIndex;
@@ -41,7 +41,7 @@ public sealed class AwardsTabsViewerInnerTablet : AwardsTabsViewerBase
         base.Hide();
     }
 
-    /// <summary>The tablet may have been turned, so the sizes are known only after this frame.</summary>
+    /// <summary>Updates the tabs in the next frame, because the sizes are known only then if the tablet was rotated.</summary>
     public override void Refresh() => this.DelayFrames(() =>
     {
         if (Tabs.Length == 0) return;
@@ -50,7 +50,7 @@ public sealed class AwardsTabsViewerInnerTablet : AwardsTabsViewerBase
         _background.SetSize(Axis.Vertical, PanelHeight);
     }, 1);
 
-    /// <summary>A tab without awards takes all the room there is.</summary>
+    /// <summary>Gives the panel its full height, which a tab without awards needs.</summary>
     protected override void LayOut(int index)
     {
         _currentIndex = index;

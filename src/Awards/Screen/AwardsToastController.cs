@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Awards;
 
-/// <summary>Tells the player why pictures are missing: once for each time he opens the screen, and only of awards that he sees.</summary>
+/// <summary>Shows why pictures of visible awards are missing, but only once each time the screen is open.</summary>
 public sealed class AwardsToastController(AwardsManager awardManager, ToastController toastController)
 {
     private const float SecondsShown = 5;
@@ -47,7 +47,7 @@ public sealed class AwardsToastController(AwardsManager awardManager, ToastContr
 
     public void RemoveAwardType(AwardType type) => _awardTypes.Remove(type);
 
-    /// <summary>The screen has arrived; what went wrong on the way is told now.</summary>
+    /// <summary>Called when the screen accepts input. Shows a message that was requested before.</summary>
     public void Subscribe()
     {
         toastController.OnSubscribe();

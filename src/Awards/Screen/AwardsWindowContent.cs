@@ -4,12 +4,12 @@ using KivoChess.Ui;
 
 namespace KivoChess.Awards;
 
-/// <param name="OnBackButtonClick">The player has seen enough.</param>
+/// <param name="OnBackButtonClick">Called when the player closes the awards.</param>
 public sealed record AwardsWindowContentData(AwardsManager AwardsManager, Action OnBackButtonClick);
 
 /// <summary>
-/// The awards, below a control that chooses between their kinds where there is more than one. What is new is counted there until the player
-/// has had it before his eyes.
+/// Content of the awards screen. If there are several types of awards, a control above them selects one. It also shows how many new awards of a type
+/// the player has not seen yet.
 /// </summary>
 public sealed class AwardsWindowContent : AbstractWindowContent
 {
@@ -18,14 +18,14 @@ public sealed class AwardsWindowContent : AbstractWindowContent
     [Authored] private SegmentedControlsV2 _segmentedControls = null!;
     [Authored] private AwardsTabsViewerBase _viewer = null!;
 
-    /// <summary>How much further down the awards begin with the control than without.</summary>
+    /// <summary>How much lower the awards start if the control is visible.</summary>
     [Authored] private float _roomForSegmented = 44;
 
     private AwardsWindowContentData _data = null!;
     private AwardsToastController _toast = null!;
     private List<AwardsTabType> _tabs = [];
     private float _viewerTop;
-    private int _currentIndex;      // stays for the next time
+    private int _currentIndex;      // kept when the screen is opened again
     private bool _isShown;
 
     private AwardsManager Manager => _data.AwardsManager;
@@ -95,7 +95,7 @@ public sealed class AwardsWindowContent : AbstractWindowContent
         _viewer.Refresh();
     }
 
-    /// <summary>Writes everything anew, in another language for example.</summary>
+    /// <summary>Updates all texts, for example in another language.</summary>
     public void Refresh()
     {
         if (!_isShown) return;
@@ -118,14 +118,14 @@ public sealed class AwardsWindowContent : AbstractWindowContent
             _segmentedControls.Init(new([.. _tabs.Select(tab => new SegmentedControlsSetupItemV2(Manager.GetLocalizedTab(tab), Badge(tab)))], OnTabClick, _currentIndex, subscribed: false));
     }
 
-    /// <summary>What comes while the player looks at it is seen at once.</summary>
+    /// <summary>Shows new awards. Those in the visible tab count as seen at once.</summary>
     private void OnAwardsChanged()
     {
         _viewer.Refresh();
         Manager.SetTabWatched(CurrentTab);
     }
 
-    /// <summary>Awards that the old catalogue did not know are in the tabs now, and count from now on.</summary>
+    /// <summary>Updates the number of new awards, because the old catalogue may not have contained all of them.</summary>
     private void OnCatalogUpdated(bool success)
     {
         if (!success) return;
@@ -164,7 +164,7 @@ public sealed class AwardsWindowContent : AbstractWindowContent
         UpdateBadges();
     }
 
-    /// <summary>A tab that is half in view may complain about missing pictures, too.</summary>
+    /// <summary>Allows the message about missing pictures also for a tab that is only partly visible.</summary>
     private void OnTabActivated(int index) => _toast.AddAwardType(AwardTypeOf(_tabs[index]));
 
     private void OnCloseClick() => _data.OnBackButtonClick();

@@ -2,13 +2,13 @@ using KivoChess.Engine;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>What the player gets for a day: a star, or the day's own picture where days have some.</summary>
+/// <summary>The prize for a won day: a star, or the picture of the level if the game uses such pictures.</summary>
 public sealed class DailyChallengeDayPrize : Component
 {
     [Authored] private Image _star = null!, _picture = null!;
     [Authored] private Node _frame = null!;
 
-    /// <param name="picture">Null for the star.</param>
+    /// <param name="picture">Picture of the level, or null for the star.</param>
     public void Show(Picture? picture)
     {
         _star.Enabled = picture is null;

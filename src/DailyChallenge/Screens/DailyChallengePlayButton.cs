@@ -2,14 +2,16 @@ using KivoChess.Engine;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>Something that an app puts on the buttons that start a day, such as what a game costs. It comes and goes with its button.</summary>
+/// <summary>
+/// Additional content that an app shows on the play buttons of the daily challenge, such as a price. It is created and destroyed with its button.
+/// </summary>
 public abstract class DailyChallengePlayButtonAbstractContent : Component
 {
-    /// <summary>The button was tapped.</summary>
+    /// <summary>Called when the button is tapped.</summary>
     public virtual void OnClick() { }
 }
 
-/// <summary>What stands on which button. None has to have anything.</summary>
+/// <summary>Additional content for each play button. All of it is optional.</summary>
 public sealed class DailyChallengePlayButtonContentSettings
 {
     [Authored] public Asset<DailyChallengePlayButtonAbstractContent> Calendar { get; init; }
@@ -25,7 +27,7 @@ public sealed class DailyChallengePlayButtonContentSettings
     };
 }
 
-/// <summary>Makes a button one of those that start a day.</summary>
+/// <summary>Adds the app's additional content to a play button.</summary>
 public sealed class DailyChallengePlayButton : Component
 {
     public enum Placement { Banner = 0, Calendar = 1, LoseScreen = 2 }

@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>Tells why a cup is missing: each reason once for each time that a screen is shown.</summary>
+/// <summary>Shows why a cup is missing. Each reason is shown only once each time the screen is open.</summary>
 public sealed class DailyChallengeToasts(ToastController toast, ToastScreen screen, string textWhenOnline, string textWhenOffline)
 {
     private const float SecondsShown = 5;
@@ -25,7 +25,7 @@ public sealed class DailyChallengeToasts(ToastController toast, ToastScreen scre
         toast.Node.Active = false;
     }
 
-    /// <summary>The player cannot be told anything while something celebrates.</summary>
+    /// <summary>Prevents all further messages until the screen is shown again, because they would disturb an animation.</summary>
     public void SuppressAll()
     {
         _shownTypes.Add(DailyChallengeToastType.error);
@@ -53,7 +53,7 @@ public sealed class DailyChallengeToasts(ToastController toast, ToastScreen scre
         DailyChallengeAnalytics.DailyChallengeToastShow(screen, type);
         var isOnline = ApplicationUtils.IsInternetConnection;
         toast.OnInit(new(Text(isOnline ? "dc_toast_title" : "dc_toast_offline_title"), Text(isOnline ? textWhenOnline : textWhenOffline), OnClose, overrideColors: false));
-        toast.OnUnsubscribe();      // the last one may not have been closed
+        toast.OnUnsubscribe();      // the previous message may still be open
         toast.PlayShow(toast.OnSubscribe, animate: true);
         _timer?.Stop();
         _timer = toast.InvokeAction(Close, SecondsShown, isRealTime: true);

@@ -2,7 +2,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>Explains the calendar to who sees it for the first time.</summary>
+/// <summary>Explains the calendar to a player who opens it for the first time.</summary>
 public sealed class DailyChallengeTutorialWindow : SlidedPopUpVc<PagesSettings>
 {
     public override string ScreenId => "dc_tutorial";

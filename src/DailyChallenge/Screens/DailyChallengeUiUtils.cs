@@ -4,13 +4,13 @@ using KivoChess.Engine;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>Hands a place on the screen from one window to another, whose units and reading direction may differ.</summary>
+/// <summary>Converts positions between windows, which may have different units and reading directions.</summary>
 public static class DailyChallengeUiUtils
 {
-    /// <summary>A tablet shows everything half as large again.</summary>
+    /// <summary>Scale of the daily challenge's screens, which are larger on tablets.</summary>
     public static float Scale => ScreenUtils.IsTablet ? 1.5f : 1;
 
-    /// <summary>Two opposite corners, as fractions of the screen.</summary>
+    /// <summary>Returns two opposite corners of a box, as fractions of the screen.</summary>
     public static Vector2[] GetRectCorners(Box rect)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
@@ -19,7 +19,9 @@ public static class DailyChallengeUiUtils
         return [camera.ToView(corners[0]), camera.ToView(corners[2])];
     }
 
-    /// <summary>The middle and the size that a box below this one has there. Its anchors have to be in the middle.</summary>
+    /// <summary>
+    /// Returns the offset and size that a child of this box needs to fill the area between two corners. The child's anchors have to be in the middle.
+    /// </summary>
     public static (Vector2 Offset, Vector2 Size) GetOffsetAndSize(Vector2[] corners, Box parent)
     {
         var camera = parent.World.Camera;

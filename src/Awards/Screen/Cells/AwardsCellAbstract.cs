@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Awards;
 
-/// <summary>One award: its picture and two lines. While there is no picture, shapes stand in for all of it.</summary>
+/// <summary>Shows one award with its picture and two lines of text. Grey shapes replace them until the picture is loaded.</summary>
 public abstract class AwardsCellAbstract : ThemedComponent
 {
     [Authored] private SkeletonsCellController _skeletons = null!;
@@ -12,17 +12,17 @@ public abstract class AwardsCellAbstract : ThemedComponent
     [Authored] private Image _icon = null!;
     [Authored] private Label _textTitle = null!;
 
-    /// <summary>The picture is so much wider than high.</summary>
+    /// <summary>Width of the picture divided by its height.</summary>
     [Authored] private float _aspect = 1;
 
     private AwardCellData _data = null!;
 
     public AbstractAwardModel Award => _data.Award;
 
-    /// <summary>There is a picture to see.</summary>
+    /// <summary>Whether the picture is loaded.</summary>
     protected bool IsSpriteSet => _icon.Picture is not null;
 
-    /// <param name="column">The light passes over the columns one after the other.</param>
+    /// <param name="column">Index of the column. The light of the placeholders passes over one column after another.</param>
     public void SetLayout(float pictureSize, int column)
     {
         _icon.Box.ExtraSize = new Vector2(pictureSize * _aspect, pictureSize);
@@ -36,7 +36,7 @@ public abstract class AwardsCellAbstract : ThemedComponent
         ShowData(data);
     }
 
-    /// <param name="picture">Belongs to the list, which takes it back when the player leaves.</param>
+    /// <param name="picture">Picture of the award, or null. It belongs to the cache of the tab, which releases it later.</param>
     public void SetSprite(Picture? picture, StubCellState state)
     {
         _icon.Picture = picture;

@@ -3,10 +3,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Awards;
 
-/// <summary>Awards side by side. They share the width, and a row that is not full leaves its last places free.</summary>
+/// <summary>A row of awards of equal width. If the row is not full, its last places stay empty.</summary>
 public sealed class AwardsRowView : Component
 {
-    /// <summary>So far away waits a cell that this row does not need. Switching it off and on would take longer than a list that scrolls has time.</summary>
+    /// <summary>Offset that hides a cell that the row does not need. Deactivating the cell would be too slow for a scrolling list.</summary>
     private static readonly Vector2 _hiddenOffset = new(0, 100_000);
 
     [Authored] private AwardsCellAbstract _cellTemplate = null!;
@@ -31,7 +31,7 @@ public sealed class AwardsRowView : Component
         }
     }
 
-    /// <summary>The award's picture has come, or will not.</summary>
+    /// <summary>Updates the picture of an award after it was loaded or has failed to load.</summary>
     public void ShowPicture(uint awardId)
     {
         for (var i = 0; i < _count; i++)

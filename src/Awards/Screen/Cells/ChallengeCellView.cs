@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Awards;
 
-/// <summary>A monthly cup. One that is not won yet is its own ghost, and says how far the player is. A tap leads to its month.</summary>
+/// <summary>Shows a monthly cup. A cup that has not been won yet is pale and has a progress bar. A tap opens its month in the calendar.</summary>
 public sealed class ChallengeCellView : AwardsCellAbstract
 {
     private const string LockedKey = "awards_dc_locked_cup";

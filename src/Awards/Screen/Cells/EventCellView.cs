@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Awards;
 
-/// <summary>A prize, with the day on which it was won.</summary>
+/// <summary>Shows an award from an event or tournament with the date when it was won.</summary>
 public sealed class EventCellView : AwardsCellAbstract
 {
     [Authored] private Label _textTime = null!;

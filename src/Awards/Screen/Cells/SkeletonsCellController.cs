@@ -4,18 +4,18 @@ using KivoChess.Ui;
 
 namespace KivoChess.Awards;
 
-/// <summary>What stands in for an award's picture.</summary>
+/// <summary>State of the placeholder for an award's picture.</summary>
 public enum StubCellState
 {
     None = -1,
-    /// <summary>Nothing: the picture is there.</summary>
+    /// <summary>The placeholder is hidden, because the picture is loaded.</summary>
     Off = 0,
     Loading = 1,
-    /// <summary>It cannot be had.</summary>
+    /// <summary>The picture cannot be loaded.</summary>
     NoWifi = 2,
 }
 
-/// <summary>Shapes in place of picture and texts. A light passes over them for as long as the picture is on its way.</summary>
+/// <summary>Grey shapes in place of an award's picture and texts. A light passes over them while the picture is loading.</summary>
 public sealed class SkeletonsCellController : Component
 {
     private const float DelayPerColumn = 0.1f;

@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Awards;
 
 /// <summary>
-/// The pictures that a tab has shown since it came into view. It keeps them until it goes, so that a list that scrolls back has them at once.
-/// What could not be loaded is asked for again as soon as there is a connection.
+/// Keeps the pictures of a tab until the tab is hidden, so that they need not be loaded again when the player scrolls back. Pictures that could not
+/// be loaded are retried once there is a connection.
 /// </summary>
 public sealed class AwardPictureCache(AwardsManager manager, Action<uint> changed)
 {
@@ -21,12 +21,12 @@ public sealed class AwardPictureCache(AwardsManager manager, Action<uint> change
     private readonly Dictionary<uint, Entry> _entries = [];
     private Routine? _tries;
 
-    /// <summary>Somebody waits for the answer inside the call, and need not be told.</summary>
+    /// <summary>Whether <see cref="GetOrLoad"/> is running. It returns the result itself, so the callback is not needed then.</summary>
     private bool _isInsideCall;
 
     private Entry[] FailedEntries => [.. _entries.Values.Where(static entry => entry.State == StubCellState.NoWifi)];
 
-    /// <summary>What there is of the award's picture now. The owner hears when that changes.</summary>
+    /// <summary>Returns the picture of an award and its state. If it is not loaded yet, the callback reports its id later.</summary>
     public (Picture? Picture, StubCellState State) GetOrLoad(AbstractAwardModel award)
     {
         if (!_entries.TryGetValue(award.AwardId, out var entry))
@@ -54,7 +54,7 @@ public sealed class AwardPictureCache(AwardsManager manager, Action<uint> change
         {
             if (_entries.GetValueOrDefault(award.AwardId) != entry)
             {
-                manager.ReleaseSprite(picture);     // it comes too late
+                manager.ReleaseSprite(picture);     // the picture has been released meanwhile
                 return;
             }
             (entry.Picture, entry.State) = (picture, picture is null ? StubCellState.NoWifi : StubCellState.Off);
@@ -63,7 +63,10 @@ public sealed class AwardPictureCache(AwardsManager manager, Action<uint> change
         });
     }
 
-    /// <summary>A server in trouble is asked for one picture after the other, and for all of them once it has given one.</summary>
+    /// <summary>
+    /// Retries one failed picture after another, so that a server with problems gets few requests. After the first success, requests all others at
+    /// once.
+    /// </summary>
     private IEnumerator<Wait> RetryFailed()
     {
         for (var next = 0; FailedEntries is { Length: > 0 } missing; next++)

@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Awards;
 
-/// <summary>Where there is room for what, in units. Tablets have more of it.</summary>
+/// <summary>Sizes in a tab, in units. They depend on the device.</summary>
 public readonly record struct AwardsTabLayout
 {
     [Authored] public int CountInRow { get; init; }
@@ -15,8 +15,8 @@ public readonly record struct AwardsTabLayout
 }
 
 /// <summary>
-/// One kind of awards, as a list under headings for the years. It reads them anew each time it comes into view, and holds their pictures
-/// until it goes.
+/// A tab with the awards of one type, in a list with a heading for each year. It reads the awards each time it is shown, and keeps their pictures
+/// until it is hidden.
 /// </summary>
 public abstract class AwardsTabAbstract : Component, IRowSource
 {
@@ -29,10 +29,10 @@ public abstract class AwardsTabAbstract : Component, IRowSource
     [Authored] private RetryRowView _retryTemplate = null!;
     [Authored] private AwardsTabLayout _phone, _tablet;
 
-    /// <summary>Inside a panel that is as wide as the tablet is held.</summary>
+    /// <summary>Sizes for a tab in a panel of another screen, in both orientations of a tablet.</summary>
     [Authored] private AwardsTabLayout _innerPortrait, _innerLandscape;
 
-    /// <summary>Between two rows, and after the last one of a year.</summary>
+    /// <summary>Space between two rows, and after the last row of a year.</summary>
     [Authored] private float _betweenRows = 24, _afterYear = 24;
 
     private readonly List<TabRow> _items = [];
@@ -41,15 +41,15 @@ public abstract class AwardsTabAbstract : Component, IRowSource
 
     protected AwardsManager Manager { get; private set; } = null!;
 
-    /// <summary>How high the tab would have to be to show all.</summary>
+    /// <summary>Height that the tab needs to show all awards without scrolling.</summary>
     public float ContentHeight => _scroller.Area.Content!.Size.Y;
 
     private AwardsTabLayout Layout => _isInner ? ScreenUtils.IsLandscape ? _innerLandscape : _innerPortrait : ScreenUtils.IsTablet ? _tablet : _phone;
 
     int IRowSource.Count => _items.Count;
 
-    /// <summary>Once, before anything else.</summary>
-    /// <param name="isInner">The tab stands in a panel of another screen.</param>
+    /// <summary>Has to be called once before all other methods.</summary>
+    /// <param name="isInner">Whether the tab is in a panel of another screen.</param>
     public void Init(AwardsManager manager, bool isInner)
     {
         (Manager, _isInner) = (manager, isInner);
@@ -74,7 +74,7 @@ public abstract class AwardsTabAbstract : Component, IRowSource
         _pictures.ReleaseAll();
     }
 
-    /// <summary>Reads everything again and stays where it is.</summary>
+    /// <summary>Reads the awards again and keeps the scroll position.</summary>
     public void Refresh()
     {
         if (!_isShown) return;
@@ -102,13 +102,13 @@ public abstract class AwardsTabAbstract : Component, IRowSource
         }
     }
 
-    /// <summary>The player has something to be shown here.</summary>
+    /// <summary>Returns whether the player has awards for this tab.</summary>
     protected abstract bool HasCollectedAwards();
 
-    /// <summary>Without any: whether that can only be for want of a connection.</summary>
+    /// <summary>Returns whether the awards may be missing only because there was no connection. Called if the player has none.</summary>
     protected abstract bool ShouldOfferRetry();
 
-    /// <summary>The newest year first.</summary>
+    /// <summary>Returns the awards by year, the newest year first.</summary>
     protected abstract IEnumerable<(int Year, IEnumerable<AwardCellData> Awards)> CreateSections();
 
     private void FillItems()

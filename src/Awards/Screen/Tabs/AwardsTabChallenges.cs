@@ -1,11 +1,11 @@
 namespace KivoChess.Awards;
 
-/// <summary>The monthly cups, also those that are still to be won.</summary>
+/// <summary>The tab with the monthly cups, including those that the player has not won yet.</summary>
 public sealed class AwardsTabChallenges : AwardsTabAbstract
 {
     protected override bool HasCollectedAwards() => Manager.HasCollectedDailyChallengesAwards();
 
-    /// <summary>Whoever has the daily challenge has cups.</summary>
+    /// <summary>Always true, because every player of the daily challenge has cups once they are loaded.</summary>
     protected override bool ShouldOfferRetry() => true;
 
     protected override IEnumerable<(int Year, IEnumerable<AwardCellData> Awards)> CreateSections() =>
@@ -17,7 +17,9 @@ public sealed class AwardsTabChallenges : AwardsTabAbstract
         group CreateCell(Best(cups), cups.Key.Month) by cups.Key.Year into year
         select (year.Key, year.AsEnumerable());
 
-    /// <summary>Where the catalogue has two cups for a month: the one that was won last, or else the one that is further.</summary>
+    /// <summary>
+    /// Returns the cup to show if the catalogue has several for one month: the last one that was won, otherwise the one with the most progress.
+    /// </summary>
     private static AwardChallengeModel Best(IEnumerable<AwardChallengeModel> cups) =>
         cups.Aggregate(static (best, cup) => cup.State == AwardState.Accepted || best.CurrentValue < cup.CurrentValue ? cup : best);
 

@@ -1,6 +1,6 @@
 namespace KivoChess.Awards;
 
-/// <summary>The prizes of events and tournaments, by the day on which they were won.</summary>
+/// <summary>The tab with the awards from events and tournaments, sorted by date.</summary>
 public sealed class AwardsTabEvents : AwardsTabAbstract
 {
     protected override bool HasCollectedAwards() => Manager.HasCollectedEventAwards();

@@ -2,13 +2,13 @@ using KivoChess.Engine;
 
 namespace KivoChess.Awards;
 
-/// <summary>The heading of a year.</summary>
+/// <summary>Heading of a year.</summary>
 public sealed class AwardsTabHeaderRow : Component
 {
     [Authored] private Label _text = null!;
     private float _sides;
 
-    /// <param name="sides">Room to both sides.</param>
+    /// <param name="sides">Space on both sides of the text.</param>
     public void SetText(string text, float sides)
     {
         _text.Text = text;

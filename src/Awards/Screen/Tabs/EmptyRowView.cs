@@ -2,5 +2,5 @@ using KivoChess.Engine;
 
 namespace KivoChess.Awards;
 
-/// <summary>Stands in a tab whose awards are all still to be won. Its template says all there is to say.</summary>
+/// <summary>Shown in a tab in which the player has not won any awards yet. All texts are in its template.</summary>
 public sealed class EmptyRowView : Component;

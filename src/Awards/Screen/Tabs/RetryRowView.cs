@@ -5,8 +5,8 @@ using KivoChess.Ui;
 namespace KivoChess.Awards;
 
 /// <summary>
-/// Stands where awards should be but cannot be had. It asks for them once by itself each time it is shown, and when the connection comes
-/// back; else the player decides. When they come, the tab shows them in its place.
+/// Shown in a tab whose awards could not be loaded. It requests them when it is first shown and when the connection returns. The player can also
+/// retry with a button. Once the awards are loaded, the tab replaces this row.
 /// </summary>
 public sealed class RetryRowView : Component
 {
@@ -38,7 +38,7 @@ public sealed class RetryRowView : Component
 
     private IEnumerator<Wait> RequestWhenConnected()
     {
-        yield return Wait.NextFrame;        // whoever has awards may report them at once, and the list that shows this row is still being filled
+        yield return Wait.NextFrame;        // the list is still being filled, and cached awards could change it at once
         var wasConnected = false;
         while (true)
         {

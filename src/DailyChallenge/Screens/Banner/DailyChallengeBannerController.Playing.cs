@@ -4,7 +4,9 @@ using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>A tap on the banner. Should today's month not be there yet, the player waits for it behind the app's loading screen.</summary>
+/// <summary>
+/// This part handles taps on the banner. If the level pack of the current month is not cached, the app shows its loading screen during the download.
+/// </summary>
 public sealed partial class DailyChallengeBannerController
 {
     private sealed class LastReport
@@ -86,7 +88,7 @@ public sealed partial class DailyChallengeBannerController
         Months.OnContentUpdated -= OnContentUpdated;
     }
 
-    /// <summary>Reports once a session whether today can be played, and again when that has changed.</summary>
+    /// <summary>Reports whether today's level can be played, once for each session and after each change.</summary>
     private void CheckBannerState()
     {
         var (reported, session, isThere) = (World.Shared<LastReport>(), App.SessionNumber, IsPackCached);

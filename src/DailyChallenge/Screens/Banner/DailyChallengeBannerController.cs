@@ -5,7 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>Today's challenge on the menu: a tap plays it, and once it is won leads to the calendar.</summary>
+/// <summary>Banner of the daily challenge on the menu. A tap starts today's level, or opens the calendar if the level is won.</summary>
 public sealed partial class DailyChallengeBannerController : Component, IMenuEntry
 {
     private const float MaxProgress = 0.95f;
@@ -18,7 +18,7 @@ public sealed partial class DailyChallengeBannerController : Component, IMenuEnt
     [Authored] private Node _progressImageRoot = null!;
     private bool _isShown;
 
-    /// <summary>The feature is there from the start or never.</summary>
+    /// <summary>Never raised, because the banner is either always or never offered.</summary>
     public event Action? Changed { add { } remove { } }
 
     public bool IsOffered => DailyChallengeContext.GetInstance<DailyChallengeController>() is { IsInitialized: true };
@@ -37,7 +37,7 @@ public sealed partial class DailyChallengeBannerController : Component, IMenuEnt
         UpdateView();
         ThemeManager.OnThemeChanged += UpdateView;
         Days.MigrationCompleted += UpdateView;
-        Controller.OnDateChanged += OnDateChanged;      // also while the menu comes, or while something lies over it
+        Controller.OnDateChanged += OnDateChanged;      // not in Subscribe, because the date can also change while a window covers the menu
     }
 
     void IMenuEntry.Subscribe()

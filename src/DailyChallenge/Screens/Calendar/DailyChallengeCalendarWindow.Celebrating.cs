@@ -3,16 +3,19 @@ using KivoChess.Engine;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>What happens when the player comes back with a won day: its star flies into the calendar, and a full month hands over its cup.</summary>
+/// <summary>This part plays the animations after a won day: its star flies into the calendar, and a complete month gives the player its cup.</summary>
 public sealed partial class DailyChallengeCalendarWindow
 {
-    /// <summary>The star rests as long as the screen from which it comes is still to be seen. Its sound knows when it lands.</summary>
+    /// <summary>
+    /// Seconds of each phase of the star's animation. The star waits until the result screen has disappeared. The length of its sound fits these
+    /// times.
+    /// </summary>
     private const float StarRestSeconds = 0.2f, StarRiseSeconds = 0.2f, StarFlightSeconds = 0.6f;
 
-    /// <summary>The star that a result screen has left behind.</summary>
+    /// <summary>The star from the result screen.</summary>
     [Authored] private DailyChallengeDayPrize _star = null!;
 
-    /// <summary>Covers the calendar until the star sets off.</summary>
+    /// <summary>Covers the calendar until the star starts to move.</summary>
     [Authored] private Image _coverImage = null!;
 
     private Sequence? _starFlySequence;
@@ -38,10 +41,10 @@ public sealed partial class DailyChallengeCalendarWindow
             yield return Wait.Until(() => !_pager.IsSliding);
             yield return Wait.NextFrame;
             if (GetCurrentMonth() is not { Data: { IsCompletedMonth: true, IsAwardReceived: false } } page) continue;
-            Unsubscribe();      // the cup before this one has given the calendar back to the player
+            Unsubscribe();      // the window of a previous cup has enabled the input again when it closed
             _manager.OnEscape = static () => { };
             _toasts.SuppressAll();
-            var celebrated = page.Data.Month;       // midnight or another theme may give the page to another month before the cup sets off
+            var celebrated = page.Data.Month;       // the page may show another month before the cup window opens, for example after midnight
             Sounds.PlaySound(DailyChallengeSoundType.CalendarMonthAnimation);
             yield return Wait.For(page.Start(page.CupAnimation()));
             onComplete?.Invoke();
@@ -77,14 +80,14 @@ public sealed partial class DailyChallengeCalendarWindow
         });
     }
 
-    /// <summary>The day turns honey in the moment in which its star arrives, and the calendar has nothing left to show.</summary>
+    /// <summary>Shows the day as completed when its star has arrived.</summary>
     private void ShowCompletedDay(DateTime date)
     {
         _completedDay = null;
         GetCurrentMonth()?.UpdateDayStateAfterStarAnimation(date);
     }
 
-    /// <summary>Ends the flight at once as if the star had landed, because the calendar is resized or hidden.</summary>
+    /// <summary>Ends the star's animation at once, because the calendar is being resized or hidden.</summary>
     private void FinishStarFlight() => _starFlySequence?.Finish();
 
     private void OpenCupWindow(DailyChallengeCalendarMonthBehaviour page, DateTime month)

@@ -3,7 +3,9 @@ using KivoChess.Engine;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>The play button. A month that is not there yet is fetched first, and the player sees that.</summary>
+/// <summary>
+/// This part handles the play button. If the month's level pack is not cached, it is downloaded first, and the button shows a loading bar.
+/// </summary>
 public sealed partial class DailyChallengeCalendarWindow
 {
     private const float LoadingFadeSeconds = 0.3f, PopoverDelaySeconds = 1;
@@ -16,7 +18,7 @@ public sealed partial class DailyChallengeCalendarWindow
     private DailyChallengeSettings ChallengeSettings => field ??= DailyChallengeContext.Service<DailyChallengeSettings>();
     private Sequence? _loading;
 
-    /// <summary>The month for which the player waits on its page.</summary>
+    /// <summary>Key of the month whose download the player is waiting for, or null.</summary>
     private string? _awaitedMonth;
 
     private void OnPlayButtonClick()
@@ -54,13 +56,13 @@ public sealed partial class DailyChallengeCalendarWindow
         OnPlayButtonClick();
     }
 
-    /// <summary>Another month's trouble does not matter now.</summary>
+    /// <summary>Shows the error, unless it belongs to a month that the player is not waiting for.</summary>
     private void OnDownloadError(DailyChallengeKivoPopupData popup, IFallbackData error)
     {
         if (_awaitedMonth is not null && (error is not PackageFallbackData { Id: { } month } || month == _awaitedMonth)) ShowLoadingError(popup, error);
     }
 
-    /// <summary>The service may have no such month.</summary>
+    /// <summary>Shows an error if the service does not offer the month.</summary>
     private void OnContentUpdated()
     {
         if (_awaitedMonth is not null && !ResourceManager.ContentExists(_awaitedMonth)) ShowLoadingError(ResourceManager.DefineErrorPopupData(), new PackageFallbackData());
@@ -77,7 +79,7 @@ public sealed partial class DailyChallengeCalendarWindow
     {
         if (_awaitedMonth is not null) return;
         _awaitedMonth = month;
-        _playButtonGroup.TakesTouches = false;      // it looks as before: what the player wants is on its way
+        _playButtonGroup.TakesTouches = false;      // the button keeps its look, because the level will start after the download
         _loading?.Finish();
         _playButtonProgressBarGroup.Node.Active = true;
         _loading = new Sequence().Then(_playButtonProgressBarGroup.FadeTo(1, LoadingFadeSeconds).From(0f));

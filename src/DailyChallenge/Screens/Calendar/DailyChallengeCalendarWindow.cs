@@ -4,13 +4,16 @@ using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge;
 
-/// <param name="OnSubscribe">The calendar takes taps.</param>
-/// <param name="OnTabBarClick">The player has gone to another tab.</param>
-/// <param name="StarCorners">Where a result screen has left its star; null when the player comes from elsewhere.</param>
-/// <param name="From">The day from which the player comes back; null when he opens the calendar afresh.</param>
+/// <param name="OnSubscribe">Called when the calendar accepts input.</param>
+/// <param name="OnTabBarClick">Called when the player has selected a tab.</param>
+/// <param name="StarCorners">Position of the star on the result screen. Null if the player comes from another screen.</param>
+/// <param name="From">The day that the player has just played. Null if he has opened the calendar from elsewhere.</param>
 public sealed record DailyChallengeCalendarWindowSettings(Action? OnSubscribe, Action<TabBarButtonType>? OnTabBarClick, Action? OnBackEscape, Vector2[]? StarCorners = null, DateTime? From = null);
 
-/// <summary>The calendar: a page for each month, from the player's first one to this one. A day is chosen by a tap and played with the button.</summary>
+/// <summary>
+/// The calendar, with a page for each month from the player's first month to the current one. The player selects a day and starts it with the play
+/// button.
+/// </summary>
 public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewController, IOpen<DailyChallengeCalendarWindowSettings>, IShowAnimation, IHideAnimation, IRowSource, ISizeHook
 {
     private const float ShowHideSeconds = 0.1f, ArrowFadeSeconds = 0.2f;
@@ -42,7 +45,7 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
 
     public override string ScreenId => "dc_calendar";
 
-    /// <summary>The page in view. Null for a moment while the window comes.</summary>
+    /// <summary>Returns the visible page. May be null while the window is opening.</summary>
     public DailyChallengeCalendarMonthBehaviour? GetCurrentMonth() => _pages.RowAt(_pager.Current) as DailyChallengeCalendarMonthBehaviour;
 
     public void Open(DailyChallengeCalendarWindowSettings value) => _settings = value;
@@ -54,7 +57,7 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
     void IRowSource.Fill(Component row, int index)
     {
         var page = (DailyChallengeCalendarMonthBehaviour)row;
-        page.CupImage.ToastRequest -= _toasts.Request;      // a row that is filled again is the same row
+        page.CupImage.ToastRequest -= _toasts.Request;      // removed first, because the same row may be filled several times
         page.CupImage.ToastRequest += _toasts.Request;
         page.DaySelected -= Click;
         page.DaySelected += Click;
@@ -78,7 +81,7 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
         _completedDay = Calendar.IsLevelCompleted ? Calendar.CurrentLevelDate : null;
         _from = _completedDay ?? _settings.From;
         showLogic();
-        _from = null;       // from now on the player chooses
+        _from = null;       // from now on the player selects the days
         _fadeImage.Node.Active = true;
         _fadeImage.FadeTo(0, ShowHideSeconds).Ease(Eases.Linear).From(1f).OnDone(() => _fadeImage.Node.Active = false);
         Calendar.ResetCompletedLevel();
@@ -115,7 +118,7 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
         _toasts.OnHideScreen();
         FinishStarFlight();
         HideLoadingAnimation(animated: false);
-        Controller.EnableAutorotation();        // what was being celebrated ends here
+        Controller.EnableAutorotation();        // in case an animation was still running
         foreach (var (_, page) in _pages.Shown) ((DailyChallengeCalendarMonthBehaviour)page).OnHidden();
         base.HideLogic(onComplete);
     }
@@ -143,7 +146,7 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
         UnsubscribeFromContent();
     }
 
-    /// <summary>The window was resized or rotated. The pages find their places themselves.</summary>
+    /// <summary>Updates the layout after the window was resized or rotated. The pages do the same for themselves.</summary>
     void ISizeHook.OnSizeChanged()
     {
         if (!IsShown || Box.Size == _layoutSize) return;
@@ -157,7 +160,7 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
         base.OnDestroyed();
     }
 
-    /// <summary>Draws all pages anew and stands on the one that the calendar has chosen.</summary>
+    /// <summary>Updates all pages and shows the month that the calendar has selected.</summary>
     private void ShowPages()
     {
         LayOut();
@@ -182,7 +185,7 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
         _prevButton.Box.Scale = _nextButton.Box.Scale = new Vector2(place.ArrowScale);
     }
 
-    /// <summary>Progress, midnight, another theme.</summary>
+    /// <summary>Adds or removes the listeners for changes of the calendar's data and for popups of the app.</summary>
     private void SetListening(bool isListening)
     {
         if (isListening == _isListening) return;
@@ -216,7 +219,7 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
         _movedBy = CalendarMoving.swipe;
     }
 
-    /// <summary>Shows a month that the player did not ask for.</summary>
+    /// <summary>Shows a month that the player has not selected himself.</summary>
     private void GoToPage(int page)
     {
         if (page == _pager.Current) return;
@@ -235,7 +238,7 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
         ShowArrows(animated: true);
     }
 
-    /// <summary>Only the page in view keeps its cup.</summary>
+    /// <summary>Releases the cup pictures of all pages that are not visible.</summary>
     private void OnPageAnimationEnded()
     {
         if (!IsShown || _pager.Count == 0) return;

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>Runs through the box around it for as long as it can be seen: something comes, but nobody knows when.</summary>
+/// <summary>A bar that moves through its parent again and again, because the remaining time of the download is unknown.</summary>
 public sealed class LoadingBar : Component
 {
     private const float Seconds = 1.2f;

@@ -8,8 +8,8 @@ namespace KivoChess.DailyChallenge;
 public enum DailyChallengeToastType { error = 0, offline = 1 }
 
 /// <summary>
-/// A month's cup. Until its picture has come a shape stands there with a passing light, and without a network a sign on it. It asks again by
-/// itself when the network is back, or the lists of months or awards are new.
+/// Shows a month's cup. Until its picture is loaded, there is a placeholder, with an icon on it if there is no connection. The picture is requested
+/// again when the connection returns, or when new months or awards are known.
 /// </summary>
 public sealed class DailyChallengeCupImage : Component
 {
@@ -20,7 +20,7 @@ public sealed class DailyChallengeCupImage : Component
     [Authored] private PassingLight _cupPlaceholder = null!;
     [Authored] private Node _offlineIcon = null!;
 
-    /// <summary>What sparkles round a cup, and not round the place where one is missing.</summary>
+    /// <summary>Sparkles around the cup. They are hidden together with it.</summary>
     [Authored] private Node? _around;
 
     private DailyChallengeCupsProvider Cups => field ??= DailyChallengeContext.Service<DailyChallengeCupsProvider>();
@@ -33,13 +33,13 @@ public sealed class DailyChallengeCupImage : Component
     private double _requestTime;
     private bool _isLoading, _isListening;
 
-    /// <summary>The player should hear why there is no cup.</summary>
+    /// <summary>Raised when the player should be told why there is no cup.</summary>
     public event Action<DailyChallengeToastType>? ToastRequest;
 
     public Image Image => _image;
 
-    /// <summary>Shows the cup of this month, which it does already if it has its picture.</summary>
-    /// <param name="temporaryPicture">Somebody else's picture of it, which is shown until its own has come.</param>
+    /// <summary>Shows the cup of a month. Does nothing if it is already shown or loading.</summary>
+    /// <param name="temporaryPicture">A picture of the cup that belongs to another component. It is shown until this component has loaded its own.</param>
     public void LoadCupSprite(DateTime month, Picture? temporaryPicture = null)
     {
         if (month == _month && (_ownPicture is not null || _isLoading)) return;
@@ -58,7 +58,7 @@ public sealed class DailyChallengeCupImage : Component
 
     public void SetCupObjectActive(bool active) => _image.Node.Active = active;
 
-    /// <summary>Gives the picture back and waits for nothing any longer.</summary>
+    /// <summary>Releases the picture and cancels all requests.</summary>
     public void Unload()
     {
         SetListening(false);
@@ -147,13 +147,13 @@ public sealed class DailyChallengeCupImage : Component
 
     private void ShowOffline(DailyChallengeToastType reason)
     {
-        if (_temporaryPicture is not null) return;      // the player sees his cup
+        if (_temporaryPicture is not null) return;      // the temporary picture already shows the cup
         _cupPlaceholder.IsPassing = false;
         _offlineIcon.Active = true;
         ToastRequest?.Invoke(reason);
     }
 
-    /// <summary>A picture that was there at once does not fade in: the page has only just come.</summary>
+    /// <summary>Shows the loaded cup. It only fades in if the player has seen the placeholder for a while.</summary>
     private void ShowCup(Picture picture)
     {
         _wait?.Stop();

@@ -5,9 +5,9 @@ using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge;
 
-/// <param name="CupPicture">As the calendar has it; null while it has none.</param>
-/// <param name="CupRectCorners">Where the cup stands in the calendar.</param>
-/// <param name="OnHideCup">It sets off from there.</param>
+/// <param name="CupPicture">The calendar's picture of the cup, or null if it is not loaded.</param>
+/// <param name="CupRectCorners">Position of the cup in the calendar, where its animation starts.</param>
+/// <param name="OnHideCup">Called when the animation starts, to hide the cup in the calendar.</param>
 public sealed record DailyChallengeCupWindowSettings(DateTime Month, Picture? CupPicture, Vector2[] CupRectCorners, Action OnHideCup, Action OnCloseWindow)
 {
     public float CupShowCupMovingDuration { get; init; } = 0.6f;
@@ -16,7 +16,7 @@ public sealed record DailyChallengeCupWindowSettings(DateTime Month, Picture? Cu
     public float CupShowScreenElementsMovingDuration { get; init; } = 0.6f;
 }
 
-/// <summary>A month is full, and its cup comes out of the calendar to the player.</summary>
+/// <summary>Shows the cup for a completed month. The cup moves here from its position in the calendar.</summary>
 public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpen<DailyChallengeCupWindowSettings>, IShowAnimation, IHideAnimation
 {
     private const float HideSeconds = 0.2f;
@@ -25,13 +25,13 @@ public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpe
     [Authored] private Button _buttonCollect = null!;
     [Authored] private DailyChallengeCupImage _dailyChallengeCupImage = null!;
 
-    /// <summary>Where the cup comes to rest.</summary>
+    /// <summary>Final position of the cup.</summary>
     [Authored] private Box _cupRect = null!;
     [Authored] private Group _window = null!, _background = null!, _rays = null!, _flares = null!, _texts = null!, _buttonGroup = null!;
     [Authored] private LocalizedRichTextField _description = null!;
     [Authored] private Node _confettiRoot = null!;
 
-    /// <summary>What no confetti runs through.</summary>
+    /// <summary>Areas that the confetti must not cover.</summary>
     [Authored] private Box[] _readable = [];
     [Authored] private Asset<ParticleSystemScaleSetter> _confetti;
     [Authored] private ToastController _toast = null!;
@@ -65,7 +65,7 @@ public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpe
         Animate(onComplete);
     }
 
-    /// <summary>The cup stands in the calendar again while this one fades away over it.</summary>
+    /// <summary>Hides the window. The calendar shows its own cup again while this one fades out.</summary>
     public override void Hide(bool beforePopup, bool playAnimation, Action? onComplete = null)
     {
         if (IsShown && !beforePopup) _settings.OnCloseWindow();
@@ -78,7 +78,7 @@ public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpe
         onComplete?.Invoke();
     });
 
-    /// <summary>Whenever the window comes, too.</summary>
+    /// <summary>Updates the description. Also called each time the window opens.</summary>
     protected override void ApplyLocalization(string languageCode)
     {
         base.ApplyLocalization(languageCode);

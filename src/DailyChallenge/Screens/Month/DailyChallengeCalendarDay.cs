@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.DailyChallenge;
 
 /// <summary>
-/// A day of the calendar: its number, and, once it was won, a star or the level's picture in its place. What makes the two kinds differ is
-/// all in <see cref="ShowCompleted"/>.
+/// A day in the calendar. It shows its number, or if it is won, a star or the level's picture. Derived classes choose between these two with
+/// <see cref="ShowCompleted"/>.
 /// </summary>
 public abstract class DailyChallengeCalendarDay : Component
 {
@@ -16,13 +16,16 @@ public abstract class DailyChallengeCalendarDay : Component
     [Authored] private Asset<DailyChallengeNumberSprites> _numbers;
     [Authored] private DailyChallengeCalendarDayProgressBar _progressBar = null!;
 
-    /// <summary>The player taps a day that can be chosen.</summary>
+    /// <summary>Raised when the player taps a day that can be selected.</summary>
     public event Action<DailyChallengeCalendarDay>? Clicked;
 
     public DailyChallengeCalendarDayData Data { get; private set; } = null!;
     public bool IsSelected { get; private set; }
 
-    /// <summary>It is still to come. Who has travelled west keeps the star of tomorrow.</summary>
+    /// <summary>
+    /// Whether the day is in the future. A day that is already won is never locked, even if the player has travelled west and the day has not started
+    /// there.
+    /// </summary>
     public bool IsLocked => Data.Date > DailyChallengeTimeManager.Today && !Constants.IsDone(Data.Progress);
 
     public void SetData(DailyChallengeCalendarDayData data, bool isSelected)
@@ -40,7 +43,7 @@ public abstract class DailyChallengeCalendarDay : Component
         UpdateState();
     }
 
-    /// <summary>A short swelling, when the whole month celebrates.</summary>
+    /// <summary>Plays the animation for a completed month, in which each day grows and shrinks.</summary>
     public void ShowWinAnimation(float duration) => AnimatePulse(AnimatedBox, WinAnimationGrowth, duration);
 
     public static void AnimatePulse(Box box, float growth, float duration) => box.SizeTo(box.Size + new Vector2(growth), duration / 2).Ease(Eases.InOutCubic).Repeat(2, Repeat.Yoyo);
@@ -70,7 +73,7 @@ public abstract class DailyChallengeCalendarDay : Component
                 IsSelected ? colors.ColorProgressBarBackSelected : colors.ColorProgressBarBackDefault);
     }
 
-    /// <summary>Two digits meet in the middle, a single one stands there.</summary>
+    /// <summary>Shows the day's number with one or two digits.</summary>
     private void SetDate(int day)
     {
         var digits = IsLocked ? _numbers.Value.NumbersDefaultSprites : _numbers.Value.NumbersBoldSprites;
@@ -83,7 +86,7 @@ public abstract class DailyChallengeCalendarDay : Component
     }
 }
 
-/// <summary>A day that is won shows a star.</summary>
+/// <summary>A day that shows a star when it is won.</summary>
 public sealed class DailyChallengeCalendarDayStarBehaviour : DailyChallengeCalendarDay
 {
     [Authored] private Image _imageCompletedBack = null!, _imageCompletedStar = null!;
@@ -93,12 +96,12 @@ public sealed class DailyChallengeCalendarDayStarBehaviour : DailyChallengeCalen
     protected override void ShowCompleted(bool isDone) => _imageCompletedBack.Node.Active = _imageCompletedStar.Node.Active = isDone;
 }
 
-/// <summary>A day that is won shows its level.</summary>
+/// <summary>A day that shows the picture of its level when it is won.</summary>
 public sealed class DailyChallengeCalendarDayImageBehaviour : DailyChallengeCalendarDay
 {
     [Authored] private Image _imageCompleted = null!;
 
-    /// <summary>Stands there until the picture has come.</summary>
+    /// <summary>The star that is shown until the picture is loaded.</summary>
     [Authored] private Node _starPreview = null!;
 
     private IDailyChallengeLevelPreviewProvider? PreviewProvider => field ??= DailyChallengeContext.GetInstance<IDailyChallengeLevelPreviewProvider>();

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>The ring round a day whose game goes on. It never closes: that is what the star is for.</summary>
+/// <summary>The ring around a day that the player has started. It never closes completely, because a won day has a star instead.</summary>
 public sealed class DailyChallengeCalendarDayProgressBar : Component
 {
     private const float ProgressBarMaxProgressValue = 0.975f;

@@ -5,7 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>One month of the calendar: its cup, its name, and its days. The pager uses it again for other months.</summary>
+/// <summary>A page of the calendar with a month's cup, name and days. Pages are reused for other months.</summary>
 public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
 {
     private const int DaysPerRow = 7, CellCount = 42;
@@ -18,7 +18,7 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
     [Authored] private DailyChallengeCalendarMonthInfo _monthInfo = null!;
     [Authored] private Image _daySelectionImage = null!;
 
-    /// <summary>Those that stand round every cup, and those that only one that was won has.</summary>
+    /// <summary>Sparkles around every cup, and additional ones around a cup that is won.</summary>
     [Authored] private Node _sparkles = null!, _moreSparkles = null!;
     [Authored] private Group _backFlare = null!;
 
@@ -29,16 +29,16 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
     private DailyChallengeCalendarDay? _selected;
     private bool _isCupAnimation;
 
-    /// <summary>The player has chosen another day.</summary>
+    /// <summary>Raised when the player has selected another day.</summary>
     public event Action? DaySelected;
 
     [Authored] public DailyChallengeCupImage CupImage { get; private set; } = null!;
     public DailyChallengeCalendarMonthData Data { get; private set; } = null!;
 
-    /// <summary>The day that a tap on the play button means.</summary>
+    /// <summary>The day that the play button starts.</summary>
     public DailyChallengeCalendarDayData? SelectedDay => _selected?.Data ?? Data.Days.Find(day => day.Date is not null);
 
-    /// <param name="from">The day from which the player comes. It is selected before the one that he has chosen here.</param>
+    /// <param name="from">The day that the player has just played, or null. If it is set, the player's earlier selection is ignored.</param>
     public void SetData(DailyChallengeCalendarMonthData data, DateTime? from)
     {
         var chosen = Data != data || from is not null ? null : _selected?.Data.Date;
@@ -50,14 +50,14 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
         _backFlare.Opacity = data.IsCompletedMonth ? 0.55f : 0.3f;
     }
 
-    /// <summary>Nobody sees the page any longer: the next one who does finds the day that is open then.</summary>
+    /// <summary>Releases the cup and resets the selection, so that the page selects an open day when it is shown again.</summary>
     public void OnHidden()
     {
         RequireCup(false);
         _selected = null;
     }
 
-    /// <summary>Only the page in view has its picture.</summary>
+    /// <summary>Loads or releases the picture of the cup. Only the visible page needs it.</summary>
     public void RequireCup(bool isRequired)
     {
         if (isRequired) CupImage.LoadCupSprite(Data.Month);
@@ -66,14 +66,14 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
 
     public Box? CellOf(DateTime date) => _cells.Find(cell => cell.Data.Date == date.Date)?.Box;
 
-    /// <summary>The star has landed, and the player can go on with the next day.</summary>
+    /// <summary>Shows a day as completed after the animation of its star, and selects the next open day.</summary>
     public void UpdateDayStateAfterStarAnimation(DateTime date)
     {
         if (Data.Days.Find(day => day.Date == date.Date) is { } day) day.IgnoreProgressForAnimation = false;
         ShowDays(Data.FindDayToSelect(lastPlayedDay: null));
     }
 
-    /// <summary>One day after the other swells, and then there is something to see.</summary>
+    /// <summary>Plays the animation for a completed month, in which one day after another grows and shrinks.</summary>
     public IEnumerator<Wait> CupAnimation()
     {
         _isCupAnimation = true;
@@ -120,7 +120,7 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
         Localization.OnLanguageChange += UpdateShortDays;
     }
 
-    /// <summary>The Arabic names are kept in the order in which a mirrored page shows them.</summary>
+    /// <summary>Updates the names of the weekdays. The keys of the Arabic names are in reverse order, because the page is mirrored.</summary>
     private void UpdateShortDays()
     {
         var first = (int)DailyChallengeCalendarDataController.GetFirstDayOfWeek();
@@ -158,7 +158,7 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
         _selected = cell;
         _daySelectionImage.Node.Active = true;
         _daySelectionImage.Node.SetParent(cell.Box);
-        _daySelectionImage.Node.Index = 0;      // what is won covers all but its rim
+        _daySelectionImage.Node.Index = 0;      // behind the star or picture of a won day, so that only the rim of the selection is visible
         _daySelectionImage.Box.Offset = default;
         if (animated) _daySelectionImage.FadeTo(1, SelectionFadeSeconds).From(0f);
     }

@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>The month's name, and how many of its days are won.</summary>
+/// <summary>Shows the name of a month and the number of won days.</summary>
 public sealed class DailyChallengeCalendarMonthInfo : Component
 {
     [Authored] private LocalizedRichTextField _textMonth = null!;

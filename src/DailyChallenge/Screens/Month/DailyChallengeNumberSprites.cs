@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>The digits of the calendar, from 0 to 9.</summary>
+/// <summary>Pictures of the digits from 0 to 9.</summary>
 public sealed class DailyChallengeNumberSprites
 {
     [Authored] public List<Picture> NumbersDefaultSprites { get; private set; } = [];

@@ -6,19 +6,21 @@ using KivoChess.Ui;
 namespace KivoChess.DailyChallenge;
 
 /// <summary>
-/// Where everything of a month lies on a page of this size. A phone has the cup above the days; what it is longer than a short one goes mostly
-/// to the cup. A tablet shows the same half as large again, and side by side when it is held wide.
+/// Positions and sizes on a calendar page. On a phone the cup is above the days, and gets most of the height that a longer phone has. On a tablet
+/// everything is larger, and in a wide window the cup and the days are side by side.
 /// </summary>
-/// <param name="Page">In units; all other measures are in those of the drawing, which is shown larger by <paramref name="Scale"/>.</param>
-/// <param name="CentreWidth">Width of the part in the page's middle that has the cup and the days of a wide page. Only the floor reaches the page's edges.</param>
+/// <param name="Page">Size of the page in units. All other values have to be multiplied by <paramref name="Scale"/> to get units.</param>
+/// <param name="CentreWidth">
+/// Width of the area in the middle that contains the cup and the days of a wide page. Only the floor below the cup is wider.
+/// </param>
 public readonly record struct MonthLayout(Vector2 Page, float CentreWidth, float Scale, bool IsWide)
 {
     private const float ShortPhoneHeight = 667, SheetTop = 238, CardWidth = 363, CardHeight = 462, CardMargin = 26.7f, WideFloorHeight = 406, WideHeight = 556, TabBar = 33;
 
-    /// <summary>On a tablet the play button is as large as those of the menu, and no wider than the card.</summary>
+    /// <summary>Size of the play button on a tablet. It is as large as the buttons of the menu, but not wider than the card with the days.</summary>
     private const float TabletButtonScale = 1.2f, CardPadding = 18.7f, TabletPlayWidth = CardWidth - 2 * CardPadding, TabletPlayHeight = 40;
 
-    /// <summary>Distance from the middle of a tablet's month name to the outer edge of an arrow. The longest names have room between the arrows.</summary>
+    /// <summary>Distance from the middle of a tablet's month name to the outer edge of an arrow. The longest names fit between the arrows.</summary>
     private const float TabletArrowReach = 154;
 
     public static MonthLayout For(Vector2 page)
@@ -31,13 +33,13 @@ public readonly record struct MonthLayout(Vector2 Page, float CentreWidth, float
 
     private static bool IsTablet => ScreenUtils.IsTablet;
 
-    /// <summary>What there is more of than on a short phone.</summary>
+    /// <summary>Additional height compared to a short phone.</summary>
     private float ExtraHeight => IsWide ? 0 : Size.Y - ShortPhoneHeight;
 
-    /// <summary>Distance by which everything on a wide page lies lower because the page is higher than a tablet.</summary>
+    /// <summary>How much lower the content of a wide page starts if the page is higher than a tablet.</summary>
     private float WideOffsetY => IsWide ? MathF.Max(Size.Y - WideHeight, 0) / 2 : 0;
 
-    /// <summary>From the upper edge; of a card, its own upper edge.</summary>
+    /// <summary>Distance between the upper edge of the page and the sheet with the days.</summary>
     public float SheetY => IsWide ? CardMargin + WideOffsetY : SheetTop + 0.6f * ExtraHeight;
     public float SheetX => IsWide ? (Size.X + CentreWidth) / 2 - CardWidth - CardMargin : 0;
     public float SheetWidth => IsWide ? CardWidth : Size.X;
@@ -47,18 +49,18 @@ public readonly record struct MonthLayout(Vector2 Page, float CentreWidth, float
 
     public float CupSize => IsWide ? 260 : 150 + ExtraHeight / 3;
 
-    /// <summary>The foot of the cup, and what it stands on.</summary>
+    /// <summary>Position of the cup's lower edge.</summary>
     public float CupBottom => IsWide ? 471 + WideOffsetY : SheetY - 6;
     public float CupAreaX => IsWide ? (Size.X - CentreWidth) / 2 : 0;
     public float CupAreaWidth => IsWide ? SheetX + 16 - CupAreaX : Size.X;
 
-    /// <summary>The floor's picture reaches from below the month's name to behind the sheet, and beyond the page on both sides.</summary>
+    /// <summary>The picture of the floor starts below the month's name and ends behind the sheet. It is wider than the page.</summary>
     public float FloorY => IsWide ? Size.Y - TabBar - FloorHeight : 60;
     public float FloorHeight => IsWide ? WideFloorHeight + WideOffsetY : SheetY + 29 - FloorY;
     public float FloorWidth => FloorHeight * 1100 / 300;
     public float HeaderY => IsWide ? 25 + WideOffsetY : 0;
 
-    /// <summary>The arrows stand beside the month's name, on a phone at the edges. They are no larger than a finger needs where all else is.</summary>
+    /// <summary>The arrows are beside the month's name, or on a phone at the edges of the page. On a tablet they are not enlarged.</summary>
     public float PreviousX => IsTablet ? CupAreaX + CupAreaWidth / 2 - TabletArrowReach : 16;
     public float NextX => IsTablet ? CupAreaX + CupAreaWidth / 2 + TabletArrowReach : Size.X - 16;
     public float ArrowY => IsWide ? 61.3f + WideOffsetY : 38;
@@ -67,12 +69,12 @@ public readonly record struct MonthLayout(Vector2 Page, float CentreWidth, float
     public float RowHeight => IsWide ? 59 : 41 + ExtraHeight / 20;
     public float ColumnWidth => IsWide ? 46.5f : Math.Min(49, (SheetWidth - 32) / 7);
 
-    /// <summary>The lower edge of the play button, above that of the page.</summary>
+    /// <summary>Distance between the lower edges of the play button and the page.</summary>
     public float PlayBottom => IsWide ? Size.Y - SheetY - CardHeight + CardPadding : 70 + ExtraHeight / 10;
     public float PlayX => SheetX + (SheetWidth - PlayWidth) / 2;
     public float PlayWidth => IsTablet ? TabletPlayWidth : SheetWidth - 48;
     public float PlayHeight => IsTablet ? TabletPlayHeight : 56;
 
-    /// <summary>How much larger than in its template the button is drawn, text included. Its width and height are those that it has then.</summary>
+    /// <summary>Scale of the play button including its text. <see cref="PlayWidth"/> and <see cref="PlayHeight"/> are its size after scaling.</summary>
     public float PlayScale => IsTablet ? TabletButtonScale / Scale : 1;
 }

@@ -6,16 +6,18 @@ using KivoChess.Ui;
 namespace KivoChess.DailyChallenge;
 
 /// <param name="Month">The day that was played.</param>
-/// <param name="OnOpenDailyChallengeCalendar">Gets the place where the screen has left its star.</param>
-/// <param name="Widgets">What other features add to results.</param>
-/// <param name="Star">The day's picture, where days have some; null for the star.</param>
+/// <param name="OnOpenDailyChallengeCalendar">Called with the position of the star when the player goes to the calendar.</param>
+/// <param name="Widgets">Widgets that other features add to the result.</param>
+/// <param name="Star">Picture of the level, or null to show a star.</param>
 public sealed record DailyChallengeGameResultScreenSettings(DateTime Month, Action<Vector2[]> OnOpenDailyChallengeCalendar, IReadOnlyList<AbstractWidgetController> Widgets, Picture? Star = null)
 {
-    /// <summary>Of a lost day: it can be played again at once.</summary>
+    /// <summary>Starts a lost day again.</summary>
     public Action? OnRestart { get; init; }
 }
 
-/// <summary>The end of a day's level. The star stays where it is when the screen goes, and the calendar takes it from there.</summary>
+/// <summary>
+/// Base class of the result screens. When the screen closes, the calendar shows the star at the same position and animates it from there.
+/// </summary>
 public abstract class DailyChallengeGameResultScreen : AbstractWindowViewController, IOpen<DailyChallengeGameResultScreenSettings>, IShowAnimation
 {
     private const float FadeSeconds = 0.6f, RaysFadeSeconds = 0.8f, WidgetsDelaySeconds = 0.6f, SecondsBetweenWidgets = 0.2f;
@@ -27,7 +29,7 @@ public abstract class DailyChallengeGameResultScreen : AbstractWindowViewControl
     [Authored] private Image _foregroundFadeImage = null!;
     [Authored] private Box _widgetsRoot = null!;
 
-    /// <summary>The star and what shines around it.</summary>
+    /// <summary>The star and the light around it.</summary>
     [Authored] private Box _middle = null!;
 
     private readonly List<AbstractWidgetController> _widgets = [];
@@ -37,7 +39,9 @@ public abstract class DailyChallengeGameResultScreen : AbstractWindowViewControl
     protected DailyChallengeSoundController Sounds => field ??= DailyChallengeContext.Service<DailyChallengeSoundController>();
     protected IReadOnlyList<string> GetWidgetsForAnalytics() => [.. Settings.Widgets.Select(widget => widget.Node.Name)];
 
-    /// <summary>What lies over it for a while, such as a block's own screen, gives it back as it was.</summary>
+    /// <summary>
+    /// Whether to destroy the screen when it is hidden. Only true when the player leaves, because other windows may cover it for a while.
+    /// </summary>
     public override bool IsOneOff => _isLeaving;
 
     public virtual void Open(DailyChallengeGameResultScreenSettings settings)
@@ -55,7 +59,7 @@ public abstract class DailyChallengeGameResultScreen : AbstractWindowViewControl
         onComplete?.Invoke();
     }
 
-    /// <summary>The player sees the result for the first time.</summary>
+    /// <summary>Called when the result is shown for the first time.</summary>
     protected virtual void OnFirstShow()
     {
         BuildWidgets();
@@ -98,7 +102,7 @@ public abstract class DailyChallengeGameResultScreen : AbstractWindowViewControl
         Settings.OnOpenDailyChallengeCalendar(DailyChallengeUiUtils.GetRectCorners(_star.Box));
     }
 
-    /// <summary>The second tap of a quick pair leads nowhere.</summary>
+    /// <summary>Returns false if the player is already leaving, so that a second quick tap has no effect.</summary>
     protected bool TryLeave()
     {
         if (_isLeaving) return false;
@@ -107,7 +111,7 @@ public abstract class DailyChallengeGameResultScreen : AbstractWindowViewControl
         return true;
     }
 
-    /// <summary>They stand above the button, and the star makes room.</summary>
+    /// <summary>Creates the widgets above the button, and moves the star up to make room.</summary>
     private void BuildWidgets()
     {
         foreach (var template in Settings.Widgets)

@@ -2,14 +2,14 @@ using KivoChess.Engine;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>The day is still open: the same position again, or another day.</summary>
+/// <summary>The result of a lost day. The player can try the same position again or go to the calendar.</summary>
 public sealed class DailyChallengeLoseScreen : DailyChallengeGameResultScreen
 {
     [Authored] private Button _restartButton = null!;
 
     public override string ScreenId => "dc_lose_screen";
 
-    /// <summary>The opponent has won, so nothing of the day is done.</summary>
+    /// <summary>Opens the screen and reports a progress of 0, because the day is lost.</summary>
     public override void Open(DailyChallengeGameResultScreenSettings settings)
     {
         base.Open(settings);

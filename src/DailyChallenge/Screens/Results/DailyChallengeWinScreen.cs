@@ -4,13 +4,13 @@ using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>The day is won, and its star shines.</summary>
+/// <summary>The result of a won day.</summary>
 public sealed class DailyChallengeWinScreen : DailyChallengeGameResultScreen
 {
     [Authored] private LocalizedRichTextField _description = null!;
     [Authored] private Node _confettiRoot = null!;
 
-    /// <summary>What no confetti runs through.</summary>
+    /// <summary>Areas that the confetti must not cover.</summary>
     [Authored] private Box[] _readable = [];
     [Authored] private Asset<ParticleSystemScaleSetter> _confetti;
 
@@ -22,7 +22,7 @@ public sealed class DailyChallengeWinScreen : DailyChallengeGameResultScreen
         DailyChallengeAnalytics.DailyChallengeWinScreen(GetWidgetsForAnalytics(), DailyChallengeContext.Service<IDailyChallengeAppStateSender>().LevelId, settings.Month);
     }
 
-    /// <summary>Whenever the screen comes, too.</summary>
+    /// <summary>Updates the description. Also called each time the screen opens.</summary>
     protected override void ApplyLocalization(string languageCode)
     {
         base.ApplyLocalization(languageCode);
