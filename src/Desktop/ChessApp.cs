@@ -6,31 +6,33 @@ using KivoChess.Ui;
 
 namespace KivoChess.Desktop;
 
-/// <summary>The game as a whole: it begins with its first scene.</summary>
+/// <summary>Starts the game with its first scene, and opens links while it is running.</summary>
 public sealed class ChessApp : IApp
 {
-    /// <summary>The start takes three at most, however long each of them is.</summary>
+    /// <summary>
+    /// Number of frames without any window after which the start has failed. A normal start needs at most three, even on a slow computer.
+    /// </summary>
     private const int MaxEmptyFrames = 300;
 
     private LocalDevice? _device;
     private string? _pendingLink;
 
-    /// <summary>Shows placeholder advertisements.</summary>
+    /// <summary>Whether to show placeholder advertisements.</summary>
     public bool Ads { get; init; }
 
-    /// <summary>With which the game was opened.</summary>
+    /// <summary>The link that the game was started with, or null.</summary>
     public string? Link { get; init; }
 
     /// <summary>
-    /// The large features, and the service that answers them; without a word there are none. The device's settings file can switch each of
-    /// them off.
+    /// The large features and their web service. Without a value, the game has none of them. The settings file of the device can switch off each
+    /// feature.
     /// </summary>
     public GameFeatures Features { get; init; } = new();
 
-    /// <summary>The start failed, and the player wants another one without what was in the way.</summary>
+    /// <summary>Whether the start has failed and the player wants to try it again without the damaged files.</summary>
     public bool WantsFreshStart { get; private set; }
 
-    /// <summary>The start has led to no page at all, not even to one that says so.</summary>
+    /// <summary>Whether the start has failed without showing any page, not even an error message.</summary>
     public bool HasNoWindow { get; private set; }
 
     public void Begin(World world)
@@ -52,8 +54,8 @@ public sealed class ChessApp : IApp
     }
 
     /// <summary>
-    /// A link that was opened while the game runs leads to where it would at a start: from the menu. Who plays is not torn away, but finds himself
-    /// there when he comes back to it.
+    /// Opens a link while the game is running. As at the start, it is opened from the menu, so a player in the middle of a game sees it when he
+    /// returns there.
     /// </summary>
     public void Open(string link)
     {
@@ -62,7 +64,10 @@ public sealed class ChessApp : IApp
         if (!isFollowed) _device!.World.Start(FollowLink(_device));
     }
 
-    /// <summary>Before it there may be pages that wait for the player. Frames, not seconds: a computer may sleep or be busy meanwhile.</summary>
+    /// <summary>
+    /// Ends the game if no window appears. Pages that wait for the player do not count as a failure. Frames are counted instead of seconds, because
+    /// the computer may be asleep or busy.
+    /// </summary>
     private IEnumerator<Wait> WaitForFirstWindow(LocalDevice device)
     {
         for (var frame = 0; frame < MaxEmptyFrames; frame++)
@@ -78,7 +83,7 @@ public sealed class ChessApp : IApp
     private IEnumerator<Wait> FollowLink(LocalDevice device)
     {
         yield return Wait.Until(() => device.World.Visible && ProjectContext.GetInstance<WindowsManager>()?.GetTop() is MainMenuWindowController { IsSubscribed: true }
-            && !ProjectContext.Service<InputLocker>().IsLocked);     // else a new game is about to begin
+            && !ProjectContext.Service<InputLocker>().IsLocked);     // while the input is locked, a new game may be about to start
         device.FollowLink(_pendingLink!);
         _pendingLink = null;
     }

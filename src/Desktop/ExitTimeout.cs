@@ -3,12 +3,14 @@ using System.Runtime.InteropServices;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// What a process does after its last line may hang like anything else: a disk that answers no more, or last words for a terminal that takes none.
-/// The system itself ends it then, because nothing in it can be relied on.
+/// Lets the operating system end the process if it hangs while it is exiting, for example because a disk no longer responds or the terminal takes no
+/// output.
 /// </summary>
 internal static class ExitTimeout
 {
-    /// <summary>After a crash a slow disk still has to take what was played last; at an orderly end it has that already.</summary>
+    /// <summary>
+    /// Time limits. After a crash, a slow disk may still need time to save the player's progress. At a normal exit, everything is already saved.
+    /// </summary>
     private const uint Seconds = 8, SecondsAfterCrash = 120;
 
     public static void Start(bool isCrash = false)

@@ -3,26 +3,31 @@ using KivoChess.Engine;
 
 namespace KivoChess.Desktop;
 
-/// <summary>For the player when there is no game to say it. Whoever has started it from a desktop sees no terminal.</summary>
+/// <summary>
+/// Shows an error to the player if the game itself cannot show it. A message box is needed, because many players start the game without a terminal.
+/// </summary>
 internal static class FatalMessage
 {
     private const string Title = "Chess";
     private const uint ErrorIcon = 0x10;
 
-    /// <returns>What the program ends with.</returns>
+    /// <returns>The exit code of the program.</returns>
     public static int Show(string message)
     {
         Console.Error.WriteLine(message);
         if (MayBoxCrash) return 1;
         try { Window.Tell(Title, message); }
-        catch (Exception missing) when (missing is DllNotFoundException or FileNotFoundException)       // what would show it is missing as well
+        catch (Exception missing) when (missing is DllNotFoundException or FileNotFoundException)       // the library for the message box is missing too
         {
             if (OperatingSystem.IsWindows()) _ = ShowMessageBox(0, message, Title, ErrorIcon);
         }
         return 1;
     }
 
-    /// <summary>Linux shows the box with zenity, and without it through X11. That crashes where this library is missing, as in a system without a desktop of its own.</summary>
+    /// <summary>
+    /// Whether the message box could crash the program. On Linux it uses zenity if that is installed. Otherwise it uses X11, which crashes if this
+    /// library is missing.
+    /// </summary>
     private static bool MayBoxCrash => OperatingSystem.IsLinux() && !NativeLibrary.TryLoad("libXrandr.so.2", out _)
         && !Array.Exists((Environment.GetEnvironmentVariable("PATH") ?? "").Split(':'), static folder => File.Exists(Path.Combine(folder, "zenity")));
 

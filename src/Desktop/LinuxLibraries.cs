@@ -2,23 +2,28 @@ using System.Runtime.InteropServices;
 
 namespace KivoChess.Desktop;
 
-/// <summary>Where a Linux lacks one of these, the runtime ends the program as soon as it wants it, and says so where no player looks.</summary>
+/// <summary>
+/// Checks for libraries that some Linux systems lack. Without them, the runtime would end the program with an error that players do not see.
+/// </summary>
 internal static class LinuxLibraries
 {
-    /// <summary>What is downloaded or kept is checked with it. The names are those that the runtime tries.</summary>
+    /// <summary>File names of OpenSSL that the runtime tries. The game needs it to check downloaded and saved files.</summary>
     private static readonly string[] _openSslNames = ["libssl.so.3", "libssl.so.1.1"];
 
-    /// <summary>What countries have of their own; the game takes from there only with which day a week begins. Before anything asks for a culture.</summary>
+    /// <summary>
+    /// Starts without cultures if their library is missing. The game only uses them for the first day of the week. Has to be called before any
+    /// culture is used.
+    /// </summary>
     public static void AllowMissingCultures()
     {
         if (OperatingSystem.IsLinux() && !LoadCultures()) AppContext.SetSwitch("System.Globalization.Invariant", true);
     }
 
-    /// <summary>For the player; null if all that the game cannot do without is there.</summary>
+    /// <summary>Returns a message for the player if a required library is missing, or null.</summary>
     public static string? DescribeMissing() => !OperatingSystem.IsLinux() || Array.Exists(_openSslNames, static name => NativeLibrary.TryLoad(name, out _)) ? null
         : "The game needs the library OpenSSL, which is not installed. On Debian and Ubuntu its package is called libssl3.";
 
-    /// <summary>The runtime's own way to look for them.</summary>
+    /// <summary>Loads the library for cultures in the same way as the runtime.</summary>
     [DllImport("libSystem.Globalization.Native", EntryPoint = "GlobalizationNative_LoadICU")]
     [return: MarshalAs(UnmanagedType.Bool)]
     private static extern bool LoadCultures();

@@ -1,12 +1,15 @@
 namespace KivoChess.Desktop;
 
-/// <summary>Whoever publishes the game gives it a list of all that belongs to it.</summary>
+/// <summary>Checks the game's own files against a list that is created when the game is published.</summary>
 internal static class OwnFiles
 {
     private const string List = "files.txt";
 
-    /// <summary>Before anything that was played is touched: nobody can tell what the game would do without one of them. Does nothing where there is no list.</summary>
-    /// <exception cref="DamagedGameException">It names the first one that is missing.</exception>
+    /// <summary>
+    /// Checks that no file is missing. Called before the player's data is opened, because an incomplete game could damage it. Does nothing if there
+    /// is no list.
+    /// </summary>
+    /// <exception cref="DamagedGameException">A file is missing. The message names the first one.</exception>
     public static void Check()
     {
         var folder = AppContext.BaseDirectory;

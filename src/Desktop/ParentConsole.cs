@@ -3,14 +3,14 @@ using System.Runtime.InteropServices;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// Windows gives a program that opens a window no console, not even the one in which somebody typed its name: what it says is lost, and Ctrl+C
-/// doesn't reach it. Files and pipes it does pass on.
+/// Connects the game with the console in which it was started. Windows does not do this for programs with windows, so their output would be lost and
+/// Ctrl+C would have no effect. Output to files and pipes works anyway.
 /// </summary>
 internal static class ParentConsole
 {
     private const int ParentProcess = -1;
 
-    /// <summary>Before the first word is written. Does nothing for who starts the game from his desktop.</summary>
+    /// <summary>Has to be called before the first output. Does nothing if the game was not started in a console.</summary>
     public static void Attach()
     {
         if (OperatingSystem.IsWindows() && Console.OpenStandardOutput() == Stream.Null) AttachConsole(ParentProcess);

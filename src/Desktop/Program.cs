@@ -6,15 +6,15 @@ namespace KivoChess.Desktop;
 
 internal static class Program
 {
-    /// <summary>From the first picture on there is a log, and a next start, to tell of what ends the game.</summary>
+    /// <summary>Whether the first frame was shown. Only errors before that are shown to the player. Later ones are logged.</summary>
     private static bool _isStartFinished;
 
-    /// <summary>For what the game cannot do without, on another thread while this one begins.</summary>
+    /// <summary>Checks the game's own files on another thread during the start.</summary>
     private static Task _fileCheck = Task.CompletedTask;
 
     private static int Main(string[] words)
     {
-        AppDomain.CurrentDomain.UnhandledException += static (_, _) => ExitTimeout.Start(isCrash: true);     // the first to hear of it: others have something to finish
+        AppDomain.CurrentDomain.UnhandledException += static (_, _) => ExitTimeout.Start(isCrash: true);     // has to be the first listener, because others may hang while they save data
         LinuxLibraries.AllowMissingCultures();
         ParentConsole.Attach();
         NativeMemory.ReturnPictureMemory();
@@ -27,11 +27,11 @@ internal static class Program
         finally { ExitTimeout.Start(); }
     }
 
-    /// <summary>Asked while the log is still open. The player is told one sentence; whoever helps him needs the rest.</summary>
+    /// <summary>Returns whether an error has prevented the start. The full error is logged, because the player sees only one sentence.</summary>
     private static bool IsStartFailure(Exception trouble)
     {
         Task.WaitAny(_fileCheck);
-        if (trouble is DamagedGameException || _fileCheck.IsFaulted) return true;      // without its own files there may be no log to ask for
+        if (trouble is DamagedGameException || _fileCheck.IsFaulted) return true;      // without all its files, the game may not have a log
         if (!_isStartFinished) World.CurrentOrNull?.Log.Error(trouble);
         return !_isStartFinished;
     }
@@ -60,14 +60,15 @@ internal static class Program
         var home = new Files(options.Data).Home;
         using var folder = FolderOwner.Take(home, out var isTaken);
         if (isTaken) return ShowRunningGame(options, home);
-        // The settings are in the way more often than anything else; their copy takes their place. If neither was, nothing old is left for the next start.
+        // Each new start leaves out more saved data: first the settings file, so that its copy is used, then also the copy, and finally the whole
+        // folder.
         foreach (var brokenFile in (string?[])[null, "store.json", "store.json", ""])
             if (!Play(options, home, folder, brokenFile)) break;
         return 0;
     }
 
-    /// <param name="brokenFile">What the start before has stumbled over, below the data folder.</param>
-    /// <returns>Whether the start failed and the player wants another.</returns>
+    /// <param name="brokenFile">Saved file or folder that is not used this time, because the previous start may have failed with it. Null at the first start.</param>
+    /// <returns>Whether the start has failed and the player wants to try again.</returns>
     private static bool Play(StartOptions options, string home, FolderOwner? folder, string? brokenFile)
     {
         Task.Run(BuiltInService.WarmUp);
@@ -91,7 +92,7 @@ internal static class Program
         return app.HasNoWindow ? throw new DamagedGameException() : app.WantsFreshStart;
     }
 
-    /// <summary>The demo's scenes write into a folder of their own, so they can run beside the game.</summary>
+    /// <summary>Runs the demo. It has a data folder of its own, so that it can run at the same time as the game.</summary>
     private static int PlayDemo(StartOptions options)
     {
         using var world = Open(options, DeviceProfile.Desk, options.Data);
@@ -103,8 +104,8 @@ internal static class Program
     private static World Open(StartOptions options, DeviceProfile device, string? home)
     {
         if (!Directory.Exists(new Files(home).Shipped)) throw new DamagedGameException();
-        _fileCheck.GetAwaiter().GetResult();       // from here on something is written
-        using (new HarfBuzzSharp.Buffer()) { }      // without its library every page would be there, with no word on it
+        _fileCheck.GetAwaiter().GetResult();       // has to be finished before the game writes any file
+        using (new HarfBuzzSharp.Buffer()) { }      // fails now if the text library is missing, because all pages would be without text
         var world = new World(new()
         {
             Profile = device,
@@ -117,7 +118,7 @@ internal static class Program
         return world;
     }
 
-    /// <summary>After the first picture, which need not wait for it.</summary>
+    /// <summary>Sets the icon only after the first frame, so that the game starts faster.</summary>
     private static IEnumerator<Wait> FinishStart(World world)
     {
         yield return Wait.EndOfFrame;
@@ -128,7 +129,7 @@ internal static class Program
     private static int ShowRunningGame(StartOptions options, string home)
     {
         var isShown = FolderOwner.CallOwner(home, options.Link);
-        if (!isShown && FolderOwner.IsFree(home)) return Play(options);     // it was about to end
+        if (!isShown && FolderOwner.IsFree(home)) return Play(options);     // the other process has ended meanwhile
         if (!isShown) return FatalMessage.Show($"The game is running already and does not answer.\nPerhaps it is still saving what was played: then it ends soon.\nIt plays in {home}");
         Console.Error.WriteLine("The game is running already, and was asked to come to the front.");
         return 0;

@@ -3,7 +3,7 @@ using KivoChess.GameServices;
 
 namespace KivoChess.Desktop;
 
-/// <summary>What a player can say on the command line.</summary>
+/// <summary>The command line options of the game.</summary>
 public sealed record StartOptions
 {
     public string? Data { get; private set; }
@@ -19,10 +19,10 @@ public sealed record StartOptions
     public bool Demo { get; private set; }
     public bool Help { get; private set; }
 
-    /// <summary>Told in units of the device, which may be named only later.</summary>
+    /// <summary>Size of a notch in units of the device. It is parsed last, because the device may be named after it.</summary>
     private string? _insets;
 
-    /// <summary>One row for each option: its name, what follows it, what it does, and how it is taken.</summary>
+    /// <summary>All options, each with its name, its value, its help text, and the action that applies it.</summary>
     private static readonly (string Name, string? Value, string Text, Action<StartOptions, string> Take)[] _options =
     [
         ("--data", "DIR", "keep everything the game writes in this folder", (options, value) => options.Data = ReadFolder(value)),
@@ -50,7 +50,7 @@ public sealed record StartOptions
         ("--help", null, "show this list", (options, _) => options.Help = true),
     ];
 
-    /// <exception cref="FormatException">Its message is meant for whoever typed the command.</exception>
+    /// <exception cref="FormatException">An option is wrong. The message is shown to the user.</exception>
     public static StartOptions Read(IReadOnlyList<string> words)
     {
         var options = new StartOptions();
@@ -65,7 +65,7 @@ public sealed record StartOptions
                 option.Take(options, "");
                 continue;
             }
-            // The next option is nobody's value: who forgets one would else find a folder called --ads.
+            // The next option does not count as a value. Otherwise a forgotten value would create a folder called "--ads".
             if (joined is null && i + 1 < words.Count && !words[i + 1].StartsWith("--", StringComparison.Ordinal)) joined = words[++i];
             option.Take(options, joined ?? throw new FormatException($"{name} needs a value: {option.Value}"));
         }
@@ -77,7 +77,7 @@ public sealed record StartOptions
     private static string ReadFolder(string value) =>
         value.Length > 0 ? Path.GetFullPath(value) : throw new FormatException("--data needs a value: DIR");
 
-    /// <summary>One that the game doesn't speak is fine, as on a phone: it plays in English then.</summary>
+    /// <summary>Checks only the format. If the game does not have the language, it uses English.</summary>
     private static string ReadLanguage(string value) =>
         value.Split('-', '_')[0] is { Length: 2 or 3 } code && code.All(char.IsAsciiLetter) ? value : throw new FormatException($"'{value}' is no language: expected a code such as en, de or pt-BR");
 

@@ -5,9 +5,8 @@ using KivoChess.Engine;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// Named values in a JSON file that people may edit, also while the game runs. What it leaves out has the value that
-/// ships with the game; a file with all of those lies beside it to be looked at. Comments are allowed. Where the game itself has written what
-/// the player said, there is a copy; any other file that somebody takes away is gone on purpose.
+/// Named values in a JSON file that people may edit, even while the game is running. The file may contain comments. Missing values have the game's
+/// defaults, which are listed in a second file beside it. There is a backup copy only if the game itself has saved an answer of the player.
 /// </summary>
 internal sealed class EditableFile
 {
@@ -18,8 +17,8 @@ internal sealed class EditableFile
     private readonly Dictionary<string, JsonElement> _defaults;
     private Dictionary<string, JsonElement> _values = [];
     private DateTime _readVersion;
-    private string? _readError;       // with what people wrote
-    private byte[]? _savedByGame;        // what the player said, as the game has written it
+    private string? _readError;       // why the current content of the file cannot be read
+    private byte[]? _savedByGame;        // content of the file when the game has saved it last
 
     public EditableFile(World world, string folder, string name)
     {
@@ -39,7 +38,7 @@ internal sealed class EditableFile
     public double Number(string name) => Get(name) is { ValueKind: JsonValueKind.Number } number ? number.GetDouble() : 0;
     public string Text(string name) => Get(name) is { ValueKind: JsonValueKind.String } text ? text.GetString()! : "";
 
-    /// <summary>What the player says in the game is in the file from then on.</summary>
+    /// <summary>Changes a value and saves the file.</summary>
     public void Set(string name, bool value)
     {
         using var json = JsonDocument.Parse(value ? "true" : "false");
@@ -50,8 +49,8 @@ internal sealed class EditableFile
         _world.Log.Notify(Changed, static listener => listener());
     }
 
-    /// <summary>All values as strict JSON.</summary>
-    /// <param name="also">Goes in unless the file says something else.</param>
+    /// <summary>Returns all values as JSON without comments.</summary>
+    /// <param name="also">Additional values, which are used only if the file does not contain them.</param>
     public string ToJson(params (string Name, string Text)[] also)
     {
         var all = new Dictionary<string, JsonElement>(_defaults);
@@ -61,8 +60,8 @@ internal sealed class EditableFile
 
     public void ReadIfChanged() => ReadIfChanged(LastWriteTime);
 
-    /// <summary>A file that cannot be read is reported, and what was read last stays.</summary>
-    /// <param name="lastWriteTime">See <see cref="LastWriteTime"/>.</param>
+    /// <summary>Reads the file if it has changed. If it cannot be read, this is logged, and the previous values stay.</summary>
+    /// <param name="lastWriteTime">Current <see cref="LastWriteTime"/> of the file.</param>
     public void ReadIfChanged(DateTime lastWriteTime)
     {
         if (lastWriteTime == _readVersion) return;
@@ -78,7 +77,7 @@ internal sealed class EditableFile
         }
         catch (Exception problem) when (problem is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
-            // Later it is somebody who is still writing.
+            // Uses the copy only at the start. Later, somebody may still be editing the file.
             if (isFirst && _world.Files.HasCopy(_path) && _world.Files.SetAside(_path, problem.Message))
             {
                 _readVersion = default;
@@ -93,7 +92,7 @@ internal sealed class EditableFile
         _world.Log.Notify(Changed, static listener => listener());
     }
 
-    /// <summary>May be asked on any thread.</summary>
+    /// <summary>Time of the last change in UTC. Can be called from any thread.</summary>
     public DateTime LastWriteTime
     {
         get
@@ -114,7 +113,7 @@ internal sealed class EditableFile
 
     private static Dictionary<string, JsonElement> Parse(byte[] bytes)
     {
-        using var document = JsonDocument.Parse(new MemoryStream(bytes), _parseOptions);     // skips the mark that some editors put before a text
+        using var document = JsonDocument.Parse(new MemoryStream(bytes), _parseOptions);     // a stream, because its byte order mark is skipped
         Dictionary<string, JsonElement> values = [];
         foreach (var value in document.RootElement.EnumerateObject()) values[value.Name] = value.Value.Clone();
         return values;
@@ -138,7 +137,7 @@ internal sealed class EditableFile
         return stream.ToArray();
     }
 
-    /// <summary>For people to find. The game itself does without.</summary>
+    /// <summary>Writes a file that only people need. Errors are logged.</summary>
     private void TryWrite(string path, byte[] bytes)
     {
         try { _world.Files.Write(path, bytes); }

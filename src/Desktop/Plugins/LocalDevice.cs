@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Desktop;
 
-/// <summary>What the plug-ins share: a folder, a memory, the pages that they lay over the game, and a pulse.</summary>
+/// <summary>Things that all plug-ins share: a folder, saved values, the pages that are shown above the game, and events.</summary>
 internal sealed class LocalDevice
 {
     private readonly TextStore _savedValues;
@@ -31,20 +31,20 @@ internal sealed class LocalDevice
     public SystemTexts Texts => _texts ??= new(World);
     public DeviceEvents Events { get; }
 
-    /// <summary>How the device answers where there is nothing to ask.</summary>
+    /// <summary>The settings file, with the answers to questions that a desktop cannot answer itself.</summary>
     public EditableFile Settings => _settings ??= Open("settings");
 
-    /// <summary>The pages that lie over the game, the uppermost last.</summary>
+    /// <summary>The open pages above the game. The last one is on top.</summary>
     public List<SystemPage> Pages { get; } = [];
 
-    /// <summary>A phone remembers this outside the game, so it does not go when the game clears its own settings.</summary>
+    /// <summary>Saved values of the device. They are separate from the game's own data, so that they remain when the player resets the game.</summary>
     public string? this[string name]
     {
         get => _savedValues.Get(name);
         set => _savedValues.Set(name, value);
     }
 
-    /// <summary>Somebody has opened the game through a link while it was running.</summary>
+    /// <summary>Raised when the player has opened a link while the game was running.</summary>
     public event Action<string>? LinkFollowed;
 
     public void FollowLink(string link) => LinkFollowed?.Invoke(link);
@@ -54,7 +54,7 @@ internal sealed class LocalDevice
 
     public void SetTime(string name, DateTime? time) => this[name] = time?.ToString("O", CultureInfo.InvariantCulture);
 
-    /// <summary>Opens a file that people may edit; see <see cref="EditableFile"/>.</summary>
+    /// <summary>Opens a file that people may edit.</summary>
     public EditableFile Open(string name)
     {
         var file = new EditableFile(World, Folder, name);
@@ -62,14 +62,14 @@ internal sealed class LocalDevice
         return file;
     }
 
-    /// <summary>In the player's language, after the picture, which need not wait for it.</summary>
+    /// <summary>Sets the title in the player's language. This waits until the first frame is visible, so that the game starts faster.</summary>
     private IEnumerator<Wait> SetWindowTitle()
     {
         yield return Wait.EndOfFrame;
         if (World.HasWindow) World.Window.SetTitle(Texts["app_name"]);
     }
 
-    /// <summary>After the picture, which the first start must not wait for.</summary>
+    /// <summary>Saves changed values after each frame, so that the first frame does not have to wait for it.</summary>
     private IEnumerator<Wait> SaveValues()
     {
         while (true)
@@ -85,7 +85,7 @@ internal sealed class LocalDevice
         {
             yield return Wait.RealSeconds(1);
             var files = _files.ToArray();
-            var written = World.Awaited(Task.Run(() => Array.ConvertAll(files, static file => file.LastWriteTime)));        // a network drive takes its time
+            var written = World.Awaited(Task.Run(() => Array.ConvertAll(files, static file => file.LastWriteTime)));        // on another thread, because a network drive can be slow
             yield return Wait.Until(() => written.IsCompleted);
             for (var i = 0; i < files.Length; i++) files[i].ReadIfChanged(written.Result[i]);
             if (World.HasWindow) this[WindowKey] = World.Window.Place.ToString();
@@ -93,8 +93,8 @@ internal sealed class LocalDevice
     }
 
     /// <summary>
-    /// Gives the window the place that the player left it in, and the background of the system's theme. Called in the first frame, before there is a
-    /// picture. A tall window is not restored if the player asked for a wide one.
+    /// Restores the window's last position and size, and sets the background colour of the system's theme. Called in the first frame, before anything
+    /// is visible. A tall window is not restored if the player has asked for a wide one.
     /// </summary>
     private void PrepareWindow()
     {
@@ -105,11 +105,11 @@ internal sealed class LocalDevice
         if (isAnyShapeWelcome || place.Width > place.Height) World.Window.Place = place;
     }
 
-    /// <summary>A tablet would be lost in the window of a phone.</summary>
+    /// <summary>Key for the position of the window. Each device profile has its own, because their windows have different sizes.</summary>
     private string WindowKey => $"{World.Window.PlaceKind} of {World.Screen.Profile.Name}";
 }
 
-/// <summary>Calls the plug-ins every frame, and once when the game ends in order.</summary>
+/// <summary>Raises events for the plug-ins: in each frame, and once at a normal end of the game.</summary>
 internal sealed class DeviceEvents : Component, IFrameHook, IAppHook
 {
     private bool _hasEnded;
@@ -117,7 +117,7 @@ internal sealed class DeviceEvents : Component, IFrameHook, IAppHook
     public event Action? Frame;
     public event Action? Ended;
 
-    /// <summary>After all plug-ins have ended: what they said last is kept too.</summary>
+    /// <summary>Raised after <see cref="Ended"/>, so that values which the plug-ins have changed there are saved too.</summary>
     public event Action? AfterEnded;
 
     public void OnFrame() => World.Log.Notify(Frame, static listener => listener());

@@ -3,13 +3,12 @@ using KivoChess.Engine;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// Stands for a phone's native side: the same classes, methods and messages, answered by this computer. Nothing above
-/// the bridge can tell the difference.
+/// Replaces the native part of a phone app. The plug-ins here have the same classes, methods and messages, so that the game notices no difference.
 /// </summary>
 internal static class LocalPlugins
 {
-    /// <param name="ads">Placeholder advertisements instead of none.</param>
-    /// <param name="link">With which the game was opened.</param>
+    /// <param name="ads">Whether to show placeholder advertisements.</param>
+    /// <param name="link">The link that the game was started with, or null.</param>
     public static LocalDevice Register(World world, bool ads = false, string? link = null)
     {
         var device = new LocalDevice(world);
@@ -17,7 +16,7 @@ internal static class LocalPlugins
         var records = new Records(device);
         var analytics = new AnalyticsPlugin(records);
         var facts = new DeviceFacts(device, link);
-        life.Left += facts.ResetDeeplink;       // who comes back by himself has followed no link
+        life.Left += facts.ResetDeeplink;       // a player who returns later has not followed the link again
         device.LinkFollowed += link =>
         {
             facts.SetDeeplink(link);
@@ -53,7 +52,7 @@ internal static class LocalPlugins
     }
 }
 
-/// <summary>Our messages need no introduction: they go through the bridge.</summary>
+/// <summary>Accepts the game's handler for native messages, but does not need it, because messages are sent through the bridge.</summary>
 internal sealed class WrapperPlugin : NativePlugin
 {
     public static void SetEngineMessageHandler(string settings, object handler) { }

@@ -8,15 +8,15 @@ using KivoChess.Service;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// The web services that the game brings along, for a player who has no others. Their address is known before anything can ask;
-/// they begin to answer behind the first screen, so that nobody waits for it on their account.
+/// Runs the game's web services in the same process, for players who have no other server. The address is known at once. The service starts only
+/// after the first screen is visible, so that it does not slow down the start.
 /// </summary>
 public sealed class BuiltInService : IDisposable
 {
-    /// <summary>Where a start leads: a new player into the lesson, all others to the menu.</summary>
+    /// <summary>The first scene is the tutorial for a new player, and the menu for all others.</summary>
     private static readonly string[] _firstScenes = ["Menu", "Game"];
 
-    /// <summary>Systems give none of these to programs that don't ask for a certain one.</summary>
+    /// <summary>Range of ports that operating systems do not assign automatically.</summary>
     private const int FirstPort = 20000, PortCount = 10000;
 
     private static readonly TimeSpan _maxStopTime = TimeSpan.FromSeconds(2);
@@ -37,7 +37,7 @@ public sealed class BuiltInService : IDisposable
 
     public Uri Address => _service.Address;
 
-    /// <summary>Null where the system lets nobody listen: the game is played without a service then.</summary>
+    /// <summary>Starts the service. Returns null if the system does not allow it, because the game can also be played without a service.</summary>
     public static BuiltInService? Open(World world)
     {
         try { return new(world); }
@@ -48,18 +48,22 @@ public sealed class BuiltInService : IDisposable
         }
     }
 
-    /// <summary>Most of what it costs to open is loading code. Another thread can do that while this one makes the world.</summary>
+    /// <summary>Loads code that the service needs. Called on another thread to speed up the start.</summary>
     public static void WarmUp()
     {
         using var door = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
         _ = new Uri($"http://{new IPEndPoint(IPAddress.Loopback, FirstPort)}/");
     }
 
-    /// <summary>What it keeps survives a kill, so on a slow disk the game's own files come first.</summary>
+    /// <summary>
+    /// Stops the service, but waits only for a short time. Its data is safe even if the process is killed, and on a slow disk the game's own files
+    /// are more important.
+    /// </summary>
     public void Dispose() => Task.Run(_service.Dispose).Wait(_maxStopTime);
 
     /// <summary>
-    /// In every run at the same port, unless somebody else has taken it: what the game has kept of the service's answers names its address.
+    /// Creates the service at the same port in every run, because the game's cached responses contain the address. If the port is taken, another one
+    /// is used.
     /// </summary>
     private static WebService CreateService(WebServiceOptions options)
     {

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Desktop;
 
-/// <summary>The game's date and time of day for others than the game. Callable from any thread.</summary>
+/// <summary>Gives other libraries the date and time of the game's clock. Can be used from any thread.</summary>
 public sealed class GameTime(Clock clock) : TimeProvider
 {
     public override TimeZoneInfo LocalTimeZone => clock.Zone;

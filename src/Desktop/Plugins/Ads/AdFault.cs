@@ -1,25 +1,25 @@
 namespace KivoChess.Desktop;
 
-/// <summary>Everything that goes wrong with real advertisements. The settings file names one to try it out.</summary>
+/// <summary>Faults of real advertisements. The settings file can name one of them to test how the game handles it.</summary>
 internal enum AdFault
 {
     None,
-    /// <summary>There is none to show.</summary>
+    /// <summary>No advertisement is available.</summary>
     NotReady,
-    /// <summary>There is one, but it will not show.</summary>
+    /// <summary>An advertisement is available but cannot be shown.</summary>
     Refused,
-    /// <summary>It begins, and then there is none after all.</summary>
+    /// <summary>The game is told that the advertisement starts, and later that there is none.</summary>
     NeverShown,
-    /// <summary>It begins, and nothing is ever heard of it again.</summary>
+    /// <summary>The game is told that the advertisement starts, and gets no further message.</summary>
     Silent,
-    /// <summary>It appears long after the game has given it up.</summary>
+    /// <summary>The advertisement appears long after the game has stopped waiting for it.</summary>
     Late,
-    /// <summary>It breaks off by itself.</summary>
+    /// <summary>The advertisement ends by itself before its time is over.</summary>
     BreaksOff,
-    /// <summary>The player closes it, but the game is not told.</summary>
+    /// <summary>The player closes the advertisement, but the game is not told.</summary>
     EndNotTold,
-    /// <summary>The game is told twice.</summary>
+    /// <summary>The game is told twice that the player has closed the advertisement.</summary>
     EndToldTwice,
-    /// <summary>What the game is told makes no sense.</summary>
+    /// <summary>The messages to the game are not valid JSON.</summary>
     Garbled,
 }

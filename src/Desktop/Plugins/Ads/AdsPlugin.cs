@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// There are no advertisements, and banners take no room, unless placeholders were asked for at the start. A rewarded
-/// video is a short pause and always to be had, so that nobody runs out of undoes.
+/// Replaces advertisements. Placeholders for banners and videos are shown only if the game was started with them. A rewarded video is always replaced
+/// by a short pause, so that every player can get more undos.
 /// </summary>
 internal sealed class AdsPlugin(LocalDevice device, LifecyclePlugin life, bool hasAds) : NativePlugin
 {
@@ -29,11 +29,11 @@ internal sealed class AdsPlugin(LocalDevice device, LifecyclePlugin life, bool h
     public static void EnableRewarded() { }
     public static void DisableRewarded() { }
 
-    /// <summary>A banner is only a strip that the game leaves free: an empty one does not show.</summary>
+    /// <summary>Does nothing, because a banner is only an empty strip that the game leaves free.</summary>
     public static void ShowBanner(string placement, string position, int inset) { }
     public static void HideBanner() { }
 
-    /// <summary>In pixels.</summary>
+    /// <summary>Returns the height in pixels.</summary>
     public int GetBannerHeight() => _hasBanners ? (int)(device.Settings.Number("banner_height") * device.World.Screen.Scale) : 0;
     public int GetBannerHeight(int most) => Math.Min(GetBannerHeight(), most);
 
@@ -47,7 +47,7 @@ internal sealed class AdsPlugin(LocalDevice device, LifecyclePlugin life, bool h
     public static void ShowMaxMediationDebugger() { }
     public static void SetAppScreen(string screen) { }
 
-    /// <summary>In seconds; -1 for never.</summary>
+    /// <summary>Returns the time since the last crash in seconds, or -1 if there was none.</summary>
     public long GetLastCrashTimeInterval() =>
         device.Time("crashed") is { } crashed ? (long)(device.World.Clock.Utc - crashed).TotalSeconds : -1;
     public static long GetLastAnrTimeInterval() => -1;
@@ -85,7 +85,7 @@ internal sealed class AdsPlugin(LocalDevice device, LifecyclePlugin life, bool h
     }
 }
 
-/// <summary>The maker's other games: there are none here.</summary>
+/// <summary>Replaces advertisements for other games. There are none.</summary>
 internal sealed class CrossPromoPlugin : NativePlugin
 {
     public static void CrossPromoInit() { }

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Desktop;
 
-/// <summary>A page with a countdown, drawn as a ring around the seconds that are left.</summary>
+/// <summary>Base class of pages with a countdown. A ring and a number show the remaining time.</summary>
 internal abstract class FullScreenAd
 {
     private readonly LocalDevice _device;
@@ -17,7 +17,7 @@ internal abstract class FullScreenAd
         Number = Page.Part<Label>(countdown + "/Number");
     }
 
-    /// <summary>Whether the player has seen enough for a reward.</summary>
+    /// <summary>Whether the player has watched long enough for a reward.</summary>
     public virtual bool IsEarned => false;
 
     protected SystemPage Page { get; }
@@ -25,11 +25,11 @@ internal abstract class FullScreenAd
     protected Label Number { get; }
     protected SystemTexts Texts => _device.Texts;
 
-    /// <summary>0 at the beginning, 1 when the time is up.</summary>
+    /// <summary>Progress of the countdown, from 0 to 1.</summary>
     protected float Progress => (float)Math.Clamp((_device.World.Clock.RealNow - _startTime) / _seconds, 0, 1);
     protected int SecondsLeft => (int)Math.Ceiling(_seconds * (1 - Progress) - 1e-3);
 
-    /// <summary>Asked once a frame, so it also shows how far the time has got.</summary>
+    /// <summary>Updates the countdown and returns whether the page has to close. Called once in each frame.</summary>
     public virtual bool IsOver()
     {
         Ring.Fill = 1 - Progress;

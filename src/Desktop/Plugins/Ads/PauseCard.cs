@@ -1,6 +1,6 @@
 namespace KivoChess.Desktop;
 
-/// <summary>Takes the place of a rewarded video: who waits for it to end has earned the reward.</summary>
+/// <summary>A pause in place of a rewarded video. A player who waits until its end gets the reward.</summary>
 internal sealed class PauseCard : FullScreenAd
 {
     private bool _isCancelled;

@@ -3,7 +3,9 @@ using KivoChess.Engine;
 
 namespace KivoChess.Desktop;
 
-/// <summary>The remote configuration is a file. It counts as made for this version, so that no start waits for a fresher one.</summary>
+/// <summary>
+/// Reads the remote configuration from a local file. It always has the version of the game, so that the start does not wait for a newer one.
+/// </summary>
 internal sealed class ConfigPlugin(LocalDevice device) : NativePlugin
 {
     private EditableFile? _values;
@@ -25,7 +27,7 @@ internal sealed class ConfigPlugin(LocalDevice device) : NativePlugin
     }
 }
 
-/// <summary>So are the groups of A/B tests.</summary>
+/// <summary>Reads the groups of A/B tests from a local file.</summary>
 internal sealed class AbTestPlugin(LocalDevice device) : NativePlugin
 {
     private EditableFile? _groups;

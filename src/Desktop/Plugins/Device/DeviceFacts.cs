@@ -3,11 +3,13 @@ using KivoChess.Engine;
 
 namespace KivoChess.Desktop;
 
-/// <summary>Answers for all native classes that only tell something about the device, or set what a desktop does not have.</summary>
+/// <summary>Replaces all native classes that only return facts about the device or change things that a desktop does not have.</summary>
 internal sealed class DeviceFacts(LocalDevice device, string? link) : NativePlugin
 {
     private const string InstallDateKey = "installed";
-    /// <summary>Which of two clocks was wrong, nobody can tell. One that is a few days behind must not make the player older than he is.</summary>
+    /// <summary>
+    /// How far in the future the saved date may be before it is replaced. A clock that is a few days late must not make the installation look older.
+    /// </summary>
     private static readonly TimeSpan _maxClockError = TimeSpan.FromDays(14);
 
     private string? _link = link;
@@ -16,7 +18,7 @@ internal sealed class DeviceFacts(LocalDevice device, string? link) : NativePlug
 
     public static string GetModuleVersion() => "1.0.0";
 
-    // The screen, which is all of the device profile.
+    // Screen. A desktop has only the values of the device profile.
     public float GetDeviceScale() => World.Screen.Scale;
     public float GetDensity() => World.Screen.Scale;
     public float getNativeScale() => World.Screen.Scale;
@@ -26,13 +28,13 @@ internal sealed class DeviceFacts(LocalDevice device, string? link) : NativePlug
     public static void HideStatusBar() { }
     public static void SetStatusBarStyle(bool isLight) { }
 
-    // The system.
+    // Operating system.
     public bool GetIsDarkMode() => World.SystemSettings.Dark;
     public long? GetAvailableDiskMemoryBytes() => Directory.Exists(World.Files.Data) ? new DriveInfo(World.Files.Data).AvailableFreeSpace : null;
     public bool isStreamMute(int stream) => device.Settings.Flag("stream_muted");
     public int getStreamVolume(int stream) => (int)device.Settings.Number("stream_volume");
 
-    /// <summary>The most wanted first, with a country or a way of writing where the system names one.</summary>
+    /// <summary>Returns the player's languages as JSON, the preferred one first. Countries and scripts are included if the system has them.</summary>
     public string GetPreferredLanguages()
     {
         var languages = World.SystemSettings.Languages.Select(tag => JsonEncodedText.Encode(tag).ToString().Split('-', '_')).Select(parts =>
@@ -44,18 +46,20 @@ internal sealed class DeviceFacts(LocalDevice device, string? link) : NativePlug
         return $$"""{"Languages":[{{string.Join(',', languages)}}]}""";
     }
 
-    /// <summary>A desktop does not ask: the player decides in its own settings.</summary>
+    /// <summary>Always grants the permission, because on a desktop the player decides in the system's settings.</summary>
     public void RequestNotificationPermission() =>
         Send("EPermissionRequestResult", """{"permission":"android.permission.POST_NOTIFICATIONS","result":true}""");
 
-    // The start.
+    // Start of the game.
     public static string GetLaunchParameters() => "{}";
     public string? GetDeeplink() => _link;
     public string? GetDeepLink() => _link;
     public void ResetDeeplink() => _link = null;
     internal void SetDeeplink(string link) => _link = link;
 
-    /// <summary>In milliseconds since 1970. A date that cannot be true was noted by a wrong clock, and the next right one takes its place.</summary>
+    /// <summary>
+    /// Returns the date in milliseconds since 1970. An impossible date was saved with a wrong clock, and is replaced as soon as the clock is right.
+    /// </summary>
     public long GetInstallDate()
     {
         var (installed, now) = (device.Time(InstallDateKey), World.Clock.Utc);

@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// The game is in the background while its window cannot be seen or an advertisement covers it. A session ends when the
-/// player stays away; who comes back soon goes on with the old one. A window that is never put away has a new one each day.
+/// Reports whether the game is in the background, which means that its window is not visible or an advertisement covers it. Also counts sessions. A
+/// new one starts when the player returns after a longer time, and on each new day.
 /// </summary>
 internal sealed class LifecyclePlugin : NativePlugin
 {
@@ -13,7 +13,7 @@ internal sealed class LifecyclePlugin : NativePlugin
 
     private readonly LocalDevice _device;
     private int _session;
-    private DateTime _sessionDay;      // on which it began
+    private DateTime _sessionDay;      // local date when the session started
     private double? _hiddenSince;
     private bool _isInBackground, _isSessionOver;
 
@@ -25,10 +25,10 @@ internal sealed class LifecyclePlugin : NativePlugin
         device.Events.Ended += () => device["running"] = null;
     }
 
-    /// <summary>Set while something covers the game.</summary>
+    /// <summary>Whether an advertisement covers the game.</summary>
     public bool IsCovered { get; set; }
 
-    /// <summary>The player has put the game into the background, or has left a day behind in it.</summary>
+    /// <summary>Raised when the game goes to the background, and when a new day starts while the game is visible.</summary>
     public event Action? Left;
 
     public void LifecycleInit()
@@ -40,7 +40,7 @@ internal sealed class LifecyclePlugin : NativePlugin
 
     public int GetCurrentSessionId() => _session;
 
-    /// <summary>The player has come through a link, though he may not have been away.</summary>
+    /// <summary>Reports that the player has returned, because he has followed a link. The game may not have been in the background.</summary>
     internal void OnLinkFollowed() => SendSessionState("merged");
 
     private void CheckState()

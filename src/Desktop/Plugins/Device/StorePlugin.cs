@@ -3,14 +3,14 @@ using KivoChess.Engine;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// The store from which the game came: ratings and updates. A desktop has none. If the settings name a page for the game,
-/// it opens in the browser; else the player is thanked.
+/// Replaces the app store, in which players rate and update the game. If the settings contain a web page for the game, it is opened instead.
+/// Otherwise the game only thanks the player.
 /// </summary>
 internal sealed class StorePlugin(LocalDevice device) : NativePlugin
 {
     public static void RateInit() { }
 
-    /// <summary>Whether the platform asks. It never does: it has said thank you.</summary>
+    /// <summary>Thanks the player instead of asking for a rating. Returns true, because a page was shown.</summary>
     public bool RateDialogShow(string settings)
     {
         ShowRateUsDialog();

@@ -3,12 +3,12 @@ using KivoChess.Engine;
 
 namespace KivoChess.Desktop;
 
-/// <summary>The help desk is a page in the game. Nobody sits behind it, so there are no messages, unless the settings say so.</summary>
+/// <summary>Replaces the help desk by pages in the game. There are no real messages, but the settings can contain a number of unread ones.</summary>
 internal sealed class ZendeskPlugin(LocalDevice device) : NativePlugin
 {
     public static void Initialize() { }
 
-    /// <param name="fields">What a real help desk would want to know about the player.</param>
+    /// <param name="fields">Information about the player for a real help desk. Not used here.</param>
     public void ShowHelpCenter(string? fields) => TextPage.Open(device, "help");
     public void ShowUserTickets(string? fields) => TextPage.Open(device, "messages");
 

@@ -5,21 +5,26 @@ using System.Globalization;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// The desktop's own notifications, where it has the usual tools for them: one shows a notice, the other does so later,
-/// also when the game is closed. Each is called directly, never through a shell, and may take its time.
+/// Shows notifications with the tools of a Linux desktop, also when the game is closed. The tools are started directly, without a shell. Their calls
+/// may be slow.
 /// </summary>
 internal sealed class DesktopNotices
 {
-    /// <summary>In milliseconds. The last one is for all reminders together: who closes the game does not want to wait.</summary>
+    /// <summary>
+    /// Time limits for a single call, and for scheduling all notifications together. The second one is short, because the player is closing the game.
+    /// </summary>
     private const int MaxCallMilliseconds = 2000, MaxScheduleMilliseconds = 500;
 
     private readonly string? _notifySend = FindTool("notify-send"), _systemdRun = FindTool("systemd-run"), _systemctl = FindTool("systemctl");
 
-    /// <param name="icon">The path of its picture.</param>
+    /// <param name="icon">Path of the picture.</param>
     public bool Show(Notice notice, string icon) => _notifySend is not null && WaitForSuccess(Start(_notifySend, GetArguments(notice, icon)), MaxCallMilliseconds);
 
-    /// <summary>Hands over all at once. What the desktop has not taken in time counts as refused: better shown twice than not at all.</summary>
-    /// <returns>For each whether the desktop has taken it.</returns>
+    /// <summary>
+    /// Schedules all notifications at the same time. If a call has not ended in time, it counts as failed. The notification may then be shown twice,
+    /// which is better than not at all.
+    /// </summary>
+    /// <returns>Whether each notification was scheduled.</returns>
     public IReadOnlyList<bool> Schedule(IReadOnlyList<(Notice Notice, string Icon)> notices)
     {
         if (_notifySend is null || _systemdRun is null) return new bool[notices.Count];
@@ -48,7 +53,10 @@ internal sealed class DesktopNotices
         return folders.Select(folder => Path.Combine(folder, tool)).FirstOrDefault(File.Exists);
     }
 
-    /// <summary>With nothing of the terminal's: else the runtime sets that up anew when the tool ends, and waits for one that was stopped.</summary>
+    /// <summary>
+    /// Starts a tool without access to the terminal. Otherwise the runtime would reset the terminal when the tool ends, which can block a stopped
+    /// process.
+    /// </summary>
     private static Process? Start(string tool, string[] words)
     {
         try { return Process.Start(new ProcessStartInfo(tool, words) { RedirectStandardInput = true, RedirectStandardError = true, RedirectStandardOutput = true }); }

@@ -2,16 +2,16 @@ using KivoChess.Engine;
 
 namespace KivoChess.Desktop;
 
-/// <summary>A notice's icon in the game's own look, as a file for the desktop.</summary>
+/// <summary>Saves the icons of notifications as files for the desktop.</summary>
 internal sealed class NoticeIcons(LocalDevice device)
 {
     private const int Pixels = 96;
 
-    /// <summary>Icons are white, and drawn on a grid of this size. What is larger is a finished picture that fills the disc.</summary>
+    /// <summary>Size of the game's white icons. A larger picture is in colour and fills the whole disc.</summary>
     private const float IconGrid = 24;
     private const string DefaultIcon = "calendar";
 
-    /// <summary>Features name icons that their packs may not have brought yet.</summary>
+    /// <summary>Returns the name of the icon, or of a default one if the game has no such icon yet. Some icons are downloaded later.</summary>
     private static string NameOf(World world, string? icon) => world.Assets.Shipped.Names.Contains($"icons/{icon}") ? icon! : DefaultIcon;
 
     public string PathOf(string? icon) => Path.Combine(device.Folder, $"notice-{NameOf(device.World, icon)}.png");

@@ -5,8 +5,8 @@ using KivoChess.Engine;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// Reminders that the game plans, to call back a player who is away. When the game ends, it hands them to the desktop. Where that shows
-/// none, they are forgotten when their time has come: who is in the game again sees on the menu what waits for him.
+/// Keeps the reminders that the game schedules for a player who is away. When the game ends, they are handed over to the desktop. If the desktop
+/// cannot show them, they are deleted at their time, because the menu shows the same news.
 /// </summary>
 internal sealed class NotificationPlugin : NativePlugin
 {
@@ -23,7 +23,7 @@ internal sealed class NotificationPlugin : NativePlugin
     private string FilePath => Path.Combine(_device.Folder, FileName);
     private DateTime Now => _device.World.Clock.Utc;
 
-    /// <summary>Desktops know no channels.</summary>
+    /// <summary>Does nothing more than start the plug-in, because desktops have no notification channels.</summary>
     public void RegisterChannel(string id, string name, string description, int importance) => StartOnce();
 
     public int Schedule(string channel, string title, string text, string icon, DateTime at)
@@ -44,7 +44,7 @@ internal sealed class NotificationPlugin : NativePlugin
         if (_notices.RemoveAll(notice => notice.Id == id) > 0) Save();
     }
 
-    /// <summary>Never used twice: features remember theirs for longer than the notices are here.</summary>
+    /// <summary>Returns an id that was never used before, because the game may remember the ids of old notifications.</summary>
     private int NewId()
     {
         var id = 1 + (int.TryParse(_device[LastIdKey], CultureInfo.InvariantCulture, out var last) ? last : 0);
@@ -73,7 +73,9 @@ internal sealed class NotificationPlugin : NativePlugin
         Save();
     }
 
-    /// <summary>A computer that has slept finds several; only the last is still news. Runs in every frame.</summary>
+    /// <summary>
+    /// Shows the latest notification that is due, and deletes earlier ones. There may be several if the computer was asleep. Called in each frame.
+    /// </summary>
     private void ShowDue()
     {
         Notice? last = null;
@@ -90,7 +92,10 @@ internal sealed class NotificationPlugin : NativePlugin
         _device.World.Awaited(Task.Run(() => _desktop.Show(due, icon)));
     }
 
-    /// <summary>All at once: the player waits for the game to end. While nobody has set the clock none, or they would all come when somebody does.</summary>
+    /// <summary>
+    /// Schedules all notifications on the desktop when the game ends. If the computer's clock is not set, none is scheduled, because all of them
+    /// would appear as soon as it is.
+    /// </summary>
     private void HandOverToDesktop()
     {
         if (_notices.Count == 0 || !_device.World.Clock.IsSet) return;

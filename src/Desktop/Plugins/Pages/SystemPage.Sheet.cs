@@ -5,14 +5,14 @@ using KivoChess.Ui;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// This part shows pages on a tablet as sheets, with the size, the place and the motion of the game's own. So a page that is opened from the settings
-/// looks like a further page of their sheet.
+/// This part shows pages on a tablet as sheets, with the size, position and animation of the game's own sheets. A page that is opened from the
+/// settings then looks like another page of their sheet.
 /// </summary>
 internal sealed partial class SystemPage
 {
     private const float SlideSeconds = 0.3f;
 
-    /// <summary>Opacity of the shade on the sheet below while another one slides over it.</summary>
+    /// <summary>Opacity of the shade on a sheet while another one slides over it.</summary>
     private const float ShadeOpacity = 0.5f;
 
     private static readonly string[] _sheetTemplates = ["page", "records"];
@@ -21,7 +21,7 @@ internal sealed partial class SystemPage
 
     private Box Content => (Box)Root.Find("Safe/Page")!;
 
-    /// <summary>Slides the page over the sheet on which it was opened. That sheet has darkened the game already.</summary>
+    /// <summary>Slides the page in if it was opened from another sheet. That sheet has already darkened the game.</summary>
     private void SlideIn()
     {
         var below = _device.Pages.LastOrDefault();
@@ -33,7 +33,7 @@ internal sealed partial class SystemPage
         Slide(Vector2.Zero, ShadeOpacity);
     }
 
-    /// <summary>Slides the page away and destroys it. The sheet below can be used at once.</summary>
+    /// <summary>Slides the page out and destroys it. The sheet below accepts input at once.</summary>
     private void SlideOut()
     {
         Root.Get<Group>()!.TakesTouches = false;

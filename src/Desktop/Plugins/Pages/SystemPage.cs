@@ -4,20 +4,22 @@ using KivoChess.Ui;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// A page of the device's own that lies over the game, such as a question of consent or an advertisement. It comes from a
-/// template that needs nothing but the engine, because it may be there before the game has themes and languages.
+/// A page of the device above the game, such as the question of consent or an advertisement. Its template uses only the engine, because the page may
+/// open before the game has loaded its themes and languages.
 /// </summary>
 internal sealed partial class SystemPage
 {
-    private const int MinSortingOrder = 1000;    // above all that the game draws
+    private const int MinSortingOrder = 1000;    // above everything in the game
 
-    /// <summary>How much larger than the game's screens the other pages are drawn on a tablet, because they hold little.</summary>
+    /// <summary>Scale of pages that have no template for tablets. They have little content, so they are drawn larger than the game's screens.</summary>
     private const float TabletScale = 1.2f;
 
-    /// <summary>A picture for light and dark, by their names.</summary>
+    /// <summary>Names of a picture for the light and the dark theme.</summary>
     private const string Hero = "art/rounds-hero", DarkHero = "art/rounds-hero-dark";
 
-    /// <summary>How the colours of the templates look at night. No colour is on both sides, so there is a way back.</summary>
+    /// <summary>
+    /// Colours of the templates in the light theme, with those in the dark theme. No colour is in both themes, so that the change can be reversed.
+    /// </summary>
     private static readonly Dictionary<string, string> _dark = new()
     {
         ["#F3F6FA"] = "#151D29", ["#E6ECF4"] = "#101722", ["#FFFFFF"] = "#202B3B", ["#344861"] = "#EDF2F8", ["#64748B"] = "#9AA9BD",
@@ -25,13 +27,13 @@ internal sealed partial class SystemPage
         ["#14233A"] = "#05090F", ["#FF3B30"] = "#FF5A50",
     };
 
-    /// <summary>At night a shadow must be black and stronger, or it would shine.</summary>
+    /// <summary>Shadows in the dark theme are black and less transparent, because a lighter shadow would look like a glow.</summary>
     private const float DarkShadowFactor = 3, MaxDarkShadowOpacity = 0.4f;
 
     private readonly LocalDevice _device;
     private readonly Action _back;
     private readonly Dictionary<Label, string> _arabicTexts = [];
-    private readonly Dictionary<Shadow, Color> _shadows = [];       // as they are by day
+    private readonly Dictionary<Shadow, Color> _shadows = [];       // colours in the light theme
     private bool _isDark;
     private float _scale = 1;
 
@@ -75,12 +77,12 @@ internal sealed partial class SystemPage
         return page;
     }
 
-    /// <summary>Gives the page the units of the game's screens, whatever size and shape the window has.</summary>
+    /// <summary>Gives the page the same units as the game's screens for every size of the window.</summary>
     private void FitScreen() => Root.Get<Canvas>()!.Units = _device.World.Screen.DevicePixels / _device.World.Screen.Scale / _scale;
 
     public void Close() => Close(delayFrames: 0);
 
-    /// <param name="delayFrames">So long the game, which goes on at once, needs for something of its own. Until then the player would look at an empty screen.</param>
+    /// <param name="delayFrames">Number of frames for which the page stays visible, because the game needs them to show its next screen.</param>
     public void Close(int delayFrames)
     {
         _device.Pages.Remove(this);
@@ -105,7 +107,7 @@ internal sealed partial class SystemPage
 
     public void SetText(string path, string text) => SetText(Part<Label>(path), text);
 
-    /// <summary>Arabic reaches a label as it is seen, line by line. A text without it, such as a path, stays as it is.</summary>
+    /// <summary>Sets a text. Arabic text is first put into the order in which it is displayed, line by line.</summary>
     public void SetText(Label label, string text)
     {
         if (!text.Any(letter => letter is >= '\u0600' and <= '\u06FF')) label.Text = text;
@@ -118,7 +120,7 @@ internal sealed partial class SystemPage
         }
     }
 
-    /// <summary>Arabic runs from right to left, and so does the whole page. Letters stay as they are, and pictures except arrows.</summary>
+    /// <summary>Mirrors the page for Arabic, which is read from right to left. Texts and pictures are not mirrored, except for pictures of arrows.</summary>
     private void Mirror()
     {
         foreach (var child in Root.Children) child.Scale = new(-1, 1);
@@ -130,7 +132,10 @@ internal sealed partial class SystemPage
         }
     }
 
-    /// <summary>At night white paper gets dark, but not a switch's knob, nor what only lets a picture, a gradient or a button's text show as it is.</summary>
+    /// <summary>
+    /// Changes the colours to the system's theme. Some white parts keep their colour: the knob of a switch, and parts whose colour comes from a
+    /// picture, a gradient or a button.
+    /// </summary>
     private void ApplyTheme()
     {
         if (_isDark == _device.World.SystemSettings.Dark) return;
@@ -150,10 +155,10 @@ internal sealed partial class SystemPage
         foreach (var gradient in Root.AllBelow<Gradient>()) (gradient.From, gradient.To) = (GetThemedColor(gradient.From, _isDark), GetThemedColor(gradient.To, _isDark));
     }
 
-    /// <summary>What is there before any page is. The game's themes have the same.</summary>
+    /// <summary>Returns the background colour before any page is open. It is the same as in the game's themes.</summary>
     public static Color BackgroundColor(bool isDark) => GetThemedColor("#F3F6FA", isDark);
 
-    /// <summary>One of the templates' colours, by day or at night.</summary>
+    /// <summary>Returns a colour of the templates as it looks in the light or the dark theme.</summary>
     public static Color GetThemedColor(string color, bool isDark) => GetThemedColor(Color.Parse(color), isDark);
 
     private static Color GetThemedColor(Color color, bool isDark)

@@ -4,13 +4,13 @@ using KivoChess.Engine;
 
 namespace KivoChess.Desktop;
 
-/// <summary>What the device says, in the first of the player's languages that it knows. It needs no part of the game for that.</summary>
+/// <summary>Texts of the device, in the first of the player's languages that it has. They do not depend on the texts of the game.</summary>
 internal sealed class SystemTexts
 {
     private const string File = "data/device/texts.json";
     private const string Fallback = "en", Arabic = "ar";
 
-    /// <summary>The Arabic form that fewest fonts have.</summary>
+    /// <summary>The Arabic letter that is missing in most fonts. It is used to test whether a font can show Arabic.</summary>
     private const string RareArabicLetter = "\uFE8D";
 
     private readonly World _world;
@@ -19,7 +19,7 @@ internal sealed class SystemTexts
     public SystemTexts(World world)
     {
         _world = world;
-        _all = JsonDocument.Parse(new MemoryStream(world.Assets.Load<byte[]>(File)));       // skips the mark that some editors put before a text
+        _all = JsonDocument.Parse(new MemoryStream(world.Assets.Load<byte[]>(File)));       // a stream, because its byte order mark is skipped
     }
 
     public string Language =>
@@ -27,7 +27,7 @@ internal sealed class SystemTexts
 
     public bool IsArabic => Language == Arabic;
 
-    /// <summary>An unknown key is a text of its own.</summary>
+    /// <summary>Returns the text, or the key itself if it is unknown.</summary>
     public string this[string key] => _all.RootElement.GetProperty(Language).TryGetProperty(key, out var text) ? text.GetString()! : key;
 
     public string Format(string key, params object[] values) => string.Format(CultureInfo.InvariantCulture, this[key], values);

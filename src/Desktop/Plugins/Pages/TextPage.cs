@@ -2,10 +2,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Desktop;
 
-/// <summary>A page to read, with a way back.</summary>
+/// <summary>A page with text and a back button.</summary>
 internal static class TextPage
 {
-    /// <param name="name">As in the texts "name_title" and "name_text". A part of two lines begins with its own title.</param>
+    /// <param name="name">Prefix of the keys "name_title" and "name_text". If a part of the text has two lines, the first one is its heading.</param>
     public static void Open(LocalDevice device, string name)
     {
         SystemPage page = null!;

@@ -1,9 +1,9 @@
 namespace KivoChess.Desktop;
 
-/// <summary>Takes the place of the splash when the game could not start.</summary>
+/// <summary>Shown instead of the splash screen if the game could not start.</summary>
 internal static class TroublePage
 {
-    /// <param name="startFresh">Starts once more, without what is in the way.</param>
+    /// <param name="startFresh">Starts the game again without the damaged files.</param>
     public static void Open(LocalDevice device, Action startFresh)
     {
         var page = SystemPage.Open(device, "trouble");

@@ -3,12 +3,11 @@ using KivoChess.Engine;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// Asks once whether the game may keep records. They stay on this computer, but they are the player's. The answer can be
-/// changed in the settings.
+/// Asks once whether the game may keep records. They stay on this computer, but they are about the player. He can change his answer in the settings.
 /// </summary>
 internal sealed class ConsentPlugin(LocalDevice device, Records records, AnalyticsPlugin analytics, bool hasAds) : NativePlugin
 {
-    /// <summary>Those with a privacy law of their own, by the numbers that the game knows; 0 is everywhere else.</summary>
+    /// <summary>Regions with their own privacy laws. The index is the number that the game uses for the region, and 0 is for all others.</summary>
     private static readonly string[] _regions = ["", "EU", "US_CA"];
 
     private const int FramesToFirstScreen = 2;
@@ -23,14 +22,14 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
         else SendConsent();
     }
 
-    /// <summary>Changes are always told.</summary>
+    /// <summary>Nothing to do, because every change is reported anyway.</summary>
     public static void SubscribeOnConsentChanges() { }
     public static void SubscribeOnDeleteUserData() { }
 
     public bool HasConsent() => records.IsAllowed ?? false;
     public int GetApplies() => Math.Max(0, Array.IndexOf(_regions, device.Settings.Text("region")));
 
-    /// <summary>What is kept, and how to get rid of it: that is all there is to have a right to.</summary>
+    /// <summary>Shows the privacy policy. It explains which records there are and how to delete them, and there are no further settings.</summary>
     public void ShowPrivacySettings() => ShowPrivacyPolicy();
     public void ShowPrivacyPreferences() => ShowRecordSettings();
     public void ShowPrivacyPolicy() => TextPage.Open(device, "privacy");
@@ -39,7 +38,7 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
 
     public void SendEventWithConsentParams(string name) => analytics.AnalyticsSendEvent(name, ConsentJson);
 
-    /// <summary>The game has forgotten the player; now the device does.</summary>
+    /// <summary>Deletes the device's data about the player. Called when the game has deleted its own.</summary>
     public void DeleteUserDataFinished()
     {
         if (!_isDeleting) return;
@@ -48,7 +47,7 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
         device["euid"] = null;
     }
 
-    /// <summary>Both answers look alike and stand together. There is no way round them, or the game would not know.</summary>
+    /// <summary>Opens a page with the question. Both answers look the same, and the page cannot be closed without an answer.</summary>
     private void AskForConsent()
     {
         var page = _questionPage = SystemPage.Open(device, "consent");
@@ -85,7 +84,7 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
             Decide();
         }
 
-        // Whichever way the player leaves, the switch counts as he left it. Not sooner: switched off, it deletes all notes.
+        // Saves the setting when the page closes in any way. It is not saved earlier, because switching it off deletes all records.
         void Decide()
         {
             if (allowed != HasConsent()) records.Allow(allowed);

@@ -3,8 +3,7 @@ using KivoChess.Engine;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// Random names for this installation, made when first asked for. There is no advertising id, as on a phone where it is
-/// switched off.
+/// Random ids for this installation, created when they are first needed. The advertising id is empty, as on a phone on which it is switched off.
 /// </summary>
 internal sealed class IdentificationPlugin(LocalDevice device) : NativePlugin
 {

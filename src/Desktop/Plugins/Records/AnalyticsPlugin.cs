@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Desktop;
 
-/// <summary>Writes the game's events into a file of the player's own.</summary>
+/// <summary>Writes analytics events to a file on the player's computer.</summary>
 internal sealed class AnalyticsPlugin(Records records) : NativePlugin
 {
     private readonly Dictionary<string, string> _properties = [];
@@ -11,7 +11,7 @@ internal sealed class AnalyticsPlugin(Records records) : NativePlugin
     public void AnalyticsSetProperty(string key, string value) => _properties[key] = value;
     public void AnalyticsRemoveProperty(string key) => _properties.Remove(key);
 
-    /// <summary>Parameters that are no JSON are kept as a text, so that every line can be read.</summary>
+    /// <summary>Adds an event. Parameters that are not valid JSON are saved as text, so that the line stays readable.</summary>
     public void AnalyticsSendEvent(string name, string parameters) => records.AddEvent(line =>
     {
         line.WriteString("event", name);

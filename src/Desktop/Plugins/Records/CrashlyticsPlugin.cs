@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Desktop;
 
-/// <summary>Writes errors that the game survived into a file, with the game's last notes before them.</summary>
+/// <summary>Writes errors that did not end the game to a file, together with the game's last notes before them.</summary>
 internal sealed class CrashlyticsPlugin(Records records) : NativePlugin
 {
     private const int MaxNotes = 64;
@@ -18,7 +18,7 @@ internal sealed class CrashlyticsPlugin(Records records) : NativePlugin
 
     public void SetFirebaseCustomValue(string key, string value) => _values[key] = value;
 
-    /// <param name="stack">One call a line.</param>
+    /// <param name="stack">The stack trace, with one call on each line.</param>
     public void LogEngineException(string message, string stack) => records.AddCrash(line =>
     {
         line.WriteString("error", message);

@@ -5,8 +5,8 @@ using KivoChess.Engine;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// One JSON object a line, the newest last. A full file takes the place of the one before it, so two of them hold the
-/// latest records and never more than that.
+/// A file with one JSON object on each line, the newest last. When the file is full, it replaces the previous one, so that there are never more than
+/// two.
 /// </summary>
 internal sealed class RecordFile
 {
@@ -16,7 +16,7 @@ internal sealed class RecordFile
     private readonly string _folder, _newestPath, _olderPath;
     private readonly int _maxBytes;
     private readonly Lock _diskLock = new();
-    private readonly Queue<byte[]> _pendingLines = new();        // also the lock for itself
+    private readonly Queue<byte[]> _pendingLines = new();        // is also used as its own lock
     private bool _hasFailed;
 
     public RecordFile(World world, string folder, string name, int maxBytes = 1024 * 1024)
@@ -26,7 +26,10 @@ internal sealed class RecordFile
         world.Files.Finishing += Write;
     }
 
-    /// <summary>Callable from any thread, and leaves the disk to another one. What cannot be written is lost, and one line in the log says so.</summary>
+    /// <summary>
+    /// Adds a line, which is written on another thread. Can be called from any thread. If writing fails, the line is lost, and the first error is
+    /// logged.
+    /// </summary>
     public void Add(Action<Utf8JsonWriter> write)
     {
         using var line = new MemoryStream();
@@ -41,7 +44,7 @@ internal sealed class RecordFile
         lock (_pendingLines)
         {
             _pendingLines.Enqueue(line.ToArray());
-            if (_pendingLines.Count > 1) return;     // somebody is on the way
+            if (_pendingLines.Count > 1) return;     // the lines are already being written
         }
         Task.Run(Write);
     }
@@ -54,7 +57,7 @@ internal sealed class RecordFile
             foreach (var path in (string[])[_newestPath, _olderPath])
             {
                 try { File.Delete(path); }
-                catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { _world.Files.DeleteSoon(path); }      // as soon as whoever holds it lets go
+                catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { _world.Files.DeleteSoon(path); }      // deletes the file once no other program uses it
             }
         }
     }

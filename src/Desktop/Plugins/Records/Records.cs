@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace KivoChess.Desktop;
 
-/// <summary>What is noted about games and errors, if the player allows it. It never leaves this computer.</summary>
+/// <summary>Records of analytics events and errors, if the player allows them. They never leave this computer.</summary>
 internal sealed class Records
 {
     private const string ConsentKey = "keep_records";
@@ -18,10 +18,10 @@ internal sealed class Records
         _consent.Changed += OnConsentFileChanged;
     }
 
-    /// <summary>In the game or in the file.</summary>
+    /// <summary>Raised when the player has changed his answer, in the game or in the file.</summary>
     public event Action? ConsentChanged;
 
-    /// <summary>Null until the player has answered.</summary>
+    /// <summary>Whether the player allows records, or null if he has not answered yet.</summary>
     public bool? IsAllowed => _consent.Has(ConsentKey) ? _consent.Flag(ConsentKey) : null;
 
     public void Allow(bool allowed) => _consent.Set(ConsentKey, allowed);
