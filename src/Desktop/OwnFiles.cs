@@ -15,6 +15,6 @@ internal static class OwnFiles
         var folder = AppContext.BaseDirectory;
         if (!File.Exists(folder + List)) return;
         foreach (var file in File.ReadAllLines(folder + List))
-            if (!File.Exists(folder + file)) throw new DamagedGameException(new FileNotFoundException($"There is no {file}"));
+            if (!File.Exists(folder + file)) throw new DamagedGameException(new FileNotFoundException($"{file} is missing"));
     }
 }

@@ -130,7 +130,7 @@ internal static class Program
     {
         var isShown = FolderOwner.CallOwner(home, options.Link);
         if (!isShown && FolderOwner.IsFree(home)) return Play(options);     // the other process has ended meanwhile
-        if (!isShown) return FatalMessage.Show($"The game is running already and does not answer.\nPerhaps it is still saving what was played: then it ends soon.\nIt plays in {home}");
+        if (!isShown) return FatalMessage.Show($"The game is running already and does not respond.\nIt may still be saving your progress. Then it will close soon.\nIts data is in {home}");
         Console.Error.WriteLine("The game is running already, and was asked to come to the front.");
         return 0;
     }

@@ -25,28 +25,28 @@ public sealed record StartOptions
     /// <summary>All options, each with its name, its value, its help text, and the action that applies it.</summary>
     private static readonly (string Name, string? Value, string Text, Action<StartOptions, string> Take)[] _options =
     [
-        ("--data", "DIR", "keep everything the game writes in this folder", (options, value) => options.Data = ReadFolder(value)),
-        ("--device", "NAME", "tablet (usual), whose layouts fill the window; phone or phone-short to try out those", (options, value) => options.Device = DeviceProfile.Named(value)),
-        ("--landscape", null, "begin with a wide window, also on a tall monitor and after a tall one", (options, _) => options.Landscape = true),
-        ("--insets", "\"L T R B\"", "try out a notch: what it takes from each edge", (options, value) => options._insets = value),
-        ("--language", "CODE", "such as en, de or pt-BR; else the system's", (options, value) => options.Language = ReadLanguage(value)),
-        ("--theme", "light|dark", "else the system's", (options, value) => options.Dark = value switch
+        ("--data", "DIR", "save everything in this folder", (options, value) => options.Data = ReadFolder(value)),
+        ("--device", "NAME", "tablet (default), whose screens fill the window; phone or phone-short to test their screens", (options, value) => options.Device = DeviceProfile.Named(value)),
+        ("--landscape", null, "start with a wide window, even on a tall monitor or if the last window was tall", (options, _) => options.Landscape = true),
+        ("--insets", "\"L T R B\"", "test a notch: the space that it takes from each edge", (options, value) => options._insets = value),
+        ("--language", "CODE", "such as en, de or pt-BR; default is the system's language", (options, value) => options.Language = ReadLanguage(value)),
+        ("--theme", "light|dark", "default is the system's theme", (options, value) => options.Dark = value switch
         {
             "light" => false,
             "dark" => true,
-            _ => throw new FormatException($"'{value}' is no theme: expected light or dark"),
+            _ => throw new FormatException($"'{value}' is not a theme: expected light or dark"),
         }),
-        ("--draw", "opengl|memory", "else through OpenGL if there is a graphics card; the log says which it was, and why", (options, value) => options.Gpu = value switch
+        ("--draw", "opengl|memory", "default is opengl if there is a graphics card; the log says which one is used, and why", (options, value) => options.Gpu = value switch
         {
             "opengl" => true,
             "memory" => false,
-            _ => throw new FormatException($"'{value}' is no way to draw: expected opengl or memory"),
+            _ => throw new FormatException($"'{value}' is not a way to draw: expected opengl or memory"),
         }),
         ("--link", "URL", $"open a link into the game, such as {Constants.Ads.DeepLinkLiveops}", (options, value) => options.Link = value),
-        ("--service", "URL", "play against this service in place of the game's own", (options, value) => options.Service = ReadService(value)),
+        ("--service", "URL", "use this web service instead of the game's own", (options, value) => options.Service = ReadService(value)),
         ("--ads", null, "show placeholder advertisements", (options, _) => options.Ads = true),
-        ("--panels", null, "for testers: a button on the menu opens panels to try out awards, tournaments and languages", (options, _) => options.Panels = true),
-        ("--demo", null, "open the chess laboratory in place of the game", (options, _) => options.Demo = true),
+        ("--panels", null, "for testers: a button on the menu opens panels to test awards, tournaments and languages", (options, _) => options.Panels = true),
+        ("--demo", null, "open the chess laboratory instead of the game", (options, _) => options.Demo = true),
         ("--help", null, "show this list", (options, _) => options.Help = true),
     ];
 
@@ -58,7 +58,7 @@ public sealed record StartOptions
         {
             var (name, joined) = words[i].Split('=', 2) is [var left, var right] ? (left, right) : (words[i], null);
             var option = Array.Find(_options, option => option.Name == name);
-            if (option.Name is null) throw new FormatException($"'{words[i]}' is no option; --help lists them");
+            if (option.Name is null) throw new FormatException($"'{words[i]}' is not an option; --help lists all of them");
             if (option.Value is null)
             {
                 if (joined is not null) throw new FormatException($"{name} takes no value");
@@ -79,12 +79,12 @@ public sealed record StartOptions
 
     /// <summary>Checks only the format. If the game does not have the language, it uses English.</summary>
     private static string ReadLanguage(string value) =>
-        value.Split('-', '_')[0] is { Length: 2 or 3 } code && code.All(char.IsAsciiLetter) ? value : throw new FormatException($"'{value}' is no language: expected a code such as en, de or pt-BR");
+        value.Split('-', '_')[0] is { Length: 2 or 3 } code && code.All(char.IsAsciiLetter) ? value : throw new FormatException($"'{value}' is not a language: expected a code such as en, de or pt-BR");
 
     private static Uri ReadService(string value) =>
         Uri.TryCreate(value, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttp || address.Scheme == Uri.UriSchemeHttps)
             ? address
-            : throw new FormatException($"'{value}' is no address of a service, such as http://127.0.0.1:5080");
+            : throw new FormatException($"'{value}' is not the address of a web service, such as http://127.0.0.1:5080");
 
     public static string HelpText => "Chess against the computer.\n\n"
         + string.Concat(_options.Select(option => $"  {$"{option.Name} {option.Value}",-22}{option.Text}\n"));

@@ -85,7 +85,7 @@ internal sealed class EditableFile
                 return;
             }
             _readError = problem.Message;
-            _world.Log.Error($"{_path} cannot be read and is left out: {problem.Message}");
+            _world.Log.Error($"{_path} cannot be read, so its previous values stay in use: {problem.Message}");
             return;
         }
         _readError = null;

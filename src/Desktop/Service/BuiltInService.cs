@@ -43,7 +43,7 @@ public sealed class BuiltInService : IDisposable
         try { return new(world); }
         catch (SocketException problem)
         {
-            world.Log.Warn($"There is no service in this run: {problem.Message}");
+            world.Log.Warn($"The web service could not start, so the game runs without it: {problem.Message}");
             return null;
         }
     }
@@ -76,6 +76,6 @@ public sealed class BuiltInService : IDisposable
         yield return Wait.Until(() => _firstScenes.Contains(world.Scenes.Current));
         yield return Wait.EndOfFrame;
         _service.Start();
-        world.Log.Info($"The service answers at {Address}");
+        world.Log.Info($"The web service has started at {Address}");
     }
 }

@@ -78,7 +78,7 @@ internal sealed class RecordFile
             }
             catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
             {
-                if (!_hasFailed) _world.Log.Warn($"{_newestPath} cannot be written: {problem.Message}");
+                if (!_hasFailed) _world.Log.Warn($"{_newestPath} cannot be written, so some records are lost: {problem.Message}");
                 _hasFailed = true;
             }
         }
