@@ -31,7 +31,7 @@ public sealed class MenuLooks
         run.Until(() => run.Scene == "Game");
         run.Seconds(1);
         ProjectContext.Service<WindowsManager>().Open<DifficultyUnlockedWindowController, DifficultyUnlockedSettings>(new() { UnlockedDifficulty = DifficultyType.Hard }, isPopup: true);
-        Look("difficulty-unlocked");
+        Look("difficulty-unlocked", except: "ComputersName");       // the longest name, in Russian, is set in smaller letters than other texts
         run.Tap("DifficultyUnlocked/Frame/Card/Refuse");
         run.Seconds(0.5);
         run.Back();
@@ -40,10 +40,10 @@ public sealed class MenuLooks
         run.Tap("MainMenu/Sheet/NewGame");
         Look("confirm-new-game");
 
-        void Look(string screen)
+        void Look(string screen, string? except = null)
         {
             run.Seconds(0.6);
-            run.Picture($"{screen}-{name}");
+            run.Picture($"{screen}-{name}", except);
             if (device != "tablet") return;
             run.Rotate();
             run.Seconds(0.2);
