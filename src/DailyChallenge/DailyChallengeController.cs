@@ -118,12 +118,12 @@ public sealed partial class DailyChallengeController : Component, IFrameHook
     /// <summary>Keeps the screen from rotating during an animation.</summary>
     public void DisableAutorotation()
     {
-        if (_data.EnabledAutorotation) World.Screen.TurnAllowed = false;
+        if (_data.EnabledAutorotation) World.Screen.RotationAllowed = false;
     }
 
     public void EnableAutorotation()
     {
-        if (_data.EnabledAutorotation) World.Screen.TurnAllowed = true;
+        if (_data.EnabledAutorotation) World.Screen.RotationAllowed = true;
     }
 
     void IFrameHook.OnFrame()

@@ -16,7 +16,7 @@ internal static class FatalMessage
     {
         Console.Error.WriteLine(message);
         if (MayBoxCrash) return 1;
-        try { Window.Tell(Title, message); }
+        try { Window.ShowMessage(Title, message); }
         catch (Exception missing) when (missing is DllNotFoundException or FileNotFoundException)       // the library for the message box is missing too
         {
             if (OperatingSystem.IsWindows()) _ = ShowMessageBox(0, message, Title, ErrorIcon);

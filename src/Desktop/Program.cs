@@ -73,11 +73,11 @@ internal static class Program
     {
         Task.Run(BuiltInService.WarmUp);
         using var world = Open(options, options.Device, home);
-        world.Log.KeepIn(home);
+        world.Log.WriteToFolder(home);
         AppDomain.CurrentDomain.UnhandledException += (_, end) => world.Log.Error((Exception)end.ExceptionObject);
         world.Files.FinishEarlierRuns();
         if (brokenFile is not null) world.Files.SetAside(brokenFile, "the game could not start with it");
-        if (options.Landscape) world.Screen.Hold(Orientation.Landscape);
+        if (options.Landscape) world.Screen.Rotate(Orientation.Landscape);
         using var service = options.Service is null ? BuiltInService.Open(world) : null;
         world.Network.Service = options.Service ?? service?.Address;
         var app = new ChessApp
@@ -112,7 +112,7 @@ internal static class Program
             Home = home,
             Language = options.Language,
             Dark = options.Dark,
-            Window = new("Chess", Gpu: options.Gpu, Typing: options.Panels, FollowsMonitor: device.Turns && !options.Landscape),
+            Window = new("Chess", Gpu: options.Gpu, Typing: options.Panels, FollowsMonitor: device.CanRotate && !options.Landscape),
         });
         world.Start(FinishStart(world));
         return world;

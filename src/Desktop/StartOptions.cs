@@ -70,7 +70,7 @@ public sealed record StartOptions
             option.Take(options, joined ?? throw new FormatException($"{name} needs a value: {option.Value}"));
         }
         if (options._insets is { } insets) options.Device = options.Device.WithInsets(insets);
-        if (options.Landscape && !options.Device.Turns) throw new FormatException("--landscape needs --device tablet");
+        if (options.Landscape && !options.Device.CanRotate) throw new FormatException("--landscape needs --device tablet");
         return options;
     }
 

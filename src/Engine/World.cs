@@ -13,17 +13,17 @@ public sealed class World : IDisposable
     /// <summary>What the log says once the player sees something: where start-up ends.</summary>
     public const string FirstPicture = "The first picture is shown";
 
-    private static readonly TimeSpan LongestStandstill = TimeSpan.FromSeconds(0.5);
+    private static readonly TimeSpan MaxStandstill = TimeSpan.FromSeconds(0.5);
 
     private static World? _current;
     private readonly ConcurrentQueue<Action> _posted = new();
-    private readonly List<Task> _awaited = [];
+    private readonly List<Task> _awaitedTasks = [];
     private readonly ConcurrentDictionary<Type, object> _shared = new();
     private Window? _window;
     private TextStore? _store;
-    private LastResort? _lastResort;
+    private ShutdownWatchdog? _shutdownWatchdog;
     private PosixSignalRegistration? _logOut, _closedTerminal;
-    private volatile bool _quitting, _isLoggingOut;
+    private volatile bool _isQuitting, _isLoggingOut;
 
     public World(WorldOptions options)
     {
@@ -84,7 +84,7 @@ public sealed class World : IDisposable
     public bool HasWindow => _window is not null;
 
     /// <summary>Whether the player can see the game. Without a window there is nobody to hide it from.</summary>
-    public bool Visible => !IsAway && !(_window?.IsPutAway ?? false);
+    public bool Visible => !IsAway && !(_window?.IsHiddenOrMinimised ?? false);
 
     /// <summary>A test's player does something else.</summary>
     internal bool IsAway { get; set; }
@@ -119,18 +119,18 @@ public sealed class World : IDisposable
     /// </summary>
     public T Awaited<T>(T work) where T : Task
     {
-        _awaited.RemoveAll(static task => task.IsCompleted);
-        _awaited.Add(work);
+        _awaitedTasks.RemoveAll(static task => task.IsCompleted);
+        _awaitedTasks.Add(work);
         return work;
     }
 
     /// <summary>What takes longer is left to itself.</summary>
-    /// <param name="hanging">So many hang on purpose by now, and nobody waits for them.</param>
-    internal void LetWorkEnd(TimeSpan atMost, Func<int> hanging)
+    /// <param name="getUnansweredCount">So many hang on purpose by now, and nobody waits for them.</param>
+    internal void WaitForWork(TimeSpan maxTime, Func<int> getUnansweredCount)
     {
-        if (_awaited.Count == 0) return;
-        SpinWait.SpinUntil(() => _awaited.Count(static task => !task.IsCompleted) <= hanging(), atMost);
-        _awaited.Clear();
+        if (_awaitedTasks.Count == 0) return;
+        SpinWait.SpinUntil(() => _awaitedTasks.Count(static task => !task.IsCompleted) <= getUnansweredCount(), maxTime);
+        _awaitedTasks.Clear();
     }
 
     /// <summary>Starts a routine that belongs to nobody and outlives scenes.</summary>
@@ -160,7 +160,7 @@ public sealed class World : IDisposable
         Files.BeginGroup();
         RunPosted();
         _window?.Poll(Input);
-        Input.Read();
+        Input.HandleEvents();
         Scenes.LoadRequestedScene();
         Hooks.StartNewComponents();
         Hooks.Frame();
@@ -186,14 +186,14 @@ public sealed class World : IDisposable
     /// </summary>
     public void Run()
     {
-        _logOut = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndInOrder);
-        _closedTerminal = PosixSignalRegistration.Create(PosixSignal.SIGHUP, EndInOrder);
-        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndInOrder);
+        _logOut = PosixSignalRegistration.Create(PosixSignal.SIGTERM, OnEndSignal);
+        _closedTerminal = PosixSignalRegistration.Create(PosixSignal.SIGHUP, OnEndSignal);
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, OnEndSignal);
         var window = Window;
-        _lastResort = new(this, window);
+        _shutdownWatchdog = new(this, window);
         var next = Stopwatch.GetTimestamp();
         var shown = false;
-        while (!_quitting)
+        while (!_isQuitting)
         {
             var drew = Frame();
             if (drew && !shown)
@@ -202,7 +202,7 @@ public sealed class World : IDisposable
                 Shared<SystemFonts>();      // most games never need them, so they wait until nobody waits for the game
             }
             shown |= drew;
-            var most = window.IsPutAway ? 10 : drew && window.Paced ? 250 : 60;      // some drivers only claim to wait for the display
+            var most = window.IsHiddenOrMinimised ? 10 : drew && window.WaitsForDisplay ? 250 : 60;      // some drivers only claim to wait for the display
             var now = Stopwatch.GetTimestamp();
             next = Math.Max(now, next + Stopwatch.Frequency / most);
             Thread.Sleep(Stopwatch.GetElapsedTime(now, next));
@@ -211,11 +211,11 @@ public sealed class World : IDisposable
     }
 
     /// <summary>May be called from any thread.</summary>
-    public void Quit() => _quitting = true;
+    public void Quit() => _isQuitting = true;
 
-    internal bool IsQuitting => _quitting;
+    internal bool IsQuitting => _isQuitting;
 
-    private void EndInOrder(PosixSignalContext signal)
+    private void OnEndSignal(PosixSignalContext signal)
     {
         signal.Cancel = true;
         _isLoggingOut |= signal.Signal != PosixSignal.SIGINT;
@@ -231,19 +231,19 @@ public sealed class World : IDisposable
         window.DrawingChanged += TellDrawing;
         window.FocusChanged += focused =>
         {
-            if (focused) Clock.LookAtZone();
+            if (focused) Clock.UpdateZone();
             if (Cover is null) Hooks.Focus(focused);
         };
-        window.PictureLost += Renderer.RedrawAll;
-        window.PictureWanted += () =>
+        window.RedrawNeeded += Renderer.RedrawAll;
+        window.DrawRequested += () =>
         {
             LayOutNow();
             Renderer.DrawIfChanged();
         };
         Renderer.Window = window;
         Scenes.Loaded += _ => window.Gpu?.PurgeUnlockedResources(scratchResourcesOnly: false);      // nobody draws the old scene any more
-        window.SystemChanged += SystemSettings.Tell;
-        window.CloseAsked += Quit;
+        window.SystemChanged += SystemSettings.RaiseChanged;
+        window.CloseRequested += Quit;
         return window;
 
         void TellDrawing() => Log.Info($"The game draws {window.Drawing}");
@@ -267,14 +267,14 @@ public sealed class World : IDisposable
         _store?.Flush();
         // On a slow disk a window that stands still would be ended by force, by the player or the desktop, and with it what is just being saved.
         // At a log-out nobody sees it, and the display may be gone already: whoever speaks to it then is ended at once.
-        if (!SpinWait.SpinUntil(() => _isLoggingOut || !Files.IsWriting, LongestStandstill)) _window?.Hide();
+        if (!SpinWait.SpinUntil(() => _isLoggingOut || !Files.IsWriting, MaxStandstill)) _window?.Hide();
         Files.Dispose();
         _logOut?.Dispose();     // not before: who closes the game may shut the machine down while a slow disk still saves
         _closedTerminal?.Dispose();
         Speakers.Dispose();
         Renderer.Dispose();
         _window?.Dispose();
-        _lastResort?.Dispose();
+        _shutdownWatchdog?.Dispose();
         Log.Close();
         _current = null;
     }

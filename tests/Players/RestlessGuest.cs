@@ -42,7 +42,7 @@ public sealed class RestlessGuest(TestRun run, int seed, params string[] elsewhe
             case < 92: Do("service back", StartServiceAnew); break;
             case < 93: Do("no network", () => run.Connect(false)); break;
             case < 95: Do("network", () => run.Connect(true)); break;
-            case < 96 when run.World.Screen.Profile.Turns: Do("turn", run.Rotate); break;
+            case < 96 when run.World.Screen.Profile.CanRotate: Do("turn", run.Rotate); break;
             case < 97 when _random.Next(2) == 0: Do("night", SleepUntilTomorrow); break;
             case < 98: Do("language", () => run.Choose(language: _random.Next(2) == 0 ? "ar" : "de")); break;
             case < 99: Do("theme", () => run.Choose(dark: !run.World.SystemSettings.Dark)); break;

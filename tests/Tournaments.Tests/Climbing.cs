@@ -129,7 +129,7 @@ public sealed class Climbing
         run.Tap("Levels/Easy");
         run.Tap("Sheet/Play");
         run.Until(() => !run.Shown<WinScreenView>());
-        Assert.True(run.World.Screen.TurnAllowed);
+        Assert.True(run.World.Screen.RotationAllowed);
     }
 
     [Fact]

@@ -39,7 +39,7 @@ internal sealed class Showcase : IDisposable
         {
             if (line.Level >= LogLevel.Error) Console.WriteLine($"{_shown}: {line.Text}");
         };
-        _world.Screen.Hold(held);
+        _world.Screen.Rotate(held);
         Start();
     }
 

@@ -12,7 +12,7 @@ public sealed partial class AwardsManager
     {
         if (ClaimAwardInternal(model with { IsWatched = false }) is not { } award)
         {
-            World.Current.Log.Why("Why is there no new award?", model.AwardId == 0 ? "It has no id." : $"The player already has {model.AwardId}.");
+            World.Current.Log.Explain("Why is there no new award?", model.AwardId == 0 ? "It has no id." : $"The player already has {model.AwardId}.");
             return;
         }
         CheckUnwatched(disableNotify: false);

@@ -17,7 +17,7 @@ public sealed partial class AwardsManager
     public void GetAwardSpriteAsync(AbstractAwardModel award, AwardResourceType resourceType, Action<AbstractAwardModel, Picture?> callback) =>
         ProvideSprite(award.AwardId, resourceType, sprite => callback(award, sprite), () =>
         {
-            World.Current.Log.Why($"Why has award {award.AwardId} no picture?", IsCatalogDownloaded() ? "It could not be downloaded." : "There is no catalogue yet.");
+            World.Current.Log.Explain($"Why has award {award.AwardId} no picture?", IsCatalogDownloaded() ? "It could not be downloaded." : "There is no catalogue yet.");
             Notify(AwardLoadFail, listener => listener(award.Type, award.AwardId));
             callback(award, null);
         });

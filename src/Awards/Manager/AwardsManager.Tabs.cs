@@ -74,7 +74,7 @@ public sealed partial class AwardsManager
         {
             if (AwardsMetaManager.ProvideMeta(award.AwardId) is not { } meta)
             {
-                World.Current.Log.Why($"Why is award {award.AwardId} not shown?", $"It is not in the catalogue of {AwardsMetaManager.CachedAwards.Count} awards.");
+                World.Current.Log.Explain($"Why is award {award.AwardId} not shown?", $"It is not in the catalogue of {AwardsMetaManager.CachedAwards.Count} awards.");
                 continue;
             }
             if (meta.SetId == 0) single.Add(award);

@@ -52,7 +52,7 @@ public static class DailyChallengeAnalytics
 
     public static void DailyChallengeNoContent(PopupReason reason)
     {
-        World.Current.Log.Why("Why can the day not be played?", $"Its levels are not downloaded: {reason}.");
+        World.Current.Log.Explain("Why can the day not be played?", $"Its levels are not downloaded: {reason}.");
         Send(KivoLaneAnalytics.Create("dc_no_content").AddParam("reason", reason));
     }
 

@@ -14,7 +14,7 @@ public sealed class FolderOwner : IDisposable
     /// <summary>In bytes. Limited because any program of the player's can leave a call.</summary>
     private const int MaxLinkBytes = 4096;
     /// <summary>Long enough for a run that hangs while it ends, which is killed by then.</summary>
-    private static readonly TimeSpan MaxResponseTime = TimeSpan.FromSeconds(LastResort.Patience + 4);
+    private static readonly TimeSpan MaxResponseTime = TimeSpan.FromSeconds(ShutdownWatchdog.MaxSeconds + 4);
 
     /// <summary>Error codes for a file that another program has locked, on Linux, macOS and Windows.</summary>
     private static readonly int[] FileInUseErrors = [11, 35, 32];

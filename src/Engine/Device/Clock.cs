@@ -9,14 +9,14 @@ namespace KivoChess.Engine;
 public sealed class Clock
 {
     /// <summary>After a long pause the game goes on where it was, not where it would be by now.</summary>
-    private const float LongestStep = 1 / 3f;
+    private const float MaxStep = 1 / 3f;
     /// <summary>Some code divides by the step.</summary>
-    private const float ShortestStep = 1 / 10_000f;
+    private const float MinStep = 1 / 10_000f;
     /// <summary>No game was made with this engine before.</summary>
-    private static readonly DateTime _earliest = new(2024, 1, 1);
+    private static readonly DateTime _earliestDate = new(2024, 1, 1);
 
     private readonly Stopwatch _watch = new();
-    private TimeSpan _shift;
+    private TimeSpan _dateOffset;
     private DateTime? _fixedStart;
     private double? _fixedStep;
 
@@ -35,8 +35,8 @@ public sealed class Clock
     /// <summary>Can be set, and runs on from there.</summary>
     public DateTime Utc
     {
-        get => SystemUtc + _shift;
-        set => _shift = DateTime.SpecifyKind(value, DateTimeKind.Utc) - SystemUtc;
+        get => SystemUtc + _dateOffset;
+        set => _dateOffset = DateTime.SpecifyKind(value, DateTimeKind.Utc) - SystemUtc;
     }
 
     /// <summary>Can be set, and runs on from there.</summary>
@@ -49,13 +49,13 @@ public sealed class Clock
     public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Local;
 
     /// <summary>False while the computer has no idea of the date, as after an empty battery. What is kept for ever waits until it has.</summary>
-    public bool IsSet => CanBe(Utc);
+    public bool IsSet => IsPlausible(Utc);
 
     /// <summary>Whether a clock that somebody had set can have said this.</summary>
-    public static bool CanBe(DateTime time) => time >= _earliest;
+    public static bool IsPlausible(DateTime time) => time >= _earliestDate;
 
     /// <summary>A game that stays open for weeks may travel.</summary>
-    internal void LookAtZone()
+    internal void UpdateZone()
     {
         if (_fixedStep is not null) return;
         TimeZoneInfo.ClearCachedData();
@@ -77,7 +77,7 @@ public sealed class Clock
     {
         var now = _fixedStep is { } step ? RealNow + step : _watch.Elapsed.TotalSeconds;
         _watch.Start();
-        RealDelta = Frame == 0 && _fixedStep is null ? 1 / 60f : (float)Math.Clamp(now - RealNow, ShortestStep, LongestStep);
+        RealDelta = Frame == 0 && _fixedStep is null ? 1 / 60f : (float)Math.Clamp(now - RealNow, MinStep, MaxStep);
         RealNow = now;
         Delta = RealDelta * Speed;
         Now += Delta;

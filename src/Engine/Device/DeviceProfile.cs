@@ -9,17 +9,17 @@ namespace KivoChess.Engine;
 /// </summary>
 /// <param name="Pixels">Width and height, held upright.</param>
 /// <param name="Scale">Pixels per unit of layout.</param>
-/// <param name="Turns">Tablets can be turned; phones stay upright.</param>
-/// <param name="Resizes">The screen is the window itself, as large as the player makes it; the pixels are only what it begins with.</param>
+/// <param name="CanRotate">Tablets can be turned; phones stay upright.</param>
+/// <param name="CanResize">The screen is the window itself, as large as the player makes it; the pixels are only what it begins with.</param>
 /// <param name="Insets">What a notch or a bar of the system takes away at each edge, in pixels, held upright.</param>
-public sealed record DeviceProfile(string Name, Vector2 Pixels, float Dpi, float Scale, bool Turns = false, bool Resizes = false, Insets Insets = default)
+public sealed record DeviceProfile(string Name, Vector2 Pixels, float Dpi, float Scale, bool CanRotate = false, bool CanResize = false, Insets Insets = default)
 {
     public static readonly DeviceProfile Phone = new("phone", new(1080, 2340), 420, 2.88f);
     public static readonly DeviceProfile PhoneShort = new("phone-short", new(750, 1334), 326, 2);
-    public static readonly DeviceProfile Tablet = new("tablet", new(1668, 2388), 264, 2, Turns: true);
+    public static readonly DeviceProfile Tablet = new("tablet", new(1668, 2388), 264, 2, CanRotate: true);
 
     /// <summary>No device to hold: a window for programs that are used at a desk.</summary>
-    public static readonly DeviceProfile Desk = new("desk", new(1194, 834), 96, 1, Resizes: true);
+    public static readonly DeviceProfile Desk = new("desk", new(1194, 834), 96, 1, CanResize: true);
 
     /// <summary>What the game can be told to run on.</summary>
     public static IReadOnlyList<DeviceProfile> All { get; } = [Phone, PhoneShort, Tablet];

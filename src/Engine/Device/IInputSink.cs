@@ -9,7 +9,7 @@ public enum Key { Left, Right, Up, Down, Home, End, PageUp, PageDown, Backspace,
 
 /// <summary>What is held down beside a key. Control stands for whatever the machine has for going by whole words.</summary>
 [Flags]
-public enum Held { None = 0, Shift = 1, Control = 2 }
+public enum Modifiers { None = 0, Shift = 1, Control = 2 }
 
 /// <summary>
 /// Where input goes: the window calls it, and tests do. Positions are in the screen's pixels from the lower left corner.
@@ -23,7 +23,7 @@ public interface IInputSink
     /// <summary>The back key of a phone: Escape, or the back button of a mouse.</summary>
     void Back();
     /// <summary>A key went down, or is held down and repeats.</summary>
-    void Press(Key key, Held held = Held.None);
+    void Press(Key key, Modifiers held = Modifiers.None);
     /// <summary>Characters were typed, be it with one key or with several. Only while somebody has the keyboard.</summary>
     void Type(string text);
     /// <summary>The pointer left the screen, or was taken away in the middle of a press, which then ends without a click.</summary>

@@ -17,16 +17,16 @@ public sealed record LogLine(LogLevel Level, string Text, string Trace)
 public sealed partial class Log(Action<Action>? post = null, TextWriter? output = null)
 {
     private readonly int _homeThread = Environment.CurrentManagedThreadId;
-    private readonly TextWriter _output = TextWriter.Synchronized(output ?? new PatientWriter(Console.Error));
+    private readonly TextWriter _output = TextWriter.Synchronized(output ?? new BackgroundWriter(Console.Error));
     private readonly HashSet<string> _warned = [];
     private readonly Dictionary<string, string> _answers = [];
-    private bool _raising;
+    private bool _isRaising;
     private LogFile? _file;
 
     public event Action<LogLine>? Written;
 
     /// <summary>From now on the lines also go into a file in this folder.</summary>
-    public void KeepIn(string folder) => _file = LogFile.Open(folder);
+    public void WriteToFolder(string folder) => _file = LogFile.Open(folder);
 
     internal void Close()
     {
@@ -37,7 +37,7 @@ public sealed partial class Log(Action<Action>? post = null, TextWriter? output 
     public void Info(string text) => Write(new(LogLevel.Info, text, ""));
 
     /// <summary>For what a player may miss: a question in his words, and what decided. However often it is asked, only another answer is written.</summary>
-    public void Why(string question, string answer)
+    public void Explain(string question, string answer)
     {
         lock (_answers)
         {
@@ -80,21 +80,21 @@ public sealed partial class Log(Action<Action>? post = null, TextWriter? output 
     private void Write(LogLine line)
     {
         var text = line.ToString();
-        if (text.Contains('<')) text = Colors().Replace(text, "");      // some lines mark themselves for logs that can show it
+        if (text.Contains('<')) text = ColorTags().Replace(text, "");      // some lines mark themselves for logs that can show it
         _output.WriteLine(text);
         _file?.Add(text);
-        if (Environment.CurrentManagedThreadId == _homeThread && !_raising) Raise(line);
+        if (Environment.CurrentManagedThreadId == _homeThread && !_isRaising) Raise(line);
         else post?.Invoke(() => Raise(line));
     }
 
     [GeneratedRegex("</?color[^>]*>")]
-    private static partial Regex Colors();
+    private static partial Regex ColorTags();
 
     private void Raise(LogLine line)
     {
-        _raising = true;
+        _isRaising = true;
         try { Written?.Invoke(line); }
         catch (Exception problem) { _output.WriteLine(new LogLine(LogLevel.Exception, $"A listener of the log failed: {problem.Message}", CallTrace.Of(problem))); }
-        finally { _raising = false; }
+        finally { _isRaising = false; }
     }
 }

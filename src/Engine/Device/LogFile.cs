@@ -8,11 +8,11 @@ namespace KivoChess.Engine;
 /// </summary>
 internal sealed class LogFile : IDisposable
 {
-    private const string Name = "log.txt", Before = "log-before.txt";
-    private const int MostCharacters = 512 * 1024;
+    private const string Name = "log.txt", PreviousName = "log-before.txt";
+    private const int MaxCharacters = 512 * 1024;
 
     private readonly StreamWriter _file;
-    private int _left = MostCharacters;
+    private int _charactersLeft = MaxCharacters;
 
     private LogFile(StreamWriter file) => _file = file;
 
@@ -23,7 +23,7 @@ internal sealed class LogFile : IDisposable
         {
             Directory.CreateDirectory(folder);
             var path = Path.Combine(folder, Name);
-            if (File.Exists(path)) File.Move(path, Path.Combine(folder, Before), overwrite: true);
+            if (File.Exists(path)) File.Move(path, Path.Combine(folder, PreviousName), overwrite: true);
             return new(new(new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.ReadWrite)) { AutoFlush = true });
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { return null; }
@@ -34,13 +34,13 @@ internal sealed class LogFile : IDisposable
     {
         lock (_file)
         {
-            if (_left <= 0) return;
-            _left -= line.Length;
+            if (_charactersLeft <= 0) return;
+            _charactersLeft -= line.Length;
 #pragma warning disable RS0030     // the player's own time, whatever the game's clock is set to
             var now = DateTime.Now;
 #pragma warning restore RS0030
-            try { _file.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{now:yyyy-MM-dd HH:mm:ss} {(_left > 0 ? line : "No more is written: too much has gone wrong.")}")); }
-            catch (Exception problem) when (problem is IOException or ObjectDisposedException) { _left = 0; }
+            try { _file.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{now:yyyy-MM-dd HH:mm:ss} {(_charactersLeft > 0 ? line : "No more is written: too much has gone wrong.")}")); }
+            catch (Exception problem) when (problem is IOException or ObjectDisposedException) { _charactersLeft = 0; }
         }
     }
 
@@ -48,7 +48,7 @@ internal sealed class LogFile : IDisposable
     {
         lock (_file)
         {
-            _left = 0;
+            _charactersLeft = 0;
             try { _file.Dispose(); }
             catch (IOException) { }     // a full disk
         }

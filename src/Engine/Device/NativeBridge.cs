@@ -22,14 +22,14 @@ public sealed class NativeBridge(Log log, Action<Action> post)
         _methods.Clear();
     }
 
-    public void Call(string type, string method, params object?[] with) => Answer(type, method, with);
+    public void Call(string type, string method, params object?[] with) => Invoke(type, method, with);
 
     public T Call<T>(string type, string method, params object?[] with)
     {
-        var answer = Answer(type, method, with);
+        var answer = Invoke(type, method, with);
         if (answer is T fitting) return fitting;
         if (answer is null) return default!;
-        try { return (T)Fit(answer, typeof(T))!; }
+        try { return (T)ConvertTo(answer, typeof(T))!; }
         catch (Exception problem) when (problem is InvalidCastException or FormatException or OverflowException)
         {
             log.Error($"{type}.{method} answered {answer.GetType().Name} '{answer}' where {typeof(T).Name} was expected");
@@ -40,13 +40,13 @@ public sealed class NativeBridge(Log log, Action<Action> post)
     /// <summary>May be called from any thread.</summary>
     internal void Send(string name, string json) => post(() => log.Notify(Message, listener => listener(name, json)));
 
-    private object? Answer(string type, string method, object?[] with)
+    private object? Invoke(string type, string method, object?[] with)
     {
         if (Find(type, method, with.Length) is not { } found) return null;
         try
         {
             var parameters = found.GetParameters();
-            var fitted = with.Select((value, i) => Fit(value, parameters[i].ParameterType)).ToArray();
+            var fitted = with.Select((value, i) => ConvertTo(value, parameters[i].ParameterType)).ToArray();
             return found.Invoke(_plugins[type], BindingFlags.DoNotWrapExceptions, null, fitted, null);
         }
         catch (Exception problem)
@@ -69,6 +69,6 @@ public sealed class NativeBridge(Log log, Action<Action> post)
     }
 
     /// <summary>Native calls are loose about the width of numbers.</summary>
-    private static object? Fit(object? value, Type type) =>
+    private static object? ConvertTo(object? value, Type type) =>
         value is null || type.IsInstanceOfType(value) ? value : Convert.ChangeType(value, type, CultureInfo.InvariantCulture);
 }

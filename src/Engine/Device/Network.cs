@@ -6,15 +6,15 @@ namespace KivoChess.Engine;
 public enum Reachability { None, Carrier, Local }
 
 /// <summary>Says whether it makes sense to ask a server.</summary>
-/// <param name="known">See <see cref="Known"/>.</param>
+/// <param name="known">See <see cref="FixedReachability"/>.</param>
 public sealed class Network(Reachability? known)
 {
-    private const int MillisecondsBetweenLooks = 1000;
-    private bool _isServiceHere;
-    private long _lookedAt = long.MinValue / 2;
+    private const int CheckMilliseconds = 1000;
+    private bool _isServiceLocal;
+    private long _checkedAt = long.MinValue / 2;
 
     /// <summary>Wins over all else: a test says what the player has.</summary>
-    public Reachability? Known { get; set; } = known;
+    public Reachability? FixedReachability { get; set; } = known;
 
     /// <summary>
     /// Where the game's service is, as soon as that is known. One on this machine can always be reached, whatever the system says.
@@ -25,7 +25,7 @@ public sealed class Network(Reachability? known)
         set
         {
             field = value;
-            _isServiceHere = value is { IsAbsoluteUri: true, IsLoopback: true };
+            _isServiceLocal = value is { IsAbsoluteUri: true, IsLoopback: true };
         }
     }
 
@@ -33,10 +33,10 @@ public sealed class Network(Reachability? known)
     {
         get
         {
-            if (Known is { } fixedAnswer) return fixedAnswer;
-            if (_isServiceHere) return Reachability.Local;
-            if (Environment.TickCount64 - _lookedAt < MillisecondsBetweenLooks) return field;
-            _lookedAt = Environment.TickCount64;
+            if (FixedReachability is { } fixedAnswer) return fixedAnswer;
+            if (_isServiceLocal) return Reachability.Local;
+            if (Environment.TickCount64 - _checkedAt < CheckMilliseconds) return field;
+            _checkedAt = Environment.TickCount64;
             return field = NetworkInterface.GetIsNetworkAvailable() ? Reachability.Local : Reachability.None;
         }
     }

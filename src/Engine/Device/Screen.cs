@@ -11,18 +11,18 @@ public enum Orientation { Portrait, Landscape }
 public sealed class Screen(DeviceProfile profile, Log log)
 {
     /// <summary>Smallest size of a <see cref="DeviceProfile.Desk"/> in units. In a smaller window everything gets smaller.</summary>
-    public static readonly Vector2 LeastDesk = new(960, 640);
+    public static readonly Vector2 MinDeskSize = new(960, 640);
 
     /// <summary>Smallest size of a tablet's window on a monitor with a scale of 1. This is the wide shape, and a tall window has the sides swapped.</summary>
-    public static readonly Vector2 LeastTablet = new(800, 560);
+    public static readonly Vector2 MinTabletSize = new(800, 560);
 
     /// <summary>Up to this width, as a part of the height, a window is held upright, because the board is a little larger there.</summary>
-    private const float WidestUpright = 1.02f;
+    private const float MaxPortraitRatio = 1.02f;
 
     /// <summary>Smaller margins in pixels of the window are ignored, because the size of a window is rounded.</summary>
-    private const float SmallestMargin = 2;
+    private const float MinMargin = 2;
 
-    private Orientation _held;
+    private Orientation _requestedOrientation;
     private Vector2 _window, _margin;
     private Vector2 _desk = profile.Pixels;
 
@@ -34,7 +34,7 @@ public sealed class Screen(DeviceProfile profile, Log log)
     public Vector2 Pixels => DevicePixels + _margin;
 
     /// <summary>Size of the device itself, in its current orientation. Layouts are made for this size, and a larger screen shows more background.</summary>
-    public Vector2 DevicePixels => Profile.Resizes ? _desk : Orientation == Orientation.Portrait ? Profile.Pixels : new(Profile.Pixels.Y, Profile.Pixels.X);
+    public Vector2 DevicePixels => Profile.CanResize ? _desk : Orientation == Orientation.Portrait ? Profile.Pixels : new(Profile.Pixels.Y, Profile.Pixels.X);
     public float Dpi => Profile.Dpi / Profile.Scale * Scale;
     public float Scale { get; private set; } = profile.Scale;
 
@@ -51,10 +51,10 @@ public sealed class Screen(DeviceProfile profile, Log log)
     }
 
     /// <summary>Whether the screen may be rotated. The game switches this off during some animations; the rotation then follows when it is on again.</summary>
-    public bool TurnAllowed
+    public bool RotationAllowed
     {
         get;
-        set { field = value; Fit(); }
+        set { field = value; UpdateShape(); }
     } = true;
 
     /// <summary>Raised after the size, the scale or the orientation has changed.</summary>
@@ -66,35 +66,35 @@ public sealed class Screen(DeviceProfile profile, Log log)
     public void Resize(Vector2 pixels, float scale)
     {
         pixels = Vector2.Max(pixels, Vector2.One);
-        if (!Profile.Resizes)
+        if (!Profile.CanResize)
         {
-            (_window, _held) = (pixels, OrientationOf(pixels));
-            Fit();
+            (_window, _requestedOrientation) = (pixels, OrientationOf(pixels));
+            UpdateShape();
             return;
         }
-        scale = MathF.Min(scale, MathF.Min(pixels.X / LeastDesk.X, pixels.Y / LeastDesk.Y));
+        scale = MathF.Min(scale, MathF.Min(pixels.X / MinDeskSize.X, pixels.Y / MinDeskSize.Y));
         if (pixels == _desk && scale == Scale) return;
         (_desk, Scale) = (pixels, scale);
         log.Notify(Resized, static listener => listener());
     }
 
-    /// <summary>Rotates a tablet as soon as <see cref="TurnAllowed"/> permits it. The window is rotated too.</summary>
-    public void Hold(Orientation held)
+    /// <summary>Rotates a tablet as soon as <see cref="RotationAllowed"/> permits it. The window is rotated too.</summary>
+    public void Rotate(Orientation orientation)
     {
-        if (OrientationOf(_window) != held) _window = new(_window.Y, _window.X);
-        _held = held;
-        Fit();
+        if (OrientationOf(_window) != orientation) _window = new(_window.Y, _window.X);
+        _requestedOrientation = orientation;
+        UpdateShape();
     }
 
     /// <summary>Returns how a tablet is held in a window or on a monitor of this size.</summary>
-    public static Orientation OrientationOf(Vector2 size) => size.X > size.Y * WidestUpright ? Orientation.Landscape : Orientation.Portrait;
+    public static Orientation OrientationOf(Vector2 size) => size.X > size.Y * MaxPortraitRatio ? Orientation.Landscape : Orientation.Portrait;
 
-    private void Fit()
+    private void UpdateShape()
     {
-        if (!Profile.Turns) return;
+        if (!Profile.CanRotate) return;
         var before = (Orientation, _margin);
-        if (TurnAllowed) Orientation = _held;
-        _margin = FillWindow();
+        if (RotationAllowed) Orientation = _requestedOrientation;
+        _margin = ComputeMargin();
         if (before != (Orientation, _margin)) log.Notify(Resized, static listener => listener());
     }
 
@@ -102,13 +102,13 @@ public sealed class Screen(DeviceProfile profile, Log log)
     /// Returns by how much the screen has to be wider or taller than the device to have the window's shape. While the screen may not be rotated, the
     /// window may have the other orientation: the device is smaller then, and the background still fills the window.
     /// </summary>
-    private Vector2 FillWindow()
+    private Vector2 ComputeMargin()
     {
         if (_window == default) return default;
         var (device, shape) = (DevicePixels, _window.X / _window.Y);
         var margin = Vector2.Clamp(new(device.Y * shape - device.X, device.X / shape - device.Y), Vector2.Zero, 2 * device);
         margin = new(MathF.Floor(margin.X), MathF.Floor(margin.Y));
-        var smallest = SmallestMargin * MathF.Max(device.X / _window.X, device.Y / _window.Y);
+        var smallest = MinMargin * MathF.Max(device.X / _window.X, device.Y / _window.Y);
         return margin.X + margin.Y < smallest ? default : margin;
     }
 }

@@ -12,7 +12,7 @@ namespace KivoChess.Engine;
 public sealed unsafe class SystemSettings(string? language, bool? dark, string? region, Log log)
 {
     /// <summary>The most wanted first; a language as "de" or "pt-BR". Never empty.</summary>
-    public IReadOnlyList<string> Languages => language is null ? Preferred() : [language];
+    public IReadOnlyList<string> Languages => language is null ? GetPreferredLanguages() : [language];
 
     /// <summary>Known once the window is open.</summary>
     public bool Dark => dark ?? SDL_GetSystemTheme() == SDL_SystemTheme.SDL_SYSTEM_THEME_DARK;
@@ -33,24 +33,24 @@ public sealed unsafe class SystemSettings(string? language, bool? dark, string? 
     public event Action? Changed;
 
     /// <summary>A test plays the player who chooses something else.</summary>
-    internal void Choose(string? otherLanguage, bool? otherDark)
+    internal void SimulateChange(string? otherLanguage, bool? otherDark)
     {
         (language, dark) = (otherLanguage ?? language, otherDark ?? dark);
-        Tell();
+        RaiseChanged();
     }
 
-    internal void Tell() => log.Notify(Changed, static listener => listener());
+    internal void RaiseChanged() => log.Notify(Changed, static listener => listener());
 
     /// <summary>What Linux has been told for one kind of things, as "de-DE"; empty for nothing in particular.</summary>
     private static string Locale(string kind)
     {
         string[] names = ["LC_ALL", kind, "LANG"];
-        return Tag(names.Select(Environment.GetEnvironmentVariable).FirstOrDefault(static value => !string.IsNullOrEmpty(value)) ?? "");
+        return ToLanguageTag(names.Select(Environment.GetEnvironmentVariable).FirstOrDefault(static value => !string.IsNullOrEmpty(value)) ?? "");
     }
 
-    private static string Tag(string locale) => locale.Split('.', '@')[0].Replace('_', '-') is var name and not ("C" or "POSIX") ? name : "";
+    private static string ToLanguageTag(string locale) => locale.Split('.', '@')[0].Replace('_', '-') is var name and not ("C" or "POSIX") ? name : "";
 
-    private static List<string> Preferred()
+    private static List<string> GetPreferredLanguages()
     {
         var found = OperatingSystem.IsLinux() ? LinuxLanguages() : SystemLanguages();
         if (found.Count == 0) found.Add("en");
@@ -62,7 +62,7 @@ public sealed unsafe class SystemSettings(string? language, bool? dark, string? 
     {
         if (Locale("LC_MESSAGES") is not { Length: > 0 } language) return [];
         var wanted = Environment.GetEnvironmentVariable("LANGUAGE") ?? "";
-        return [.. wanted.Split(':').Select(Tag).Append(language).Where(static tag => tag.Length > 0).Distinct()];
+        return [.. wanted.Split(':').Select(ToLanguageTag).Append(language).Where(static tag => tag.Length > 0).Distinct()];
     }
 
     private static List<string> SystemLanguages()

@@ -10,8 +10,8 @@ public enum ButtonState { Normal, Highlighted, Pressed, Selected, Disabled }
 public class Button : Component, IPress, IClick, IClickTarget, IFrameHook
 {
     private Action? _clicked;
-    private ButtonState _shown;
-    private bool _held, _under;
+    private ButtonState _shownState;
+    private bool _isPressed, _isHovered;
     private HoverLook? _hoverLook;
 
     [Authored] private Visual? _target;
@@ -47,9 +47,9 @@ public class Button : Component, IPress, IClick, IClickTarget, IFrameHook
 
     public ButtonState State =>
         !Interactable || !Group.AllowsInput(Node) ? ButtonState.Disabled
-        : _held && _under ? ButtonState.Pressed
+        : _isPressed && _isHovered ? ButtonState.Pressed
         : Selected ? ButtonState.Selected
-        : _under && CanClick ? ButtonState.Highlighted
+        : _isHovered && CanClick ? ButtonState.Highlighted
         : ButtonState.Normal;
 
     /// <summary>Listeners that are taken off while a click is being told hear no more of it.</summary>
@@ -62,7 +62,7 @@ public class Button : Component, IPress, IClick, IClickTarget, IFrameHook
     public void SetTint(ButtonState state, Color tint)
     {
         Tint(state) = tint;
-        if (On && _shown == state) ShowState(state, instant: true);
+        if (On && _shownState == state) ShowState(state, instant: true);
     }
 
     private ref Color Tint(ButtonState state)
@@ -85,39 +85,39 @@ public class Button : Component, IPress, IClick, IClickTarget, IFrameHook
 
     protected override void OnActivated() => Show(instant: true);
 
-    protected override void OnDeactivated() => _held = _under = false;
+    protected override void OnDeactivated() => _isPressed = _isHovered = false;
 
     /// <summary>Groups, code and pointer can all change the state, so it is asked for instead of told.</summary>
     void IFrameHook.OnFrame()
     {
-        if (State != _shown) Show(instant: false);
+        if (State != _shownState) Show(instant: false);
     }
 
     private void Show(bool instant)
     {
-        _shown = State;
-        ShowState(_shown, instant);
-        if (_shown == ButtonState.Highlighted && _highlightedTint == _normalTint) (_hoverLook ??= new()).Show(Face, Target, _normalTint, FadeSeconds);
+        _shownState = State;
+        ShowState(_shownState, instant);
+        if (_shownState == ButtonState.Highlighted && _highlightedTint == _normalTint) (_hoverLook ??= new()).Show(Face, Target, _normalTint, FadeSeconds);
         else _hoverLook?.Hide(Target, instant ? 0 : FadeSeconds);
     }
 
-    void IHover.OnEnter(Pointer pointer) => _under = true;
-    void IHover.OnLeave(Pointer pointer) => _under = false;
-    void IPress.OnPress(Pointer pointer) => _held = _under = true;
-    void IPress.OnRelease(Pointer pointer) => _held = false;
+    void IHover.OnEnter(Pointer pointer) => _isHovered = true;
+    void IHover.OnLeave(Pointer pointer) => _isHovered = false;
+    void IPress.OnPress(Pointer pointer) => _isPressed = _isHovered = true;
+    void IPress.OnRelease(Pointer pointer) => _isPressed = false;
 
     void IClick.OnClick(Pointer pointer)
     {
         if (State == ButtonState.Disabled) return;
         foreach (var listener in Delegate.EnumerateInvocationList(_clicked))
         {
-            if (!Listens(listener)) continue;
+            if (!IsRegistered(listener)) continue;
             try { listener(); }
             catch (Exception problem) { World.Log.Error(problem, this); }
         }
     }
 
-    private bool Listens(Action listener)
+    private bool IsRegistered(Action listener)
     {
         foreach (var one in Delegate.EnumerateInvocationList(_clicked))
             if (one == listener) return true;

@@ -6,7 +6,7 @@ public interface ITyping
     /// <summary>Not only keys such as the arrows, but also what is written with them.</summary>
     bool WantsText => false;
 
-    void OnKey(Key key, Held held);
+    void OnKey(Key key, Modifiers held);
     void OnText(string text) { }
 
     /// <summary>The keyboard is somebody else's now, or nobody's.</summary>
@@ -45,19 +45,19 @@ public sealed class Keyboard
     }
 
     /// <returns>Whether somebody has the keyboard, and so the key.</returns>
-    internal bool Press(Key key, Held held)
+    internal bool Press(Key key, Modifiers held)
     {
         if (Owner is not { } owner) return false;
-        Tell(owner, one => one.OnKey(key, held));
+        CallOwner(owner, one => one.OnKey(key, held));
         return true;
     }
 
     internal void Type(string text)
     {
-        if (Owner is { } owner) Tell(owner, one => one.OnText(text));
+        if (Owner is { } owner) CallOwner(owner, one => one.OnText(text));
     }
 
-    internal void PressedOn(Node? hit)
+    internal void OnPointerPress(Node? hit)
     {
         for (; hit is not null; hit = hit.Parent)
             if (Owner is Component owner && owner.Node == hit) return;
@@ -69,10 +69,10 @@ public sealed class Keyboard
         var before = Owner;
         Owner = owner;
         if (_world.HasWindow) _world.Window.TakesText = owner is { WantsText: true };
-        if (before is not null) Tell(before, static one => one.OnTypingEnd());
+        if (before is not null) CallOwner(before, static one => one.OnTypingEnd());
     }
 
-    private void Tell(ITyping owner, Action<ITyping> what)
+    private void CallOwner(ITyping owner, Action<ITyping> what)
     {
         try { what(owner); }
         catch (Exception problem) { _world.Log.Error(problem, owner); }

@@ -34,10 +34,10 @@ public sealed class Pointer
     /// Called in <see cref="IDrag.OnDragBegin"/>: the caller leaves the whole drag to the next handler above.
     /// False if there is none; the caller then keeps it. In <see cref="IWheel.OnWheel"/> the same for one turn of the wheel.
     /// </summary>
-    public bool HandOn()
+    public bool PassOn()
     {
-        if (!CanHandOn) return false;
-        HandsOn = true;
+        if (!CanPassOn) return false;
+        IsPassedOn = true;
         return true;
     }
 
@@ -50,7 +50,7 @@ public sealed class Pointer
     }
 
     /// <summary>Whether the handler that was just told of a drag or of the wheel left it to the next one.</summary>
-    public bool HandsOn { get; internal set; }
+    public bool IsPassedOn { get; internal set; }
 
-    internal bool CanHandOn { get; set; }
+    internal bool CanPassOn { get; set; }
 }

@@ -9,7 +9,7 @@ public interface IPress { void OnPress(Pointer pointer); void OnRelease(Pointer 
 /// <summary>Pressed and released on the same thing, without a drag in between.</summary>
 public interface IClick { void OnClick(Pointer pointer); }
 
-/// <summary>A pressed pointer that moved. In <see cref="OnDragBegin"/> it can be left to others: see <see cref="Pointer.HandOn"/>.</summary>
+/// <summary>A pressed pointer that moved. In <see cref="OnDragBegin"/> it can be left to others: see <see cref="Pointer.PassOn"/>.</summary>
 public interface IDrag { void OnDragBegin(Pointer pointer); void OnDrag(Pointer pointer); void OnDragEnd(Pointer pointer); }
 
 /// <summary>

@@ -5,7 +5,7 @@ namespace KivoChess.Engine;
 /// <summary>This part lets keys click buttons and scroll lists, and chooses the mouse cursor.</summary>
 public sealed partial class Pointers
 {
-    private double _clickedByKey = double.NegativeInfinity;
+    private double _lastKeyClickTime = double.NegativeInfinity;
 
     /// <summary>Whether the pointer is over something that a click would change now.</summary>
     public bool IsOverClickable { get; private set; }
@@ -18,9 +18,9 @@ public sealed partial class Pointers
     {
         if (!CanReach(button.Box) || !button.CanClick) return false;
         var seconds = Math.Max(BackSeconds, button.DoubleClickSeconds);
-        var isEcho = _world.Clock.RealNow - _clickedByKey < seconds;
-        _clickedByKey = _world.Clock.RealNow;
-        if (!isEcho) Tell<IClick>(button, static (handler, pointer) => handler.OnClick(pointer));
+        var isEcho = _world.Clock.RealNow - _lastKeyClickTime < seconds;
+        _lastKeyClickTime = _world.Clock.RealNow;
+        if (!isEcho) Notify<IClick>(button, static (handler, pointer) => handler.OnClick(pointer));
         return true;
     }
 

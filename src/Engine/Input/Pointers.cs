@@ -18,7 +18,7 @@ public sealed partial class Pointers : IInputSink
     private const double BackSeconds = 0.25;
 
     private enum Kind { Move, Press, Release, RightPress, Wheel, Back, Key, Text, Leave }
-    private readonly record struct Event(Kind Kind, Vector2 At = default, Vector2 Steps = default, Key Key = default, Held Held = default, string Text = "");
+    private readonly record struct Event(Kind Kind, Vector2 At = default, Vector2 Steps = default, Key Key = default, Modifiers Held = default, string Text = "");
 
     private readonly World _world;
     private readonly List<Event> _events = [];
@@ -27,11 +27,11 @@ public sealed partial class Pointers : IInputSink
     private readonly List<IPress> _pressed = [];
     private readonly List<IDrag> _dragging = [];
     private Node? _hoveredNode, _pressedNode, _clickNode, _dragNode;
-    private bool _inside;
+    private bool _isInside;
 
     /// <summary>What was clicked just now, where and when. Later it is forgotten, with the screen around it; also when another place is pressed.</summary>
-    private (Node? Node, Vector2 At, double Time) _clicked;
-    private double _wentBack = double.NegativeInfinity;
+    private (Node? Node, Vector2 At, double Time) _lastClick;
+    private double _lastBackTime = double.NegativeInfinity;
 
     internal Pointers(World world)
     {
@@ -79,23 +79,23 @@ public sealed partial class Pointers : IInputSink
 
     public void Wheel(Vector2 at, Vector2 steps) => _events.Add(new(Kind.Wheel, at, steps));
     public void Back() => _events.Add(new(Kind.Back));
-    public void Press(Key key, Held held = Held.None) => _events.Add(new(Kind.Key, Key: key, Held: held));
+    public void Press(Key key, Modifiers held = Modifiers.None) => _events.Add(new(Kind.Key, Key: key, Held: held));
     public void Type(string text) => _events.Add(new(Kind.Text, Text: text));
     public void Leave() => _events.Add(new(Kind.Leave));
 
-    internal void Read()
+    internal void HandleEvents()
     {
         BackPressed = RightPressed = false;
         _keys.Clear();
-        if (_world.Clock.RealNow - _clicked.Time >= DoubleClickSeconds) _clicked = default;
+        if (_world.Clock.RealNow - _lastClick.Time >= DoubleClickSeconds) _lastClick = default;
         var count = _events.Count;
-        for (var i = 0; i < count; i++) Take(_events[i]);
+        for (var i = 0; i < count; i++) HandleEvent(_events[i]);
         _events.RemoveRange(0, count);
         Hover();
         ShowCursor();
     }
 
-    private void Take(Event happened)
+    private void HandleEvent(Event happened)
     {
         switch (happened.Kind)
         {
@@ -113,82 +113,82 @@ public sealed partial class Pointers : IInputSink
                 if (!UseKey(happened.Key)) _keys.Add(happened.Key);
                 break;
             case Kind.Text: _world.Keyboard.Type(happened.Text); break;
-            case Kind.Leave: Lose(); break;
+            case Kind.Leave: LosePointer(); break;
         }
     }
 
-    private void Lose()
+    private void LosePointer()
     {
-        _inside = false;
+        _isInside = false;
         Pointer.Lost = true;
-        LetGo();
+        EndPressAndDrag();
         Pointer.Lost = false;
     }
 
     private void GoBack()
     {
-        if (IsBackEcho) return;
-        BackPressedAgain = _world.Clock.RealNow - _wentBack < DoubleClickSeconds;
-        _wentBack = _world.Clock.RealNow;
+        if (IsRepeatedBack) return;
+        BackPressedAgain = _world.Clock.RealNow - _lastBackTime < DoubleClickSeconds;
+        _lastBackTime = _world.Clock.RealNow;
         if (_world.Cover is { } cover) _world.Log.Notify(cover, static back => back());
         else if (!_world.Keyboard.Release()) BackPressed = true;
     }
 
     /// <summary>Whoever presses Escape twice means what he saw, too. The second would close what has come to light.</summary>
-    internal bool IsBackEcho => _world.Clock.RealNow - _wentBack < BackSeconds;
+    internal bool IsRepeatedBack => _world.Clock.RealNow - _lastBackTime < BackSeconds;
 
     private void MoveTo(Vector2 at)
     {
-        _inside = true;
+        _isInside = true;
         if (at == Pointer.Position) return;
         Pointer.Delta = at - Pointer.Position;
         Pointer.Position = at;
         if (!Pointer.Pressed) return;
         if (_dragNode is not null && Vector2.Distance(at, Pointer.PressedAt) > DragThreshold * _world.Screen.Scale) BeginDrag();
-        Tell(_dragging, static (handler, pointer) => handler.OnDrag(pointer), onlyActive: true);
+        Notify(_dragging, static (handler, pointer) => handler.OnDrag(pointer), onlyActive: true);
     }
 
     private void PressAt(Vector2 at)
     {
-        if (Pointer.Pressed) LetGo();       // its release got lost
+        if (Pointer.Pressed) EndPressAndDrag();       // its release got lost
         _world.Log.Notify(Pressing, static listener => listener());
         MoveTo(at);
         Hover();
         Pointer.PressedAt = at;
         Pointer.Pressed = true;
         var hit = Hit();
-        _dragNode = Handler<IDrag>(hit);
-        if (IsEcho(hit, at)) return;
-        if (!IsWhereClicked(at)) _clicked = default;
-        _world.Keyboard.PressedOn(hit);
-        if (IsCaught(hit)) return;
-        _pressedNode = Handler<IPress>(hit);
-        _clickNode = Handler<IClick>(hit);
+        _dragNode = FindHandlerNode<IDrag>(hit);
+        if (IsUnintendedRepeat(hit, at)) return;
+        if (!IsAtLastClick(at)) _lastClick = default;
+        _world.Keyboard.OnPointerPress(hit);
+        if (IsTouchCaught(hit)) return;
+        _pressedNode = FindHandlerNode<IPress>(hit);
+        _clickNode = FindHandlerNode<IClick>(hit);
         Collect(_pressedNode, _pressed);
-        Tell(_pressed, static (handler, pointer) => handler.OnPress(pointer), onlyActive: true);
+        Notify(_pressed, static (handler, pointer) => handler.OnPress(pointer), onlyActive: true);
     }
 
     /// <summary>
     /// Whoever clicks twice means what he saw. Anything else that lies in the same place now has come with the first click, and the second would
     /// press it unseen. The same button says itself how soon it wants to hear the second.
     /// </summary>
-    internal bool IsEcho(Node? hit, Vector2 at)
+    internal bool IsUnintendedRepeat(Node? hit, Vector2 at)
     {
-        if (_clicked.Node is not { } clicked || !IsWhereClicked(at)) return false;
-        var seconds = Handler<IClick>(hit) == clicked ? clicked.Get<Button>()?.DoubleClickSeconds ?? 0 : DoubleClickSeconds;
-        return _world.Clock.RealNow - _clicked.Time < seconds;
+        if (_lastClick.Node is not { } clicked || !IsAtLastClick(at)) return false;
+        var seconds = FindHandlerNode<IClick>(hit) == clicked ? clicked.Get<Button>()?.DoubleClickSeconds ?? 0 : DoubleClickSeconds;
+        return _world.Clock.RealNow - _lastClick.Time < seconds;
     }
 
-    private bool IsWhereClicked(Vector2 at) => Vector2.Distance(at, _clicked.At) <= DragThreshold * _world.Screen.Scale;
+    private bool IsAtLastClick(Vector2 at) => Vector2.Distance(at, _lastClick.At) <= DragThreshold * _world.Screen.Scale;
 
-    private bool IsCaught(Node? hit)
+    private bool IsTouchCaught(Node? hit)
     {
         var caught = false;
-        for (var node = Handler<ICatch>(hit); node is not null; node = Handler<ICatch>(node.Parent))
+        for (var node = FindHandlerNode<ICatch>(hit); node is not null; node = FindHandlerNode<ICatch>(node.Parent))
         {
             List<ICatch> handlers = [];
             Collect(node, handlers);
-            Tell(handlers, (handler, pointer) => caught |= handler.OnCatch(pointer), onlyActive: true);
+            Notify(handlers, (handler, pointer) => caught |= handler.OnCatch(pointer), onlyActive: true);
         }
         return caught;
     }
@@ -197,28 +197,28 @@ public sealed partial class Pointers : IInputSink
     {
         if (!Pointer.Pressed) return;
         MoveTo(at);
-        var clicked = _clickNode is not null && Handler<IClick>(Hit()) == _clickNode ? _clickNode : null;
-        LetGo();
+        var clicked = _clickNode is not null && FindHandlerNode<IClick>(Hit()) == _clickNode ? _clickNode : null;
+        EndPressAndDrag();
         if (clicked is null) return;
-        _clicked = (clicked, at, _world.Clock.RealNow);
+        _lastClick = (clicked, at, _world.Clock.RealNow);
         List<IClick> handlers = [];
         Collect(clicked, handlers);
-        Tell(handlers, static (handler, pointer) => handler.OnClick(pointer), onlyActive: true);
+        Notify(handlers, static (handler, pointer) => handler.OnClick(pointer), onlyActive: true);
     }
 
     /// <summary>Ends press and drag. All who were told of a beginning hear of it, even if they have been switched off since.</summary>
-    private void LetGo()
+    private void EndPressAndDrag()
     {
         Pointer.Pressed = false;
         _clickNode = _dragNode = null;
         EndPress();
-        Tell(_dragging, static (handler, pointer) => handler.OnDragEnd(pointer), onlyActive: false);
+        Notify(_dragging, static (handler, pointer) => handler.OnDragEnd(pointer), onlyActive: false);
         _dragging.Clear();
     }
 
     private void EndPress()
     {
-        Tell(_pressed, static (handler, pointer) => handler.OnRelease(pointer), onlyActive: false);
+        Notify(_pressed, static (handler, pointer) => handler.OnRelease(pointer), onlyActive: false);
         _pressed.Clear();
         _pressedNode = null;
     }
@@ -226,25 +226,25 @@ public sealed partial class Pointers : IInputSink
     /// <summary>From the innermost handler outwards, as long as one hands the drag on. It takes the press away from what lies below.</summary>
     private void BeginDrag()
     {
-        var node = Handler<IDrag>(_dragNode);       // the one found at the press may have been switched off
+        var node = FindHandlerNode<IDrag>(_dragNode);       // the one found at the press may have been switched off
         _dragNode = null;
         if (node is null) return;
         _clickNode = null;
         if (node != _pressedNode) EndPress();
         while (node is not null)
         {
-            var above = Handler<IDrag>(node.Parent);
+            var above = FindHandlerNode<IDrag>(node.Parent);
             var handedOn = false;
             List<IDrag> handlers = [];
             Collect(node, handlers);
             foreach (var handler in handlers)
             {
                 if (handler is not Component { On: true }) continue;        // the one before may have ended it
-                (Pointer.CanHandOn, Pointer.HandsOn) = (above is not null, false);
-                Tell(handler, static (handler, pointer) => handler.OnDragBegin(pointer));
-                if (Pointer.HandsOn) handedOn = true; else _dragging.Add(handler);
+                (Pointer.CanPassOn, Pointer.IsPassedOn) = (above is not null, false);
+                Notify(handler, static (handler, pointer) => handler.OnDragBegin(pointer));
+                if (Pointer.IsPassedOn) handedOn = true; else _dragging.Add(handler);
             }
-            Pointer.CanHandOn = false;
+            Pointer.CanPassOn = false;
             node = handedOn ? above : null;
         }
     }
@@ -253,28 +253,28 @@ public sealed partial class Pointers : IInputSink
     {
         MoveTo(at);
         Pointer.Wheel = steps;
-        for (var node = Handler<IWheel>(Hit()); node is not null;)
+        for (var node = FindHandlerNode<IWheel>(Hit()); node is not null;)
         {
-            var above = Handler<IWheel>(node.Parent);
-            (Pointer.CanHandOn, Pointer.HandsOn) = (above is not null, false);
+            var above = FindHandlerNode<IWheel>(node.Parent);
+            (Pointer.CanPassOn, Pointer.IsPassedOn) = (above is not null, false);
             List<IWheel> handlers = [];
             Collect(node, handlers);
-            Tell(handlers, static (handler, pointer) => handler.OnWheel(pointer), onlyActive: true);
-            node = Pointer.HandsOn ? above : null;
+            Notify(handlers, static (handler, pointer) => handler.OnWheel(pointer), onlyActive: true);
+            node = Pointer.IsPassedOn ? above : null;
         }
-        (Pointer.CanHandOn, Pointer.HandsOn, Pointer.Wheel) = (false, false, default);
+        (Pointer.CanPassOn, Pointer.IsPassedOn, Pointer.Wheel) = (false, false, default);
     }
 
     /// <summary>Once a frame, because things come and go under a pointer that rests.</summary>
     private void Hover()
     {
-        var node = _inside ? Handler<IHover>(Hit()) : null;
+        var node = _isInside ? FindHandlerNode<IHover>(Hit()) : null;
         if (node == _hoveredNode) return;
-        Tell(_hovered, static (handler, pointer) => handler.OnLeave(pointer), onlyActive: false);
+        Notify(_hovered, static (handler, pointer) => handler.OnLeave(pointer), onlyActive: false);
         _hovered.Clear();
         _hoveredNode = node;
         Collect(node, _hovered);
-        Tell(_hovered, static (handler, pointer) => handler.OnEnter(pointer), onlyActive: true);
+        Notify(_hovered, static (handler, pointer) => handler.OnEnter(pointer), onlyActive: true);
     }
 
     /// <summary>The node of the first visual that a touch here reaches. Closed windows let it through.</summary>
@@ -289,7 +289,7 @@ public sealed partial class Pointers : IInputSink
     }
 
     /// <summary>The nearest node, from here upwards, with an active component that wants such events.</summary>
-    private static Node? Handler<T>(Node? from) where T : class
+    private static Node? FindHandlerNode<T>(Node? from) where T : class
     {
         for (var node = from; node is not null; node = node.Parent)
             for (var i = 0; i < node.Components.Count; i++)
@@ -303,13 +303,13 @@ public sealed partial class Pointers : IInputSink
             if (node.Components[i] is T handler and Component { On: true }) handlers.Add(handler);
     }
 
-    private void Tell<T>(List<T> handlers, Action<T, Pointer> what, bool onlyActive) where T : class
+    private void Notify<T>(List<T> handlers, Action<T, Pointer> what, bool onlyActive) where T : class
     {
         foreach (var handler in handlers)
-            if (onlyActive ? handler is Component { On: true } : handler.IsAlive()) Tell(handler, what);
+            if (onlyActive ? handler is Component { On: true } : handler.IsAlive()) Notify(handler, what);
     }
 
-    private void Tell<T>(T handler, Action<T, Pointer> what) where T : class
+    private void Notify<T>(T handler, Action<T, Pointer> what) where T : class
     {
         try { what(handler, Pointer); }
         catch (Exception problem) { _world.Log.Error(problem, handler); }

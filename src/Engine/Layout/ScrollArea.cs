@@ -116,7 +116,7 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
     public virtual void OnDragBegin(Pointer pointer)
     {
         var way = Vector2.Abs(pointer.Position - pointer.PressedAt);
-        if (!(way.X > way.Y ? Horizontal : Vertical) && pointer.HandOn()) return;
+        if (!(way.X > way.Y ? Horizontal : Vertical) && pointer.PassOn()) return;
         if (Content is null) return;
         Stop();
         var ((first, last), view) = (OffsetLimits, View.Size);
@@ -150,7 +150,7 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
         var steps = pointer.Wheel;
         if (!Vertical && steps.X == 0) steps.X = -steps.Y;
         var way = MathF.Abs(steps.X) > MathF.Abs(steps.Y) ? Axis.Horizontal : Axis.Vertical;
-        if (!CanScroll(way) && pointer.HandOn()) return;
+        if (!CanScroll(way) && pointer.PassOn()) return;
         if (Horizontal) _horizontalMotion.AddWheelSteps(-steps.X * WheelStep);
         if (Vertical) _verticalMotion.AddWheelSteps(-steps.Y * WheelStep);
     }
@@ -222,7 +222,7 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
     /// <summary>Shows a scroll bar beside a list that is longer than its view. Phones have none.</summary>
     private void ShowBar()
     {
-        if (!Vertical || !HasBar || !World.Screen.Profile.Turns) return;
+        if (!Vertical || !HasBar || !World.Screen.Profile.CanRotate) return;
         var hidden = Range.Y;
         if (_bar is null && hidden < MinHidden) return;
         _bar ??= ScrollBar.GetOrCreate(View, this);

@@ -90,7 +90,7 @@ public sealed partial class TestRun
     /// <summary>Presses the phone's back key. Waits first if the game would still treat it as a repetition of the last press.</summary>
     public void Back()
     {
-        while (World.Input.IsBackEcho) Frames(1);
+        while (World.Input.IsRepeatedBack) Frames(1);
         World.Input.Back();
         Frames(1);
     }
@@ -103,7 +103,7 @@ public sealed partial class TestRun
         Frames(1);
     }
 
-    public void Press(Key key, Held held = Held.None)
+    public void Press(Key key, Modifiers held = Modifiers.None)
     {
         World.Input.Press(key, held);
         Frames(1);
@@ -152,7 +152,7 @@ public sealed partial class TestRun
         var middle = GetMiddlePixel(target);
         if (!new Rect(0, 0, World.Screen.Pixels.X, World.Screen.Pixels.Y).Contains(middle)) return $"'{node}' lies outside the screen";
         var hit = World.Input.Hit(middle);
-        if (World.Input.IsEcho(hit, middle)) return $"A touch on '{node}' comes too soon after the last one";
+        if (World.Input.IsUnintendedRepeat(hit, middle)) return $"A touch on '{node}' comes too soon after the last one";
         for (var above = hit; above is not null; above = above.Parent)
             if (above == node) return null;
         return $"A touch on '{node}' reaches {(hit is null ? "nothing" : $"'{hit}'")}";

@@ -153,7 +153,7 @@ public sealed partial class TestRun : IDisposable
     /// <summary>Rotates the tablet.</summary>
     public void Rotate()
     {
-        World.Screen.Hold(World.Screen.Orientation == Orientation.Portrait ? Orientation.Landscape : Orientation.Portrait);
+        World.Screen.Rotate(World.Screen.Orientation == Orientation.Portrait ? Orientation.Landscape : Orientation.Portrait);
         Frames(1);
     }
 
@@ -163,7 +163,7 @@ public sealed partial class TestRun : IDisposable
     public void Resize(float width, float height, float scale = 1)
     {
         var pixels = new System.Numerics.Vector2(width, height) * scale;
-        if (World.HasWindow && World.Screen.Profile.Turns) World.Window.Resize(pixels);     // otherwise the screen would return to the window's size
+        if (World.HasWindow && World.Screen.Profile.CanRotate) World.Window.Resize(pixels);     // otherwise the screen would return to the window's size
         else World.Screen.Resize(pixels, scale);
         Frames(1);
     }
@@ -182,7 +182,7 @@ public sealed partial class TestRun : IDisposable
     /// <summary>Connects to the network, or disconnects from it.</summary>
     public void Connect(bool isConnected)
     {
-        World.Network.Known = isConnected ? Reachability.Local : Reachability.None;
+        World.Network.FixedReachability = isConnected ? Reachability.Local : Reachability.None;
         Frames(1);
     }
 
@@ -190,7 +190,7 @@ public sealed partial class TestRun : IDisposable
     public void Choose(string? language = null, bool? dark = null)
     {
         SkipWithoutFontFor(language);
-        World.SystemSettings.Choose(language, dark);
+        World.SystemSettings.SimulateChange(language, dark);
         Frames(1);
     }
 
@@ -230,7 +230,7 @@ public sealed partial class TestRun : IDisposable
 
     private void WaitForWork()
     {
-        World.LetWorkEnd(MaxWait, () => _unansweredCount - _unansweredBefore);
+        World.WaitForWork(MaxWait, () => _unansweredCount - _unansweredBefore);
         _unansweredBefore = _unansweredCount;
     }
 

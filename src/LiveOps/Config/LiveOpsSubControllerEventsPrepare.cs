@@ -34,7 +34,7 @@ public sealed partial class LiveOpsSubControllerEventsPrepare(
     {
         if (_isUpdatingSelectableList || controller.CurrentEvent is not null) return;
         if (GetPriorityEvent() is { } best) setCurrentEvent(best);
-        else World.Current.Log.Why("Why is there no event?", DescribeWaitingEvents());
+        else World.Current.Log.Explain("Why is there no event?", DescribeWaitingEvents());
     }
 
     public LiveOpsEvent? GetSelectableById(int eventId) => _selectableEvents.Find(one => one.Id == eventId);

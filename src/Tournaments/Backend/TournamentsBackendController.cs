@@ -155,7 +155,7 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
         _manager.OnResponseRetry += _scheduler.ScheduleNextSingleRequest;
         _manager.OnResponseFail += () =>
         {
-            World.Current.Log.Why("Why is the tournament's leaderboard old?", $"The service sent no valid response, and has not counted {UncountedGames} games yet.");
+            World.Current.Log.Explain("Why is the tournament's leaderboard old?", $"The service sent no valid response, and has not counted {UncountedGames} games yet.");
             OnTournamentSingleUpdatedFailed?.Invoke();
         };
         _data.UserToken = info.Token;

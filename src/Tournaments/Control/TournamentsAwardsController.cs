@@ -13,7 +13,7 @@ public sealed class TournamentsAwardsController(TournamentsController controller
     public void Initialize(Action<AwardEvent> onApplied) => _onApplied = onApplied;
 
     /// <summary>Explains in the log why the player has no medal.</summary>
-    public static void LogWhyNoMedal(string reason) => World.Current.Log.Why("Why is there no medal?", reason);
+    public static void LogWhyNoMedal(string reason) => World.Current.Log.Explain("Why is there no medal?", reason);
 
     /// <summary>Returns the id of an award, or 0 if the text is not an id.</summary>
     public static uint ParseAwardId(string? award) => uint.TryParse(award, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0;

@@ -23,7 +23,7 @@ public sealed partial class TournamentsUiController
         if (_pendingPopUp is not { } type) return false;
         if (!CanShowUi || WindowsManager is null)
         {
-            World.Current.Log.Why("Why does the tournament's popup not open?", $"{type} waits for the screens of {Tournament?.Id ?? "the next one"}.");
+            World.Current.Log.Explain("Why does the tournament's popup not open?", $"{type} waits for the screens of {Tournament?.Id ?? "the next one"}.");
             return false;
         }
         ClearPendingPopUp();

@@ -83,12 +83,12 @@ public sealed partial class TournamentsUiController(TournamentsController contro
     /// <summary>Keeps the screen from rotating while a row is moving.</summary>
     public void DisableAutorotation()
     {
-        if (Data.EnabledAutorotation) World.Current.Screen.TurnAllowed = false;
+        if (Data.EnabledAutorotation) World.Current.Screen.RotationAllowed = false;
     }
 
     public void EnableAutorotation()
     {
-        if (Data.EnabledAutorotation) World.Current.Screen.TurnAllowed = true;
+        if (Data.EnabledAutorotation) World.Current.Screen.RotationAllowed = true;
     }
 
     private static bool NeedsConnection(TournamentEvent tournament) => !tournament.Data.VisitedTournamentScreen && !ApplicationUtils.IsInternetConnection;

@@ -163,11 +163,11 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
         if (response.IsForceKill)
         {
             var gone = response.TournamentResult!.Uuid;
-            World.Current.Log.Why("Why is the tournament gone?", $"The service does not know {gone}. The player joined it at another service, or while the clock was wrong.");
+            World.Current.Log.Explain("Why is the tournament gone?", $"The service does not know {gone}. The player joined it at another service, or while the clock was wrong.");
             FinishEventAndClearFinishData(gone);
         }
         else if (response.GetActualTournamentResponse!.Uuid is var other && other != tournament.Id)
-            World.Current.Log.Why("Why is there no new tournament?", $"{other} waits until the player has seen how {tournament.Id} ended.");
+            World.Current.Log.Explain("Why is there no new tournament?", $"{other} waits until the player has seen how {tournament.Id} ended.");
         else if (response.TournamentResult is { } result)
         {
             _state.TryStopScheduledAction();
@@ -197,7 +197,7 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
     /// <summary>Schedules another request, because the tournament cannot be shown without its screens. The next response loads them again.</summary>
     private void RetryLater(BackendSingleResponse response)
     {
-        World.Current.Log.Why("Why is there no tournament?", $"The screens of {response.GetActualTournamentResponse?.Uuid} could not be downloaded.");
+        World.Current.Log.Explain("Why is there no tournament?", $"The screens of {response.GetActualTournamentResponse?.Uuid} could not be downloaded.");
         Controller.BackendController.OnTournamentAssetsLoaded(response);
     }
 

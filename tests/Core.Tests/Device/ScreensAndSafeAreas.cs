@@ -14,13 +14,13 @@ public sealed class ScreensAndSafeAreas : WorldTest
     [InlineData(1080, 2400, 0, TypeOfMobileDevice.Tablet)]
     public void The_device_type_depends_on_aspect_ratio_and_size(int width, int height, int dpi, TypeOfMobileDevice expected)
     {
-        Restart(new() { Profile = new("any", new(width, height), dpi, 2, Turns: true) });
+        Restart(new() { Profile = new("any", new(width, height), dpi, 2, CanRotate: true) });
         Assert.Equal(expected, DeviceType);
         Assert.Equal(expected == TypeOfMobileDevice.Tablet, new DeviceTypeProvider().IsTablet());
         Assert.Equal(1, ScreenAspect * InverseScreenAspect, 5);
 
         Assert.False(IsLandscape);
-        World.Screen.Hold(Orientation.Landscape);
+        World.Screen.Rotate(Orientation.Landscape);
         Assert.True(IsLandscape);
         Assert.Equal((expected, (float)height / width), (DeviceType, ScreenAspect));
     }
@@ -60,7 +60,7 @@ public sealed class ScreensAndSafeAreas : WorldTest
     {
         Restart(new() { Profile = DeviceProfile.Tablet });
         Assert.Equal(1668, ScreenUtils.SafeArea.Width);
-        World.Screen.Hold(Orientation.Landscape);
+        World.Screen.Rotate(Orientation.Landscape);
         Assert.Equal(2388, ScreenUtils.SafeArea.Width);
     }
 

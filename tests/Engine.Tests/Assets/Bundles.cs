@@ -69,7 +69,7 @@ public sealed class Bundles : IDisposable
 
         void Frame()
         {
-            _world.LetWorkEnd(TimeSpan.FromSeconds(30), static () => 0);
+            _world.WaitForWork(TimeSpan.FromSeconds(30), static () => 0);
             _world.Frame();
         }
     }

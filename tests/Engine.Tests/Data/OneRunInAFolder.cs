@@ -78,7 +78,7 @@ public sealed class OneRunInAFolder : IDisposable
         foreach (var run in (string[])["first", "second", "third"])
         {
             var log = new Log(output: TextWriter.Null);
-            log.KeepIn(_home.Path);
+            log.WriteToFolder(_home.Path);
             log.Info(run);
             log.Close();
             log.Info("after the end");

@@ -71,7 +71,7 @@ public sealed class LogLines : IDisposable
     public void Nobody_waits_for_a_terminal_that_takes_nothing_and_it_gets_every_line_later()
     {
         using var terminal = new StoppedTerminal();
-        var log = new Log(output: new PatientWriter(terminal));
+        var log = new Log(output: new BackgroundWriter(terminal));
         var game = new Thread(() =>
         {
             for (var line = 0; line < 100; line++) log.Info($"{line}");

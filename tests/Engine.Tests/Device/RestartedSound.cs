@@ -39,7 +39,7 @@ public sealed unsafe class RestartedSound : IDisposable
 
         bool HasNoticed()
         {
-            server.Look();
+            server.Check();
             return !server.IsOpen;
         }
 

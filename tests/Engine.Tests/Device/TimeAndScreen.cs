@@ -53,15 +53,15 @@ public class TimeAndScreen
         screen.Resized += () => turns++;
         Assert.Equal(new Rect(0, 20, 1668, 2388 - 68), screen.SafeArea);
 
-        screen.TurnAllowed = false;
-        screen.Hold(Orientation.Landscape);
+        screen.RotationAllowed = false;
+        screen.Rotate(Orientation.Landscape);
         Assert.Equal((0, new(1668, 2388)), (turns, screen.Pixels));
-        screen.TurnAllowed = true;
+        screen.RotationAllowed = true;
         Assert.Equal((1, new(2388, 1668)), (turns, screen.Pixels));
         Assert.Equal(new Rect(48, 0, 2388 - 68, 1668), screen.SafeArea);
 
         var phone = new Screen(DeviceProfile.Phone, new());
-        phone.Hold(Orientation.Landscape);
+        phone.Rotate(Orientation.Landscape);
         Assert.Equal(Orientation.Portrait, phone.Orientation);
     }
 
@@ -86,10 +86,10 @@ public class TimeAndScreen
     {
         var screen = new Screen(DeviceProfile.Tablet, new());
         screen.Resize(new(1400, 900), 1);
-        screen.TurnAllowed = false;
+        screen.RotationAllowed = false;
         screen.Resize(new(900, 1400), 1);
         Assert.Equal((Orientation.Landscape, new(2388, 3714)), (screen.Orientation, screen.Pixels));
-        screen.TurnAllowed = true;
+        screen.RotationAllowed = true;
         Assert.Equal((Orientation.Portrait, new(1668, 2594)), (screen.Orientation, screen.Pixels));
     }
 

@@ -37,7 +37,7 @@ public unsafe class Windows
         using var window = Open(new(DeviceProfile.PhoneShort, new()));
         if (window.Gpu is null) throw new TestSkip($"this system draws {window.Drawing}");
         var lost = 0;
-        window.PictureLost += () => lost++;
+        window.RedrawNeeded += () => lost++;
         Present(SKColors.Orange);
         Assert.Equal(0, lost);
 
@@ -72,7 +72,7 @@ public unsafe class Windows
     [InlineData("Mesa Intel(R) UHD Graphics 620 (KBL GT2)", false)]
     [InlineData("AMD Radeon RX 6700 XT (radeonsi, navi22, LLVM 15.0.7, DRM 3.49, 6.1.0-9-amd64)", false)]
     [InlineData("SVGA3D; build: RELEASE;  LLVM;", false)]
-    public void A_processor_that_plays_a_graphics_card_is_known_by_its_name(string name, bool isEmulated) => Assert.Equal(isEmulated, GpuPaper.IsEmulated(name));
+    public void A_processor_that_plays_a_graphics_card_is_known_by_its_name(string name, bool isEmulated) => Assert.Equal(isEmulated, GpuSurface.IsEmulated(name));
 
     [Theory]
     [InlineData("20 40 300 650 0", "20 40 300 650 0")]
@@ -159,7 +159,7 @@ public unsafe class Windows
         if (OperatingSystem.IsMacOS()) throw new TestSkip("the system's menu bar handles these keys");
         using var window = Open(new(DeviceProfile.Tablet, new()));
         var heard = new Notes();
-        window.CloseAsked += () => heard.Add("closed");
+        window.CloseRequested += () => heard.Add("closed");
         Push(new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = key, mod = held } });
         window.Poll(heard);
         if (window.IsFullScreen) heard.Add("full screen");
@@ -177,7 +177,7 @@ public unsafe class Windows
     public void A_tablets_window_stays_large_enough_to_read_and_can_still_change_its_shape(int width, int height, int leastWidth, int leastHeight)
     {
         var screen = new Screen(DeviceProfile.Tablet, new());
-        screen.Hold(Orientation.Landscape);
+        screen.Rotate(Orientation.Landscape);
         using var window = Open(screen);
         Resize(window, 600, height);
         Resize(window, width, height);
@@ -205,7 +205,7 @@ public unsafe class Windows
         Assert.Equal(Orientation.Landscape, screen.Orientation);
         Assert.Equal(500, window.PixelSize.Y);
 
-        screen.Hold(Orientation.Portrait);
+        screen.Rotate(Orientation.Portrait);
         window.Poll(new Notes());
         Assert.Equal((Orientation.Portrait, new(834, 1194)), (screen.Orientation, window.PixelSize));
     }
@@ -215,7 +215,7 @@ public unsafe class Windows
     {
         using var window = Open(new(DeviceProfile.Tablet, new()));
         List<Vector2> wanted = [];
-        window.PictureWanted += () => wanted.Add(window.PixelSize);
+        window.DrawRequested += () => wanted.Add(window.PixelSize);
         using var windows = SDL_GetWindows();
         SDL_SetWindowSize(windows![0], 417, 597);
         Push(new() { window = new() { type = SDL_EventType.SDL_EVENT_WINDOW_EXPOSED, data1 = 1 } });
@@ -290,7 +290,7 @@ public unsafe class Windows
         public void Release(Vector2 at, PointerButton button) => Add($"release {at.X:0} {at.Y:0} {button}");
         public void Wheel(Vector2 at, Vector2 steps) => Add($"wheel {steps.Y:0}");
         public void Back() => Add("back");
-        public void Press(Key key, Held held) => Add($"key {key}{(held == 0 ? "" : $" with {held}")}");
+        public void Press(Key key, Modifiers held) => Add($"key {key}{(held == 0 ? "" : $" with {held}")}");
         public void Type(string text) => Add($"type {text}");
         public void Leave() => Add("leave");
     }

@@ -71,8 +71,8 @@ public abstract class InputTest : WorldTest
 
     internal sealed class Drags : Listener, IDrag
     {
-        public bool HandsOn;
-        public void OnDragBegin(Pointer pointer) => Note(HandsOn && pointer.HandOn() ? "hands on" : "drag begins");
+        public bool PassesOn;
+        public void OnDragBegin(Pointer pointer) => Note(PassesOn && pointer.PassOn() ? "passes on" : "drag begins");
         public void OnDrag(Pointer pointer) => Note("drag");
         public void OnDragEnd(Pointer pointer) => Note("drag ends");
     }

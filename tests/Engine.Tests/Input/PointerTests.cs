@@ -179,15 +179,15 @@ public sealed class PointerTests : InputTest
     {
         var pager = Card("pager", Page, 300, 300);
         var list = Card("list", pager, 200, 200);
-        Listening<Drags>(pager).HandsOn = true;
-        Listening<Drags>(list).HandsOn = true;
+        Listening<Drags>(pager).PassesOn = true;
+        Listening<Drags>(list).PassesOn = true;
         Listening<Drags>(list);
         Press(At(list));
         Move(At(list, 20));
         Move(At(list, 25));
         Release(At(list, 25));
         Assert.Equal(
-            "list hands on, list drag begins, pager drag begins, list drag, pager drag, list drag, pager drag, list drag ends, pager drag ends", Told());
+            "list passes on, list drag begins, pager drag begins, list drag, pager drag, list drag, pager drag, list drag ends, pager drag ends", Told());
     }
 
     [Theory]

@@ -48,7 +48,7 @@ public sealed class Canvases : IDisposable
         _world.Frame();
         Assert.Equal(("0 24 834 1150", "0 0 834 1"), (safe.Place(), line.Place()));
 
-        _world.Screen.Hold(Orientation.Landscape);
+        _world.Screen.Rotate(Orientation.Landscape);
         _sheet.Get<Canvas>()!.Units = new(1194, 834);
         _world.Frame();
         Assert.Equal(("24 0 1150 834", "0 0 1150 1"), (safe.Place(), line.Place()));

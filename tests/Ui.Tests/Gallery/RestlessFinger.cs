@@ -62,7 +62,7 @@ public sealed class RestlessFinger
             case 0:
                 run.Back();
                 return "Escape";
-            case 1 when run.World.Screen.Profile.Turns:
+            case 1 when run.World.Screen.Profile.CanRotate:
                 run.Rotate();
                 return "turn";
             case 2:

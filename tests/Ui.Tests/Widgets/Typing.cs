@@ -23,7 +23,7 @@ public sealed class Typing
         run.Tap(field);
         foreach (var word in keys.Split(' '))
         {
-            var held = word[0] == '+' ? Held.Shift : word[0] == '^' ? Held.Control : Held.None;
+            var held = word[0] == '+' ? Modifiers.Shift : word[0] == '^' ? Modifiers.Control : Modifiers.None;
             if (Enum.TryParse<Key>(word.TrimStart('+', '^'), out var key)) run.Press(key, held);
             else run.Type(word.Replace('_', ' '));
         }
@@ -42,7 +42,7 @@ public sealed class Typing
         run.Type("a");
         run.Press(Key.Tab);
         run.Type("x12");
-        run.Press(Key.Tab, Held.Shift);
+        run.Press(Key.Tab, Modifiers.Shift);
         run.Type("b");
         run.Press(Key.Tab);
         run.Type("3456");

@@ -109,7 +109,7 @@ public sealed class DailyChallengeCupImage : Component
     {
         if (!Alive || month != _month) return;
         _isLoading = false;
-        World.Log.Why($"Why is there no cup for {DailyChallengeUtils.ToDateStringBackend(month)}?", hasCup ? "Its picture could not be loaded." : "The service has no award for this month.");
+        World.Log.Explain($"Why is there no cup for {DailyChallengeUtils.ToDateStringBackend(month)}?", hasCup ? "Its picture could not be loaded." : "The service has no award for this month.");
         Cups.UpdateAwardsCatalog();
         if (!hasCup || ApplicationUtils.IsInternetConnection) return;
         _wait?.Stop();

@@ -63,7 +63,7 @@ internal sealed class DeviceFacts(LocalDevice device, string? link) : NativePlug
     public long GetInstallDate()
     {
         var (installed, now) = (device.Time(InstallDateKey), World.Clock.Utc);
-        if (World.Clock.IsSet && (installed is not { } known || known - now > _maxClockError || !Clock.CanBe(known))) device.SetTime(InstallDateKey, installed = now);
+        if (World.Clock.IsSet && (installed is not { } known || known - now > _maxClockError || !Clock.IsPlausible(known))) device.SetTime(InstallDateKey, installed = now);
         return new DateTimeOffset(installed ?? now).ToUnixTimeMilliseconds();
     }
 

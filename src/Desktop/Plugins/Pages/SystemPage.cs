@@ -45,7 +45,7 @@ internal sealed partial class SystemPage
     public static SystemPage Open(LocalDevice device, string template, Action? back = null)
     {
         var world = device.World;
-        var isTablet = world.Screen.Profile.Turns;
+        var isTablet = world.Screen.Profile.CanRotate;
         var isSheet = isTablet && _sheetTemplates.Contains(template);
         var isMadeForTablet = isSheet || isTablet && template == "consent";
         var root = world.Assets.Load<Node>($"device/{template}{(isMadeForTablet ? "-tablet" : "")}").Copy();

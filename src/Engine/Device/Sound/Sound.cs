@@ -7,13 +7,13 @@ namespace KivoChess.Engine;
 public sealed class Sound : Component, IFrameHook
 {
     /// <summary>A looping clip is queued again this long before its end, so that a slow frame leaves no gap.</summary>
-    private const double Ahead = 0.5;
-    private const float LeastPitch = 0.01f;
+    private const double QueueAheadSeconds = 0.5;
+    private const float MinPitch = 0.01f;
 
     private Voice? _voice;      // once something was heard
-    private bool _waiting;      // for the delay to pass
-    private double _begins;     // real time
-    private double _ends;       // real time up to which sound is queued; 0 if nothing plays
+    private bool _isDelayed;      // for the delay to pass
+    private double _startTime;     // real time
+    private double _endTime;       // real time up to which sound is queued; 0 if nothing plays
 
     /// <summary>Another clip ends the one that plays.</summary>
     [Authored] public SoundClip? Clip
@@ -34,55 +34,55 @@ public sealed class Sound : Component, IFrameHook
         get;
         set
         {
-            value = Math.Max(value, LeastPitch);
+            value = Math.Max(value, MinPitch);
             if (Playing)
             {
-                var from = Math.Max(World.Clock.RealNow, _begins);
-                _ends = from + (_ends - from) * field / value;
+                var from = Math.Max(World.Clock.RealNow, _startTime);
+                _endTime = from + (_endTime - from) * field / value;
             }
             field = value;
-            Tune();
+            UpdateVoice();
         }
     } = 1;
 
-    [Authored] public float Volume { get; set { field = value; Tune(); } } = 1;
-    [Authored] public bool Muted { get; set { field = value; Tune(); } }
+    [Authored] public float Volume { get; set { field = value; UpdateVoice(); } } = 1;
+    [Authored] public bool Muted { get; set { field = value; UpdateVoice(); } }
 
     /// <summary>From the call of <see cref="Play"/> until the last sample, the delay included.</summary>
-    public bool Playing => _ends > 0 && (Loop || _waiting || World.Clock.RealNow < _ends);
+    public bool Playing => _endTime > 0 && (Loop || _isDelayed || World.Clock.RealNow < _endTime);
 
     /// <summary>Plays the clip from its start, after some seconds of real time. An inactive component plays nothing.</summary>
     public void Play(float delay = 0)
     {
         Stop();
         if (!On || Clip is null) return;
-        _begins = World.Clock.RealNow + delay;
-        _ends = _begins + Clip.Seconds / Pitch;
-        _waiting = true;
-        if (delay <= 0) Begin();
+        _startTime = World.Clock.RealNow + delay;
+        _endTime = _startTime + Clip.Seconds / Pitch;
+        _isDelayed = true;
+        if (delay <= 0) StartVoice();
     }
 
     public void Stop()
     {
         if (_voice is not null) World.Speakers.Silence(_voice);
-        _waiting = false;
-        _ends = 0;
+        _isDelayed = false;
+        _endTime = 0;
     }
 
     public void OnFrame()
     {
         if (!Playing)
         {
-            _ends = 0;
+            _endTime = 0;
             return;
         }
-        World.Speakers.Hear();
+        World.Speakers.KeepOpen();
         var now = World.Clock.RealNow;
-        if (_waiting && now >= _begins) Begin();
-        while (Loop && !_waiting && _ends < now + Ahead && Clip is { Seconds: > 0 })
+        if (_isDelayed && now >= _startTime) StartVoice();
+        while (Loop && !_isDelayed && _endTime < now + QueueAheadSeconds && Clip is { Seconds: > 0 })
         {
             Queue();
-            _ends = Math.Max(_ends, now) + Clip.Seconds / Pitch;
+            _endTime = Math.Max(_endTime, now) + Clip.Seconds / Pitch;
         }
     }
 
@@ -90,24 +90,24 @@ public sealed class Sound : Component, IFrameHook
 
     protected override void OnDestroyed()
     {
-        if (_voice is not null) World.Speakers.Forget(_voice);
+        if (_voice is not null) World.Speakers.RemoveVoice(_voice);
         _voice = null;
     }
 
-    private void Begin()
+    private void StartVoice()
     {
-        _waiting = false;
+        _isDelayed = false;
         _voice ??= new();
-        Tune();
+        UpdateVoice();
         Queue();
     }
 
     private void Queue() => World.Speakers.Play(_voice!, Clip!, isWhole: !Loop);
 
-    private void Tune()
+    private void UpdateVoice()
     {
         if (_voice is null) return;
         (_voice.Pitch, _voice.Volume) = (Pitch, Muted ? 0 : Volume);
-        if (Playing) World.Speakers.Tune(_voice);
+        if (Playing) World.Speakers.UpdateVoice(_voice);
     }
 }

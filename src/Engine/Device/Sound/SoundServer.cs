@@ -12,28 +12,28 @@ namespace KivoChess.Engine;
 /// </summary>
 internal sealed unsafe class SoundServer(Log log, bool pretend)
 {
-    private const double SecondsBetweenLooks = 1;
+    private const double CheckSeconds = 1;
     /// <summary>A server is soon back, but where there is none, not every tap can look for it: each time the pause is twice as long.</summary>
-    private const double ShortestPause = 1, LongestPause = 30;
+    private const double MinPause = 1, MaxPause = 30;
     /// <summary>In bytes. A stream that was not flushed keeps a few samples.</summary>
-    private const int Remainder = 1024;
+    private const int IgnoredBytes = 1024;
     private const string Question = "Why is there no sound?";
 
     private readonly HashSet<Voice> _voices = [];
     private SDL_AudioDeviceID _device;
-    private long _lookedAt, _missedAt;
-    private double _pause = ShortestPause;
-    private bool _isBegun, _isStuck, _isMissed;
+    private long _checkedAt, _failedAt;
+    private double _pause = MinPause;
+    private bool _isInitialised, _isStuck, _hasFailed;
 
     /// <summary>While events are read, the system must not be taken down: they tell of its devices too.</summary>
-    public static Lock Events { get; } = new();
+    public static Lock EventsLock { get; } = new();
 
     public bool IsOpen => _device != 0;
 
     /// <param name="isWhole">Nothing follows that would have to join on.</param>
     public void Play(Voice voice, SoundClip clip, bool isWhole)
     {
-        Look();
+        Check();
         if (!IsOpen && !TryOpen()) return;
         var format = clip.Format;
         if (voice.Stream is null)
@@ -42,15 +42,15 @@ internal sealed unsafe class SoundServer(Log log, bool pretend)
             if (voice.Stream is null) return;
             _voices.Add(voice);
             SDL_BindAudioStream(_device, voice.Stream);
-            Tune(voice);
+            UpdateVoice(voice);
         }
         SDL_SetAudioStreamFormat(voice.Stream, &format, null);
         fixed (byte* samples = clip.Samples) SDL_PutAudioStreamData(voice.Stream, (nint)samples, clip.Samples.Length);
         if (isWhole) SDL_FlushAudioStream(voice.Stream);
-        voice.Waiting += clip.Samples.Length;
+        voice.QueuedBytes += clip.Samples.Length;
     }
 
-    public void Tune(Voice voice)
+    public void UpdateVoice(Voice voice)
     {
         if (voice.Stream is null) return;
         SDL_SetAudioStreamFrequencyRatio(voice.Stream, voice.Pitch);
@@ -59,36 +59,36 @@ internal sealed unsafe class SoundServer(Log log, bool pretend)
 
     public void Silence(Voice voice)
     {
-        Look();     // what still waits tells whether anybody listens
+        Check();     // what still waits tells whether anybody listens
         if (voice.Stream is not null) SDL_ClearAudioStream(voice.Stream);
-        voice.Waiting = 0;
+        voice.QueuedBytes = 0;
     }
 
-    public void Forget(Voice voice)
+    public void RemoveVoice(Voice voice)
     {
         _voices.Remove(voice);
         SDL_DestroyAudioStream(voice.Stream);
         voice.Stream = null;
-        voice.Waiting = 0;
+        voice.QueuedBytes = 0;
     }
 
     /// <summary>
     /// Closes a system that has gone. Most tell that they have no device any more; others only fetch nothing, and are given two looks for that.
     /// </summary>
-    public void Look()
+    public void Check()
     {
-        if (!IsOpen || Stopwatch.GetElapsedTime(_lookedAt).TotalSeconds < SecondsBetweenLooks) return;
-        _lookedAt = Stopwatch.GetTimestamp();
+        if (!IsOpen || Stopwatch.GetElapsedTime(_checkedAt).TotalSeconds < CheckSeconds) return;
+        _checkedAt = Stopwatch.GetTimestamp();
         var wasStuck = _isStuck;
         _isStuck = false;
         foreach (var voice in _voices)
         {
             var waiting = SDL_GetAudioStreamQueued(voice.Stream);
-            _isStuck |= waiting > Remainder && waiting >= voice.Waiting;
-            voice.Waiting = waiting;
+            _isStuck |= waiting > IgnoredBytes && waiting >= voice.QueuedBytes;
+            voice.QueuedBytes = waiting;
         }
         if (HasDevice && !(wasStuck && _isStuck)) return;
-        Miss("What played it has gone");
+        ReportFailure("What played it has gone");
         Close();
     }
 
@@ -96,19 +96,19 @@ internal sealed unsafe class SoundServer(Log log, bool pretend)
     /// <param name="isLast">The main thread reads no more events.</param>
     public void Close(bool isLast = false)
     {
-        foreach (var voice in _voices.ToArray()) Forget(voice);     // or they would point to what the system takes with it
+        foreach (var voice in _voices.ToArray()) RemoveVoice(voice);     // or they would point to what the system takes with it
         if (IsOpen) SDL_CloseAudioDevice(_device);
         (_device, _isStuck) = (0, false);
-        if (!_isBegun) return;
-        _isBegun = false;
+        if (!_isInitialised) return;
+        _isInitialised = false;
         // A device that goes leaves the main thread a note, which would crash it once the system is down. Behind this one, all others have been read.
         // Without a window nobody reads any.
-        if (!isLast && SDL_WasInit(SDL_InitFlags.SDL_INIT_VIDEO) != 0) SDL_RunOnMainThread(&ReadNotes, 0, wait_complete: true);
-        lock (Events) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        if (!isLast && SDL_WasInit(SDL_InitFlags.SDL_INIT_VIDEO) != 0) SDL_RunOnMainThread(&DoNothing, 0, wait_complete: true);
+        lock (EventsLock) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void ReadNotes(nint _) { }
+    private static void DoNothing(nint _) { }
 
     private static bool HasDevice
     {
@@ -121,26 +121,26 @@ internal sealed unsafe class SoundServer(Log log, bool pretend)
 
     private bool TryOpen()
     {
-        if (_isMissed && Stopwatch.GetElapsedTime(_missedAt).TotalSeconds < _pause) return false;
+        if (_hasFailed && Stopwatch.GetElapsedTime(_failedAt).TotalSeconds < _pause) return false;
         if (pretend) SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, "dummy", SDL_HintPriority.SDL_HINT_OVERRIDE);
-        _isBegun = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-        if (_isBegun) _device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
+        _isInitialised = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        if (_isInitialised) _device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
         if (!IsOpen)
         {
-            _pause = Math.Min(2 * _pause, LongestPause);
-            Miss(SDL_GetError() ?? "");
+            _pause = Math.Min(2 * _pause, MaxPause);
+            ReportFailure(SDL_GetError() ?? "");
             Close();
             return false;
         }
-        if (_isMissed) log.Why(Question, $"There is again, through {SDL_GetCurrentAudioDriver()}");
-        (_isMissed, _pause) = (false, ShortestPause);
-        _lookedAt = Stopwatch.GetTimestamp();
+        if (_hasFailed) log.Explain(Question, $"There is again, through {SDL_GetCurrentAudioDriver()}");
+        (_hasFailed, _pause) = (false, MinPause);
+        _checkedAt = Stopwatch.GetTimestamp();
         return true;
     }
 
-    private void Miss(string reason)
+    private void ReportFailure(string reason)
     {
-        (_isMissed, _missedAt) = (true, Stopwatch.GetTimestamp());
-        log.Why(Question, reason);
+        (_hasFailed, _failedAt) = (true, Stopwatch.GetTimestamp());
+        log.Explain(Question, reason);
     }
 }

@@ -9,17 +9,17 @@ namespace KivoChess.Engine;
 /// </summary>
 internal sealed class Speakers(Clock clock, Log log, bool pretend) : IDisposable
 {
-    private const double LongestSilence = 60;
-    private const int MillisecondsBetweenLooks = 1000;
+    private const double MaxSilenceSeconds = 60;
+    private const int CheckMilliseconds = 1000;
     /// <summary>What the player hears later than this belongs to nothing that he sees.</summary>
-    private static readonly TimeSpan LongestDelay = TimeSpan.FromSeconds(0.5);
+    private static readonly TimeSpan MaxDelay = TimeSpan.FromSeconds(0.5);
     /// <summary>A sound system that hangs must not keep the game from ending.</summary>
-    private static readonly TimeSpan LongestEnd = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan MaxEndTime = TimeSpan.FromSeconds(1);
 
     private readonly SoundServer _server = new(log, pretend);
     private readonly BlockingCollection<Action> _work = [];
     private Thread? _thread;
-    private double _heard;
+    private double _lastSoundTime;
     private bool _isSilent = true;
 
     public bool IsOpen => _server.IsOpen;
@@ -28,33 +28,33 @@ internal sealed class Speakers(Clock clock, Log log, bool pretend) : IDisposable
     /// <param name="isWhole">Nothing follows that would have to join on.</param>
     public void Play(Voice voice, SoundClip clip, bool isWhole)
     {
-        Hear();
+        KeepOpen();
         _isSilent = false;
         var asked = Stopwatch.GetTimestamp();
-        Do(() =>
+        Enqueue(() =>
         {
-            if (Stopwatch.GetElapsedTime(asked) < LongestDelay) _server.Play(voice, clip, isWhole);
+            if (Stopwatch.GetElapsedTime(asked) < MaxDelay) _server.Play(voice, clip, isWhole);
         });
     }
 
     /// <summary>Pitch and volume have changed.</summary>
-    public void Tune(Voice voice) => Do(() => _server.Tune(voice));
+    public void UpdateVoice(Voice voice) => Enqueue(() => _server.UpdateVoice(voice));
 
-    public void Silence(Voice voice) => Do(() => _server.Silence(voice));
-    public void Forget(Voice voice) => Do(() => _server.Forget(voice));
+    public void Silence(Voice voice) => Enqueue(() => _server.Silence(voice));
+    public void RemoveVoice(Voice voice) => Enqueue(() => _server.RemoveVoice(voice));
 
     /// <summary>Something sounds in this frame.</summary>
-    public void Hear() => _heard = clock.RealNow;
+    public void KeepOpen() => _lastSoundTime = clock.RealNow;
 
     /// <summary>Once a frame.</summary>
     public void CloseIfSilent()
     {
-        if (_isSilent || clock.RealNow - _heard <= LongestSilence) return;
+        if (_isSilent || clock.RealNow - _lastSoundTime <= MaxSilenceSeconds) return;
         _isSilent = true;
-        Do(() => _server.Close());
+        Enqueue(() => _server.Close());
     }
 
-    private void Do(Action work)
+    private void Enqueue(Action work)
     {
         if (_work.IsAddingCompleted) return;
         if (_thread is null)
@@ -71,8 +71,8 @@ internal sealed class Speakers(Clock clock, Log log, bool pretend) : IDisposable
         {
             try
             {
-                if (_work.TryTake(out var work, IsOpen ? MillisecondsBetweenLooks : Timeout.Infinite)) work();
-                else _server.Look();
+                if (_work.TryTake(out var work, IsOpen ? CheckMilliseconds : Timeout.Infinite)) work();
+                else _server.Check();
             }
             catch (Exception problem) { log.Error(problem, GetType()); }        // silence is no reason to end the game
         }
@@ -82,6 +82,6 @@ internal sealed class Speakers(Clock clock, Log log, bool pretend) : IDisposable
     public void Dispose()
     {
         _work.CompleteAdding();
-        _thread?.Join(LongestEnd);
+        _thread?.Join(MaxEndTime);
     }
 }

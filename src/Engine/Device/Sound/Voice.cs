@@ -14,5 +14,5 @@ internal sealed unsafe class Voice
     public SDL_AudioStream* Stream { get; set; }
 
     /// <summary>In bytes: what waited to be heard when somebody last looked, and all that has come since.</summary>
-    public int Waiting { get; set; }
+    public int QueuedBytes { get; set; }
 }

@@ -25,5 +25,5 @@ internal readonly record struct Viewport(SKSizeI Window, SKRectI Area, float Den
     public Vector2 ToScreen(float x, float y) =>
         new Vector2(x * Density - Area.Left, Area.Bottom - y * Density) * Screen / new Vector2(Area.Width, Area.Height);
 
-    public bool OnScreen(Vector2 at) => new Rect(0, 0, Screen.X, Screen.Y).Contains(at);
+    public bool IsOnScreen(Vector2 at) => new Rect(0, 0, Screen.X, Screen.Y).Contains(at);
 }

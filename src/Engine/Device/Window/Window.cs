@@ -19,16 +19,16 @@ public sealed record WindowOptions(string Title, bool Offscreen = false, float? 
 public sealed unsafe partial class Window : IDisposable
 {
     internal const string OffscreenDriver = "offscreen";
-    private const int LeastWidth = 240, IconPixels = 128, MostResets = 3;
+    private const int MinWidth = 240, IconPixels = 128, MaxResets = 3;
     /// <summary>The rest of the monitor's height is for the title bar.</summary>
     private const float MonitorShare = 0.92f;
-    private const SDL_WindowFlags Unseen = SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
-    private const SDL_WindowFlags InUse = SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS | SDL_WindowFlags.SDL_WINDOW_MOUSE_FOCUS;
+    private const SDL_WindowFlags HiddenFlags = SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
+    private const SDL_WindowFlags FocusFlags = SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS | SDL_WindowFlags.SDL_WINDOW_MOUSE_FOCUS;
 
     private readonly Screen _screen;
     private readonly WindowOptions _options;
     private readonly SDL_Window* _window;
-    private IPaper _paper;
+    private IWindowSurface _surface;
     private int _resets;
     private Viewport _view;
     private SKCanvas? _canvas;
@@ -42,46 +42,46 @@ public sealed unsafe partial class Window : IDisposable
         SDL_SetHint(SDL_HINT_APP_NAME, options.Title);
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");        // who comes back with a tap means the tap
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");         // else it is forbidden from the start, and some desktops never forget that
-        using (options.Typing ? null : ComposedLetters.LeaveOut())
+        using (options.Typing ? null : ComposeTable.Skip())
             if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoDisplayException(SDL_GetError() ?? "");
 
         SDL_Rect free;
-        if (options.FollowsMonitor && SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free)) screen.Hold(Screen.OrientationOf(new(free.w, free.h)));
+        if (options.FollowsMonitor && SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free)) screen.Rotate(Screen.OrientationOf(new(free.w, free.h)));
 
-        IPaper? paper = null;
+        IWindowSurface? surface = null;
         var why = options.Gpu is null ? "there is no graphics card" : "as the player wants it";
-        var tryGpu = options.Gpu ?? GpuPaper.HasHardware;
-        using var errors = tryGpu ? XErrors.Take() : null;
+        var tryGpu = options.Gpu ?? GpuSurface.HasHardware;
+        using var errors = tryGpu ? IgnoredXErrors.Start() : null;
         if (tryGpu)
         {
-            GpuPaper.Prepare();
+            GpuSurface.Prepare();
             _window = Open(SDL_WindowFlags.SDL_WINDOW_OPENGL);
             if (_window is null) why = $"there is no OpenGL ({SDL_GetError()})";
-            else paper = GpuPaper.TryMake(_window, emulated: options.Gpu == true, out why);
+            else surface = GpuSurface.TryCreate(_window, emulated: options.Gpu == true, out why);
         }
-        if (paper is null)
+        if (surface is null)
         {
             SDL_DestroyWindow(_window);
-            LeaveWayland();
+            SwitchToX11();
             _window = Open(0);
             if (_window is null) throw new NoDisplayException(SDL_GetError() ?? "");
-            paper = new MemoryPaper(_window);
+            surface = new MemorySurface(_window);
         }
-        _paper = paper;
+        _surface = surface;
         Drawing = Describe(why);
 
-        Measure();
+        UpdateView();
         LimitSize();
-        KeepShape(true);
-        screen.Resized += FollowScreen;
-        WatchPulling();
+        SetFixedShape(true);
+        screen.Resized += OnScreenResized;
+        StartEventWatch();
     }
 
     /// <summary>
     /// To Wayland, pictures out of memory go through OpenGL or Vulkan after all, emulated if need be. The X11 that such desktops bring along takes
     /// them as they are. Whoever insists on Wayland keeps it.
     /// </summary>
-    private static void LeaveWayland()
+    private static void SwitchToX11()
     {
         if (SDL_GetCurrentVideoDriver() != "wayland" || !SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland")) return;
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
@@ -97,19 +97,19 @@ public sealed unsafe partial class Window : IDisposable
     public event Action? DrawingChanged;
 
     /// <summary>Null without OpenGL.</summary>
-    public GRContext? Gpu => _paper.Gpu;
+    public GRContext? Gpu => _surface.Gpu;
 
     /// <summary>Whether <see cref="Present"/> waits for the display. If not, whoever draws has to pace itself.</summary>
-    public bool Paced => _paper.Paced;
+    public bool WaitsForDisplay => _surface.WaitsForDisplay;
 
     /// <summary>False while minimised, hidden or wholly covered: drawing would be wasted, and may not return.</summary>
-    public bool Visible => !_isShown || (SDL_GetWindowFlags(_window) & (IsWayland ? Unseen & ~SDL_WindowFlags.SDL_WINDOW_MINIMIZED : Unseen)) == 0;
+    public bool Visible => !_isShown || (SDL_GetWindowFlags(_window) & (IsWayland ? HiddenFlags & ~SDL_WindowFlags.SDL_WINDOW_MINIMIZED : HiddenFlags)) == 0;
 
     /// <summary>
     /// The player cannot see the game, or has minimised it and does something else. Wayland never says whether a window was really minimised, or
     /// came back: there it may still be seen, so its picture has to stay right.
     /// </summary>
-    public bool IsPutAway => !Visible || (SDL_GetWindowFlags(_window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | InUse)) == SDL_WindowFlags.SDL_WINDOW_MINIMIZED;
+    public bool IsHiddenOrMinimised => !Visible || (SDL_GetWindowFlags(_window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | FocusFlags)) == SDL_WindowFlags.SDL_WINDOW_MINIMIZED;
 
     /// <summary>Keeps the monitor from going dark while the player thinks, but not while he does something else or has gone.</summary>
     public bool KeepAwake { get; set; }
@@ -124,7 +124,7 @@ public sealed unsafe partial class Window : IDisposable
         address is { IsAbsoluteUri: true, Scheme: "https" or "http" or "mailto" } && (_options.Offscreen || SDL_OpenURL(address.AbsoluteUri));
 
     /// <summary>For the player when there is no game to say it. Returns when he has read it, or at once where the system has no such window.</summary>
-    public static void Tell(string title, string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
+    public static void ShowMessage(string title, string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
 
     public void SetTitle(string title) => SDL_SetWindowTitle(_window, title);
 
@@ -157,15 +157,15 @@ public sealed unsafe partial class Window : IDisposable
     {
         _isShown = true;
         SDL_ShowWindow(_window);
-        StayOnMonitor();        // from now on the frame's size is known
-        Measure();
+        MoveOntoMonitor();        // from now on the frame's size is known
+        UpdateView();
         _canvas = Clear(page);
         Present();
     }
 
     private SKCanvas Clear(Color page, bool keep = false)
     {
-        var canvas = _paper.Take(_view.Window);
+        var canvas = _surface.GetCanvas(_view.Window);
         canvas.RestoreToCount(1);
         if (!keep || Gpu is not null) canvas.Clear(new SKColor(page.ToArgb()));
         return canvas;
@@ -177,32 +177,32 @@ public sealed unsafe partial class Window : IDisposable
         _canvas?.RestoreToCount(1);
         var changed = part ?? SKRectI.Create(_view.Window);
         if (part is not null) changed.Offset(_view.Area.Location);
-        if (!_paper.Show(changed)) ChangePaper();
+        if (!_surface.Present(changed)) ReplaceSurface();
     }
 
     /// <summary>Returns a copy of the last picture, with all that surrounds the screen. Only for windows that draw into memory.</summary>
     internal SKImage Snapshot() => _canvas!.Surface!.Snapshot();
 
     /// <summary>The graphics card has forgotten everything. Who drives it into that again and again is better off without it.</summary>
-    private void ChangePaper()
+    private void ReplaceSurface()
     {
-        _paper.Dispose();
+        _surface.Dispose();
         var why = "that happens too often";
-        using var errors = XErrors.Take();
-        var paper = ++_resets < MostResets ? GpuPaper.TryMake(_window, emulated: _options.Gpu == true, out why) : null;
-        _paper = paper ?? (IPaper)new MemoryPaper(_window);
+        using var errors = IgnoredXErrors.Start();
+        var surface = ++_resets < MaxResets ? GpuSurface.TryCreate(_window, emulated: _options.Gpu == true, out why) : null;
+        _surface = surface ?? (IWindowSurface)new MemorySurface(_window);
         Drawing = Describe(why, " after a reset of the graphics card");
         DrawingChanged?.Invoke();
-        PictureLost?.Invoke();
+        RedrawNeeded?.Invoke();
     }
 
-    private string Describe(string why, string when = "") => $"{(_paper.Gpu is null ? "into memory" : "through OpenGL")}{when}: {why}";
+    private string Describe(string why, string when = "") => $"{(_surface.Gpu is null ? "into memory" : "through OpenGL")}{when}: {why}";
 
     public void Dispose()
     {
-        EndWatching();
-        _screen.Resized -= FollowScreen;
-        _paper.Dispose();
+        StopEventWatch();
+        _screen.Resized -= OnScreenResized;
+        _surface.Dispose();
         SDL_DestroyWindow(_window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
@@ -212,22 +212,22 @@ public sealed unsafe partial class Window : IDisposable
 
     private SDL_Window* Open(SDL_WindowFlags drawing)
     {
-        var size = FittingSize();
+        var size = GetDefaultSize();
         return SDL_CreateWindow(_options.Title, size.Width, size.Height,
             drawing | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
     }
 
-    private SKSizeI FittingSize() => Fitting(_screen.DevicePixels);
+    private SKSizeI GetDefaultSize() => GetSizeFor(_screen.DevicePixels);
 
     /// <summary>
     /// Returns the size of a window for so many pixels of the screen. On large monitors a tablet's window shows twice its units, as the monitor's
     /// scale counts them: larger ones are for players who maximise the window.
     /// </summary>
-    private SKSizeI Fitting(Vector2 screen)
+    private SKSizeI GetSizeFor(Vector2 screen)
     {
         SDL_Rect free;
         var monitor = Monitor;
-        var full = _screen.Profile.Resizes || _screen.Profile.Turns ? ScaleOf(monitor) : 1;
+        var full = _screen.Profile.CanResize || _screen.Profile.CanRotate ? ScaleOf(monitor) : 1;
         var zoom = _options.Zoom ?? full;
         if (_options.Zoom is null && SDL_GetDisplayUsableBounds(monitor, &free))
         {
@@ -246,9 +246,9 @@ public sealed unsafe partial class Window : IDisposable
     {
         var least = _screen.Profile switch
         {
-            { Resizes: true } => Fitting(Screen.LeastDesk),
-            { Turns: true } => Fitting(isWide ? Screen.LeastTablet : new(Screen.LeastTablet.Y, Screen.LeastTablet.X)),
-            _ => new(LeastWidth, (int)(LeastWidth / Shape)),
+            { CanResize: true } => GetSizeFor(Screen.MinDeskSize),
+            { CanRotate: true } => GetSizeFor(isWide ? Screen.MinTabletSize : new(Screen.MinTabletSize.Y, Screen.MinTabletSize.X)),
+            _ => new(MinWidth, (int)(MinWidth / Shape)),
         };
         _isLimitedWide = isWide;
         SDL_SetWindowMinimumSize(_window, least.Width, least.Height);
@@ -260,45 +260,45 @@ public sealed unsafe partial class Window : IDisposable
     /// A phone's window has a phone's shape, unless it fills the monitor. Under Wayland the desktop decides on sizes and ends a game that takes
     /// another one than it was given, and macOS ends one whose window has had a shape and gives it up. There the page around the screen fills the rest.
     /// </summary>
-    private bool KeepsShape => !_screen.Profile.Turns && !_screen.Profile.Resizes && !IsWayland && !OperatingSystem.IsMacOS();
+    private bool HasFixedShape => !_screen.Profile.CanRotate && !_screen.Profile.CanResize && !IsWayland && !OperatingSystem.IsMacOS();
 
-    private void KeepShape(bool keep)
+    private void SetFixedShape(bool keep)
     {
-        if (KeepsShape) SDL_SetWindowAspectRatio(_window, keep ? Shape : 0, keep ? Shape : 0);
+        if (HasFixedShape) SDL_SetWindowAspectRatio(_window, keep ? Shape : 0, keep ? Shape : 0);
     }
 
-    private void Measure()
+    private void UpdateView()
     {
         int width, height;
         SDL_GetWindowSizeInPixels(_window, &width, &height);
         _view = _view with { Window = new(Math.Max(width, 1), Math.Max(height, 1)) };       // FollowScreen needs this size during Resize
         _screen.Resize(new(width, height), SDL_GetWindowDisplayScale(_window) is > 0 and var scale ? scale : 1);
-        _view = Viewport.Fit(_view.Window, SDL_GetWindowPixelDensity(_window), _screen.Pixels, fills: _screen.Profile.Turns);
+        _view = Viewport.Fit(_view.Window, SDL_GetWindowPixelDensity(_window), _screen.Pixels, fills: _screen.Profile.CanRotate);
     }
 
-    private void Resized()
+    private void OnResized()
     {
         SDL_DestroyWindowSurface(_window);      // under Wayland a window that begins full would keep the memory of its smaller self
         var before = _view.Window;
-        Measure();
-        if (_isLimitedWide != IsWide && _screen.Profile.Turns && IsPlaced) LimitSize();
-        if (_view.Window != before && KeepsShape && IsPulling) _shaken = SDL_GetTicksNS();       // Windows asks for pictures also while the window only moves
-        PictureLost?.Invoke();
+        UpdateView();
+        if (_isLimitedWide != IsWide && _screen.Profile.CanRotate && IsPlaced) LimitSize();
+        if (_view.Window != before && HasFixedShape && IsMouseButtonDown) _movedAt = SDL_GetTicksNS();       // Windows asks for pictures also while the window only moves
+        RedrawNeeded?.Invoke();
     }
 
     /// <summary>Gives the window the screen's shape after the screen has been rotated by something other than the window, such as a start option.</summary>
-    private void FollowScreen()
+    private void OnScreenResized()
     {
-        if (!_screen.Profile.Turns) return;
-        if (_screen.TurnAllowed && IsWide != (_screen.Orientation == Orientation.Landscape))
+        if (!_screen.Profile.CanRotate) return;
+        if (_screen.RotationAllowed && IsWide != (_screen.Orientation == Orientation.Landscape))
         {
-            var size = FittingSize();
+            var size = GetDefaultSize();
             LimitSize(!IsWide);
             SDL_SetWindowSize(_window, size.Width, size.Height);
-            _shaken = SDL_GetTicksNS();
+            _movedAt = SDL_GetTicksNS();
         }
-        Measure();
-        PictureLost?.Invoke();
+        UpdateView();
+        RedrawNeeded?.Invoke();
     }
 
     /// <summary>The monitor that shows the window, or will show it.</summary>

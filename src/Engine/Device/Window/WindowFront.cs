@@ -18,22 +18,22 @@ public sealed unsafe partial class Window
         if (!isMinimised && (state & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0) return;
         if (isMinimised && IsWayland)
         {
-            ShowAnew();
+            ReopenMinimised();
             return;
         }
         if (isMinimised) SDL_RestoreWindow(_window);
         SDL_RaiseWindow(_window);
         SDL_FlashWindow(_window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
-        if (SDL_GetPointerProperty(SDL_GetWindowProperties(_window), SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0) is not 0 and var display) AskForPlayer(display);
+        if (SDL_GetPointerProperty(SDL_GetWindowProperties(_window), SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0) is not 0 and var display) RequestActivation(display);
     }
 
     /// <summary>
     /// Wayland knows no other way back for a minimised window. One that can be seen must not take it: GNOME is still busy with its going, and leaves
     /// the new one empty.
     /// </summary>
-    private void ShowAnew()
+    private void ReopenMinimised()
     {
-        NotePlace();
+        UpdatePlace();
         SDL_HideWindow(_window);
         SDL_RestoreWindow(_window);     // else it would be minimised again
         if (_place.FillsMonitor) SDL_MaximizeWindow(_window);
@@ -45,7 +45,7 @@ public sealed unsafe partial class Window
     /// Under X11 the library has asked in the game's name, and with the time of the last click in it. Who has used another window since then is not
     /// disturbed by that, but here it is the player's own wish.
     /// </summary>
-    private void AskForPlayer(nint display)
+    private void RequestActivation(nint display)
     {
         var window = (nint)SDL_GetNumberProperty(SDL_GetWindowProperties(_window), SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0);
         var message = stackalloc nint[LongsOfEvent];

@@ -15,7 +15,7 @@ public sealed unsafe partial class Window
         set
         {
             if (value == IsFullScreen) return;
-            NotePlace();        // the last chance to read the size of the smaller window
+            UpdatePlace();        // the last chance to read the size of the smaller window
             SDL_SetWindowFullscreen(_window, value);
         }
     }
@@ -25,7 +25,7 @@ public sealed unsafe partial class Window
     /// its own keys for both, Ctrl+Cmd+F and Cmd+Q.
     /// </summary>
     /// <returns>Whether the key was one of them, so that the game must not get it.</returns>
-    private bool TakeWindowKey(in SDL_KeyboardEvent pressed)
+    private bool HandleWindowKey(in SDL_KeyboardEvent pressed)
     {
         if (OperatingSystem.IsMacOS()) return false;
         var (hasControl, hasAlt) = ((pressed.mod & Control) != 0, (pressed.mod & Alt) != 0);
@@ -37,7 +37,7 @@ public sealed unsafe partial class Window
         }
         // With Alt, Ctrl stands for AltGr, which types letters: "@" is on the same key in German.
         if (pressed.key != SDL_Keycode.SDLK_Q || !hasControl || hasAlt) return false;
-        CloseAsked?.Invoke();
+        CloseRequested?.Invoke();
         return true;
     }
 }

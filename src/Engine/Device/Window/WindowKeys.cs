@@ -14,7 +14,7 @@ public sealed unsafe partial class Window
     private const int KeysOfX11 = 256;
 
     /// <summary>Escape closed another program's window and is still down: X11 repeats it here as if it were pressed anew.</summary>
-    private bool _heldElsewhere;
+    private bool _isEscapeHeldElsewhere;
 
     /// <summary>The system turns keys into text only while somebody wants it, and shows its own keyboard where there is no other.</summary>
     public bool TakesText
@@ -35,16 +35,16 @@ public sealed unsafe partial class Window
         set => SDL_SetClipboardText(value);
     }
 
-    private void TakeKey(in SDL_KeyboardEvent pressed, IInputSink sink)
+    private void HandleKey(in SDL_KeyboardEvent pressed, IInputSink sink)
     {
         if (pressed.key == SDL_Keycode.SDLK_ESCAPE)
         {
-            if (!pressed.repeat && !_heldElsewhere) sink.Back();
+            if (!pressed.repeat && !_isEscapeHeldElsewhere) sink.Back();
             return;
         }
-        if (TakeWindowKey(pressed)) return;
+        if (HandleWindowKey(pressed)) return;
         if (KeyOf(pressed.key, IsShortcut(pressed.mod)) is { } key && !(pressed.repeat && key is Key.Enter or Key.Space or Key.Undo))       // one press is one click
-            sink.Press(key, ((pressed.mod & Shift) != 0 ? Held.Shift : 0) | ((pressed.mod & ByWords) != 0 ? Held.Control : 0));
+            sink.Press(key, ((pressed.mod & Shift) != 0 ? Modifiers.Shift : 0) | ((pressed.mod & ByWords) != 0 ? Modifiers.Control : 0));
     }
 
     /// <summary>False where nobody has to ask, because the system repeats no key that went down in another window.</summary>

@@ -36,15 +36,15 @@ public readonly record struct WindowPlace(int X, int Y, int Width, int Height, b
 public sealed unsafe partial class Window
 {
     /// <summary>How much of a window must lie on a monitor to be found there and pulled back.</summary>
-    private const int LeastOnMonitor = 80;
+    private const int MinOnMonitor = 80;
     private const int Rounding = 2;
     /// <summary>In nanoseconds. The desktop may still make the last step after the player has let go.</summary>
-    private const ulong LastStep = 200_000_000;
+    private const ulong SettleTime = 200_000_000;
 
-    private const SDL_WindowFlags Full = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
+    private const SDL_WindowFlags FullFlags = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
 
     private WindowPlace _place;     // where it lies while it does not fill the monitor
-    private ulong _shaken;          // when something last moved it that may have left it outside; 0 once that was looked at
+    private ulong _movedAt;          // when something last moved it that may have left it outside; 0 once that was looked at
 
     /// <summary>
     /// What the player made of the window. Set it before the first picture, so that nobody sees it jump. A place on a monitor that is gone
@@ -54,19 +54,19 @@ public sealed unsafe partial class Window
     {
         get
         {
-            NotePlace();
+            UpdatePlace();
             return _place;
         }
         set
         {
             SDL_Rect wanted = new() { x = value.X, y = value.Y, w = value.Width, h = value.Height }, free, shared;
-            if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&wanted), &free) || !SDL_GetRectIntersection(&wanted, &free, &shared) || Math.Min(shared.w, shared.h) < LeastOnMonitor) return;
+            if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&wanted), &free) || !SDL_GetRectIntersection(&wanted, &free, &shared) || Math.Min(shared.w, shared.h) < MinOnMonitor) return;
             var hadTitleBar = !IsWayland && value.Y > free.y;
             if (!hadTitleBar || (shared.w, shared.h) != (wanted.w, wanted.h)) value = value.Inside(FreeArea(free));
             MoveTo(value);
             if (value.FillsMonitor) SDL_MaximizeWindow(_window);
             if (value.IsFullScreen) SDL_SetWindowFullscreen(_window, true);
-            Measure();
+            UpdateView();
         }
     }
 
@@ -75,13 +75,13 @@ public sealed unsafe partial class Window
 
     private bool FillsMonitor => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
 
-    private bool IsFull => (SDL_GetWindowFlags(_window) & Full) != 0;
+    private bool IsFull => (SDL_GetWindowFlags(_window) & FullFlags) != 0;
 
     /// <summary>Neither full nor minimised: it has a place of its own.</summary>
-    private bool IsPlaced => (SDL_GetWindowFlags(_window) & (Full | SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) == 0;
+    private bool IsPlaced => (SDL_GetWindowFlags(_window) & (FullFlags | SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) == 0;
 
     /// <summary>A minimised window keeps what was noted before: the system no longer says whether it filled the monitor.</summary>
-    private void NotePlace()
+    private void UpdatePlace()
     {
         int x, y, width, height;
         if (IsFullScreen)
@@ -99,7 +99,7 @@ public sealed unsafe partial class Window
 
     private void MoveTo(WindowPlace place)
     {
-        if (_screen.Profile.Turns) LimitSize(Screen.OrientationOf(new(place.Width, place.Height)) == Orientation.Landscape);      // else a tall window would become wider
+        if (_screen.Profile.CanRotate) LimitSize(Screen.OrientationOf(new(place.Width, place.Height)) == Orientation.Landscape);      // else a tall window would become wider
         SDL_SetWindowSize(_window, place.Width, place.Height);
         SDL_SetWindowPosition(_window, place.X, place.Y);
         // On a monitor with another scale Windows gives the frame another size, at the content's expense.
@@ -120,32 +120,32 @@ public sealed unsafe partial class Window
     }
 
     /// <summary>Whether the player holds a button down, wherever the pointer is.</summary>
-    private static bool IsPulling => SDL_GetGlobalMouseState(null, null) != 0;
+    private static bool IsMouseButtonDown => SDL_GetGlobalMouseState(null, null) != 0;
 
     /// <summary>
     /// A window that keeps its shape grows at edges that nobody pulls, also over the monitor's. It comes back when the player lets go. So does one whose
     /// monitor has become smaller or is gone; first the desktop may move it, and a minimised one waits until it is seen again.
     /// </summary>
-    private void ComeBackOntoMonitor()
+    private void CheckPosition()
     {
-        if (_shaken == 0) return;
+        if (_movedAt == 0) return;
         var now = SDL_GetTicksNS();
-        if (!IsPlaced || IsPulling) _shaken = now;
-        if (now - _shaken < LastStep) return;
-        _shaken = 0;
-        if (_screen.Profile.Resizes || _screen.Profile.Turns) LimitSize();
-        NotePlace();
-        StayOnMonitor();
+        if (!IsPlaced || IsMouseButtonDown) _movedAt = now;
+        if (now - _movedAt < SettleTime) return;
+        _movedAt = 0;
+        if (_screen.Profile.CanResize || _screen.Profile.CanRotate) LimitSize();
+        UpdatePlace();
+        MoveOntoMonitor();
     }
 
     /// <summary>
     /// Goes by the place that is known, and does not ask for it: a busy desktop shows a window somewhere else first, and then moves it to where it was to be.
     /// </summary>
-    private void StayOnMonitor()
+    private void MoveOntoMonitor()
     {
         SDL_Rect free;
         if (IsWayland || _options.Zoom is not null || !IsPlaced) return;
-        if (_place == default) NotePlace();
+        if (_place == default) UpdatePlace();
         if (SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(_window), &free) && _place.Inside(FreeArea(free)) is var inside && inside != _place) MoveTo(inside);
     }
 }

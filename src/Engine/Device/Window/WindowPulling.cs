@@ -14,28 +14,28 @@ public sealed unsafe partial class Window
     private GCHandle _self;
 
     /// <summary>Raised inside <see cref="Poll"/>; whoever hears it draws at once.</summary>
-    public event Action? PictureWanted;
+    public event Action? DrawRequested;
 
-    private void WatchPulling()
+    private void StartEventWatch()
     {
         _self = GCHandle.Alloc(this);
-        SDL_AddEventWatch(&DrawWhilePulled, GCHandle.ToIntPtr(_self));
+        SDL_AddEventWatch(&DrawWhileResizing, GCHandle.ToIntPtr(_self));
     }
 
-    private void EndWatching()
+    private void StopEventWatch()
     {
-        SDL_RemoveEventWatch(&DrawWhilePulled, GCHandle.ToIntPtr(_self));
+        SDL_RemoveEventWatch(&DrawWhileResizing, GCHandle.ToIntPtr(_self));
         _self.Free();
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static SDLBool DrawWhilePulled(nint self, SDL_Event* happened)
+    private static SDLBool DrawWhileResizing(nint self, SDL_Event* happened)
     {
         if (happened->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && happened->window.data1 == 1)
         {
             var window = (Window)GCHandle.FromIntPtr(self).Target!;
-            window.Resized();
-            window.PictureWanted?.Invoke();
+            window.OnResized();
+            window.DrawRequested?.Invoke();
         }
         return true;
     }

@@ -8,9 +8,9 @@ public sealed unsafe partial class Window
     /// <summary>Gives the window another size in device pixels, as if the player had pulled at its edge. It does not become smaller than its limit.</summary>
     internal void Resize(Vector2 pixels)
     {
-        if (_screen.Profile.Turns) LimitSize(Screen.OrientationOf(pixels) == Orientation.Landscape);
+        if (_screen.Profile.CanRotate) LimitSize(Screen.OrientationOf(pixels) == Orientation.Landscape);
         var density = SDL_GetWindowPixelDensity(_window) is > 0 and var told ? told : 1;
         SDL_SetWindowSize(_window, (int)MathF.Round(pixels.X / density), (int)MathF.Round(pixels.Y / density));
-        Resized();
+        OnResized();
     }
 }

@@ -41,7 +41,7 @@ public sealed class TournamentsAppStateSender : ITournamentsAppStateSender
 
     private void OnRoundFinished(RoundOutcome round)
     {
-        if (!IsPlayerReady) World.Current.Log.Why("Why is there no tournament?", $"The player has finished {_profile.TotalFinishedRounds} of the {RoundsBeforeTournaments} rounds before it.");
+        if (!IsPlayerReady) World.Current.Log.Explain("Why is there no tournament?", $"The player has finished {_profile.TotalFinishedRounds} of the {RoundsBeforeTournaments} rounds before it.");
         else if (!round.IsTutorial) LevelCompleted(TournamentPoints.ForRound(round));
     }
 

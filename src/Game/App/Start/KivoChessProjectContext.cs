@@ -29,7 +29,7 @@ public sealed partial class KivoChessProjectContext : ProjectContext
         World.Awaited(Task.Run(static () => new GeneralJsonProvider().FromJson<Dictionary<string, string>>("{}")));
         KivoLaneAnalytics.OnBeforeSplashScreen();
         KivoSerializer.ExceptionReporter = KivoCrashlytics.LogException;
-        World.Screen.TurnAllowed = ScreenUtils.IsTablet;
+        World.Screen.RotationAllowed = ScreenUtils.IsTablet;
         Bind<IKivoAppController>(_appController = new());
         _fade = _sceneFade.Value.Copy();
         _fade.Init();

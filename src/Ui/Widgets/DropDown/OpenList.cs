@@ -44,7 +44,7 @@ public sealed class OpenList : Component, IClick, ITyping
 
     void ITyping.OnTypingEnd() => Node.Destroy();
 
-    void ITyping.OnKey(Key key, Held held)
+    void ITyping.OnKey(Key key, Modifiers held)
     {
         if (key == Key.Enter) Choose(_current);
         else if (key is Key.Up or Key.Down && _rows.Count > 0)

@@ -25,7 +25,7 @@ public class DragListener : ScrollArea
     public override void OnDragBegin(Pointer pointer)
     {
         base.OnDragBegin(pointer);
-        if (!pointer.HandsOn) DragStarted?.Invoke();
+        if (!pointer.IsPassedOn) DragStarted?.Invoke();
     }
 
     public override void OnDragEnd(Pointer pointer)

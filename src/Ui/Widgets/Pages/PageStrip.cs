@@ -85,7 +85,7 @@ public class PageStrip : DragListener
     public override void OnDragBegin(Pointer pointer)
     {
         base.OnDragBegin(pointer);
-        if (pointer.HandsOn || Content is null) return;
+        if (pointer.IsPassedOn || Content is null) return;
         _wasInterrupted = IsSliding;
         _slide?.Stop();
         _dragStartOffset = Content.Offset.X;

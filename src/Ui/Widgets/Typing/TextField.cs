@@ -73,9 +73,9 @@ public sealed class TextField : Component, ITyping, IPress, IDrag, ISizeHook, IA
         Show();
     }
 
-    void ITyping.OnKey(Key key, Held held)
+    void ITyping.OnKey(Key key, Modifiers held)
     {
-        var (selects, word) = ((held & Held.Shift) != 0, (held & Held.Control) != 0);
+        var (selects, word) = ((held & Modifiers.Shift) != 0, (held & Modifiers.Control) != 0);
         switch (key)
         {
             case Key.Left or Key.Right: Step(forward: (key == Key.Right) != IsRightToLeft, selects, word); break;
@@ -112,7 +112,7 @@ public sealed class TextField : Component, ITyping, IPress, IDrag, ISizeHook, IA
     void IDrag.OnDragBegin(Pointer pointer)
     {
         var way = Vector2.Abs(pointer.Position - pointer.PressedAt);
-        if (way.Y > way.X) pointer.HandOn();
+        if (way.Y > way.X) pointer.PassOn();
     }
 
     void IDrag.OnDrag(Pointer pointer)

@@ -33,10 +33,10 @@ internal sealed class SettingsPlayer(TestRun run)
     /// <summary>Opens the settings with the button on the menu.</summary>
     public void OpenFromMenu()
     {
-        IWindowTransition rise = run.World.Screen.Profile.Turns
+        IWindowTransition rise = run.World.Screen.Profile.CanRotate
             ? new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.New)
             : new KivoTransition(KivoTransitionType.Forward, KivoTransitionDirection.DownToUp);
-        MatchPlayer.Service<WindowsManager>().Open<SettingsScreenVc>(rise, isPopup: run.World.Screen.Profile.Turns);
+        MatchPlayer.Service<WindowsManager>().Open<SettingsScreenVc>(rise, isPopup: run.World.Screen.Profile.CanRotate);
         run.Seconds(0.6);
     }
 

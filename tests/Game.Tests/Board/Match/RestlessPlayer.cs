@@ -75,7 +75,7 @@ public sealed class RestlessPlayer : IDisposable
             case < 91: Poke("Sheet/NewGame"); break;
             case < 94 when _run.Scene == "Menu": Poke(_answers[_random.Next(_answers.Length)]); break;
             case < 92: Note("back key"); _run.Back(); break;
-            case < 93 when _run.World.Screen.Profile.Turns: Note("turn"); _run.Rotate(); break;
+            case < 93 when _run.World.Screen.Profile.CanRotate: Note("turn"); _run.Rotate(); break;
             case < 94: Note("theme"); _run.Choose(dark: !_run.World.SystemSettings.Dark); break;
             case < 95: Note("language"); _run.Choose(language: _random.Next(2) == 0 ? "ar" : "en"); break;
             case < 96: Restart(); break;

@@ -47,7 +47,7 @@ public sealed class RestlessLearner : IDisposable
             case < 5 when Learner.Asked is { } asked: Touch(BoardPlaces.Centre(asked), asked.Name); break;
             case < 14: Poke(); break;
             case < 20: Note("back key"); Run.Back(); break;
-            case < 23 when Run.World.Screen.Profile.Turns: Note("turn"); Run.Rotate(); break;
+            case < 23 when Run.World.Screen.Profile.CanRotate: Note("turn"); Run.Rotate(); break;
             case < 24: Note("theme"); Run.Choose(dark: !Run.World.SystemSettings.Dark); break;
             case < 25: Note("language"); Run.Choose(language: _random.Next(2) == 0 ? "ar" : "en"); break;
             case < 26 when restarts > 0:

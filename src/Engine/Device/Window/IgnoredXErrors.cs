@@ -8,12 +8,12 @@ namespace KivoChess.Engine;
 /// X11 ends the process at any error that nobody takes. OpenGL makes one where its driver cannot be loaded, as after an update until the next
 /// start of the system, and then the game can still draw into memory.
 /// </summary>
-internal sealed unsafe partial class XErrors : IDisposable
+internal sealed unsafe partial class IgnoredXErrors : IDisposable
 {
     private readonly delegate* unmanaged[Cdecl]<nint, nint, int> _before = SetHandler(&Ignore);
 
     /// <summary>Until this is disposed, errors have no consequence. Null where there is no X11.</summary>
-    public static XErrors? Take() => SDL_GetCurrentVideoDriver() == "x11" ? new() : null;
+    public static IgnoredXErrors? Start() => SDL_GetCurrentVideoDriver() == "x11" ? new() : null;
 
     public void Dispose() => SetHandler(_before);
 

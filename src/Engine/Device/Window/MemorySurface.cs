@@ -5,23 +5,23 @@ using static SDL.SDL3;
 namespace KivoChess.Engine;
 
 /// <summary>Draws into the window's own memory, for machines without OpenGL.</summary>
-internal sealed unsafe class MemoryPaper : IPaper
+internal sealed unsafe class MemorySurface : IWindowSurface
 {
     private readonly SDL_Window* _window;
     private SKSurface? _surface;
     private nint _pixels;
     private SKSizeI _size;
 
-    public MemoryPaper(SDL_Window* window)
+    public MemorySurface(SDL_Window* window)
     {
         _window = window;
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");    // else the system would try OpenGL once more
     }
 
     public GRContext? Gpu => null;
-    public bool Paced => false;
+    public bool WaitsForDisplay => false;
 
-    public SKCanvas Take(SKSizeI size)
+    public SKCanvas GetCanvas(SKSizeI size)
     {
         // The system replaces this memory whenever the window changes its size.
         var memory = SDL_GetWindowSurface(_window);
@@ -36,7 +36,7 @@ internal sealed unsafe class MemoryPaper : IPaper
         return _surface.Canvas;
     }
 
-    public bool Show(SKRectI part)
+    public bool Present(SKRectI part)
     {
         var changed = new SDL_Rect { x = part.Left, y = part.Top, w = part.Width, h = part.Height };
         SDL_UpdateWindowSurfaceRects(_window, &changed, 1);        // a failure is the window's, such as a size that has just changed, and the next picture is right

@@ -7,10 +7,10 @@ using static SDL.SDL3;
 namespace KivoChess.Engine;
 
 /// <summary>Draws through OpenGL.</summary>
-internal sealed unsafe class GpuPaper : IPaper
+internal sealed unsafe class GpuSurface : IWindowSurface
 {
     private const int StencilBits = 8;
-    private const int LongestReset = 2000, StillInUse = 1000;       // in milliseconds
+    private const int MaxResetMilliseconds = 2000, KeepUnusedMilliseconds = 1000;       // in milliseconds
     private const uint Rgba8 = 0x8058, RendererName = 0x1F01;
     private static readonly string[] _devices = ["/dev/nvidiactl", "/dev/dxg"];     // the last one is Windows' own, for the Linux in it
     /// <summary>What processors call themselves when they play a graphics card. A card's name may hold theirs: "virgl (llvmpipe …)" is lent by a machine without one.</summary>
@@ -25,14 +25,14 @@ internal sealed unsafe class GpuPaper : IPaper
     private SKSurface? _surface;
     private SKSizeI _size;
 
-    private GpuPaper(SDL_Window* window, SDL_GLContextState* context, GRGlInterface calls, GRContext gpu)
+    private GpuSurface(SDL_Window* window, SDL_GLContextState* context, GRGlInterface calls, GRContext gpu)
     {
         _window = window;
         _context = context;
         _calls = calls;
         Gpu = gpu;
         _offscreen = SDL_GetCurrentVideoDriver() == Window.OffscreenDriver;
-        Paced = SDL_GL_SetSwapInterval(1) && !_offscreen;
+        WaitsForDisplay = SDL_GL_SetSwapInterval(1) && !_offscreen;
         if (SDL_GL_ExtensionSupported("GL_ARB_robustness")) _resetStatus = (delegate* unmanaged[Cdecl]<uint>)SDL_GL_GetProcAddress("glGetGraphicsResetStatusARB");
     }
 
@@ -46,8 +46,8 @@ internal sealed unsafe class GpuPaper : IPaper
     private static bool HasRenderNode => Enumerable.Range(128, 64).Any(static number => Path.Exists($"/dev/dri/renderD{number}"));
 
     public GRContext Gpu { get; }
-    GRContext? IPaper.Gpu => Gpu;
-    public bool Paced { get; }
+    GRContext? IWindowSurface.Gpu => Gpu;
+    public bool WaitsForDisplay { get; }
 
     /// <summary>What the next window is to be made with.</summary>
     public static void Prepare()
@@ -61,9 +61,9 @@ internal sealed unsafe class GpuPaper : IPaper
     /// <summary>Null where the system has no OpenGL that is good enough.</summary>
     /// <param name="emulated">Whether a processor that plays the graphics card is good enough.</param>
     /// <param name="why">The card's name, or what was wrong.</param>
-    public static GpuPaper? TryMake(SDL_Window* window, bool emulated, out string why)
+    public static GpuSurface? TryCreate(SDL_Window* window, bool emulated, out string why)
     {
-        var context = MakeContext(window);
+        var context = CreateContext(window);
         if (context is null)
         {
             why = $"there is no OpenGL 3.3 ({SDL_GetError()})";
@@ -85,10 +85,10 @@ internal sealed unsafe class GpuPaper : IPaper
     internal static bool IsEmulated(string card) => _emulations.Any(name => card.Contains(name, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Asks to be told when the card is reset: some drivers end a process that isn't. Others know nothing of it, and make only a plain context.</summary>
-    private static SDL_GLContextState* MakeContext(SDL_Window* window)
+    private static SDL_GLContextState* CreateContext(SDL_Window* window)
     {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, (int)SDL_GLContextResetNotification.SDL_GL_CONTEXT_RESET_LOSE_CONTEXT);
-        SDL_EGL_SetAttributeCallbacks(null, null, &AskForResets, 0);
+        SDL_EGL_SetAttributeCallbacks(null, null, &GetContextAttributes, 0);
         var context = SDL_GL_CreateContext(window);
         if (context is not null) return context;
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, (int)SDL_GLContextResetNotification.SDL_GL_CONTEXT_RESET_NO_NOTIFICATION);
@@ -98,7 +98,7 @@ internal sealed unsafe class GpuPaper : IPaper
 
     /// <summary>The same for Wayland, to which SDL does not pass it on.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static int* AskForResets(nint _, nint display, nint config)
+    private static int* GetContextAttributes(nint _, nint display, nint config)
     {
         const int strategy = 0x31BD, loseContext = 0x31BF, end = 0x3038;
         var attributes = (int*)SDL_malloc(3 * sizeof(int));
@@ -106,12 +106,12 @@ internal sealed unsafe class GpuPaper : IPaper
         return attributes;
     }
 
-    public SKCanvas Take(SKSizeI size)
+    public SKCanvas GetCanvas(SKSizeI size)
     {
         if (_surface is null || _size != size)
         {
-            DropSurface();
-            Gpu.PurgeUnusedResources(StillInUse);       // pictures in the sizes of before; those that are pulled along are drawn again at once
+            DisposeSurface();
+            Gpu.PurgeUnusedResources(KeepUnusedMilliseconds);       // pictures in the sizes of before; those that are pulled along are drawn again at once
             _size = size;
             _surface = _offscreen ? SKSurface.Create(Gpu, false, new SKImageInfo(size.Width, size.Height)) : WindowSurface();
             if (_surface is null) throw new InvalidOperationException($"No surface of {size.Width} x {size.Height} pixels");
@@ -125,7 +125,7 @@ internal sealed unsafe class GpuPaper : IPaper
         return SKSurface.Create(Gpu, _target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
     }
 
-    public bool Show(SKRectI part)
+    public bool Present(SKRectI part)
     {
         Gpu.Flush();
         var isShown = SDL_GL_SwapWindow(_window);
@@ -138,19 +138,19 @@ internal sealed unsafe class GpuPaper : IPaper
     private bool WasReset()
     {
         if (_resetStatus is null || _resetStatus() == 0) return false;
-        for (var i = 0; i < LongestReset && _resetStatus() != 0; i++) Thread.Sleep(1);
+        for (var i = 0; i < MaxResetMilliseconds && _resetStatus() != 0; i++) Thread.Sleep(1);
         return true;
     }
 
     public void Dispose()
     {
-        DropSurface();
+        DisposeSurface();
         Gpu.Dispose();
         _calls.Dispose();
         SDL_GL_DestroyContext(_context);
     }
 
-    private void DropSurface()
+    private void DisposeSurface()
     {
         _surface?.Dispose();
         _target?.Dispose();
