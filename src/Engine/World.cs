@@ -5,12 +5,12 @@ using System.Runtime.InteropServices;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Everything that runs: one tree of objects and the services around it. There is one world per process at a time,
-/// and all of it belongs to the main thread, except <see cref="Post"/> and <see cref="Log"/>.
+/// Contains the tree of all objects and the services of the game. Each process has one world at a time. It may only be used on the main thread,
+/// except for <see cref="Post"/> and <see cref="Log"/>.
 /// </summary>
 public sealed class World : IDisposable
 {
-    /// <summary>What the log says once the player sees something: where start-up ends.</summary>
+    /// <summary>Line in the log that marks the end of the start: the player sees the first picture.</summary>
     public const string FirstPicture = "The first picture is shown";
 
     private static readonly TimeSpan MaxStandstill = TimeSpan.FromSeconds(0.5);
@@ -29,7 +29,7 @@ public sealed class World : IDisposable
     {
         if (_current is not null) throw new InvalidOperationException("There is a world already");
         Options = options;
-#pragma warning disable RS0030     // the one place where the game's chance comes from
+#pragma warning disable RS0030     // the only source of randomness in the game
         Random = options.Seed is { } seed ? new(seed) : new();
 #pragma warning restore RS0030
         Log = new(Post);
@@ -50,13 +50,13 @@ public sealed class World : IDisposable
         Root = new("World", this);
         Assets = new(this, Files.Shipped);
         Scenes = new(this);
-        _current = this;        // last: a world that could not be made is not in the next one's way
-        if (SystemSettings.Languages[0].StartsWith("ar", StringComparison.Ordinal)) Shared<SystemFonts>();     // its first picture needs them
+        _current = this;        // set last, so that a world whose creation failed does not block the next one
+        if (SystemSettings.Languages[0].StartsWith("ar", StringComparison.Ordinal)) Shared<SystemFonts>();     // needed for the first picture
     }
 
     public static World Current => _current ?? throw new InvalidOperationException("There is no world");
 
-    /// <summary>For those who may be called before the run or after it, such as work on other threads.</summary>
+    /// <summary>Current world, or null. For code that may run before or after the game, such as work on other threads.</summary>
     public static World? CurrentOrNull => _current;
 
     public WorldOptions Options { get; }
@@ -77,21 +77,21 @@ public sealed class World : IDisposable
     public Network Network { get; }
     public SystemSettings SystemSettings { get; }
 
-    /// <summary>Opened by whoever needs it first: most tests never look at a picture.</summary>
+    /// <summary>The game's window. Opened when it is first used, because most tests need none.</summary>
     public Window Window => _window ??= OpenWindow();
 
-    /// <summary>False until someone needs one.</summary>
+    /// <summary>Whether the window has been opened.</summary>
     public bool HasWindow => _window is not null;
 
-    /// <summary>Whether the player can see the game. Without a window there is nobody to hide it from.</summary>
+    /// <summary>Whether the player can see the game. Always true without a window, except in tests that leave the game.</summary>
     public bool Visible => !IsAway && !(_window?.IsHiddenOrMinimised ?? false);
 
-    /// <summary>A test's player does something else.</summary>
+    /// <summary>Whether a test simulates a player who uses another program.</summary>
     internal bool IsAway { get; set; }
 
     /// <summary>
-    /// Set while a page of the system's own lies over the game, such as an advertisement: what "back" does there.
-    /// The game hears of it as on a phone, by losing the focus and getting it back.
+    /// Action of the back key while a system page, such as an advertisement, covers the game. Null if there is none. As on a phone, the game loses
+    /// the focus while it is covered.
     /// </summary>
     public Action? Cover
     {
@@ -110,12 +110,12 @@ public sealed class World : IDisposable
     internal RoutineRunner Routines { get; }
     internal TweenRunner Tweens { get; }
 
-    /// <summary>Runs work on the main thread, at the start of a later frame. May be called from any thread.</summary>
+    /// <summary>Runs an action on the main thread at the start of a later frame. Callable from any thread.</summary>
     public void Post(Action work) => _posted.Enqueue(work);
 
     /// <summary>
-    /// Tells of work on other threads whose end the game waits for. A test lets it end before game time goes on, so that
-    /// nothing in it depends on the machine's speed. Main thread only.
+    /// Registers work on other threads that the game waits for. Tests let it finish before game time continues, so that the result does not depend on
+    /// the machine's speed. Main thread only.
     /// </summary>
     public T Awaited<T>(T work) where T : Task
     {
@@ -124,8 +124,8 @@ public sealed class World : IDisposable
         return work;
     }
 
-    /// <summary>What takes longer is left to itself.</summary>
-    /// <param name="getUnansweredCount">So many hang on purpose by now, and nobody waits for them.</param>
+    /// <summary>Waits for registered work, up to a maximum time.</summary>
+    /// <param name="getUnansweredCount">Returns the number of tasks that never finish on purpose and are not waited for.</param>
     internal void WaitForWork(TimeSpan maxTime, Func<int> getUnansweredCount)
     {
         if (_awaitedTasks.Count == 0) return;
@@ -133,16 +133,16 @@ public sealed class World : IDisposable
         _awaitedTasks.Clear();
     }
 
-    /// <summary>Starts a routine that belongs to nobody and outlives scenes.</summary>
+    /// <summary>Starts a routine that has no owner and continues when the scene changes.</summary>
     public Routine Start(IEnumerator<Wait> steps) => Routines.Start(steps, owner: null);
 
     /// <summary>
-    /// The one object of this type in this run. It takes the place of static fields, so that every run starts clean.
-    /// Callable from any thread.
+    /// Returns the only object of this type in this run. Used instead of static fields, so that each run starts with new objects. Callable from any
+    /// thread.
     /// </summary>
     public T Shared<T>() where T : class, new() => (T)_shared.GetOrAdd(typeof(T), static _ => new T());
 
-    /// <summary>The first active component of this kind, in the order of the tree.</summary>
+    /// <summary>Returns the first active component of this type, in the order of the tree.</summary>
     public T? First<T>() where T : class => All<T>().FirstOrDefault();
 
     public IEnumerable<T> All<T>() where T : class
@@ -152,7 +152,7 @@ public sealed class World : IDisposable
         return found;
     }
 
-    /// <summary>One frame. The order is what the game's timing rests on.</summary>
+    /// <summary>Runs one frame. The game's timing depends on this order.</summary>
     /// <returns>Whether a new picture was shown.</returns>
     public bool Frame()
     {
@@ -167,22 +167,22 @@ public sealed class World : IDisposable
         Routines.Run();
         Tweens.Run();
         Hooks.Late();
-        Hooks.StartNewComponents();               // windows opened meanwhile start too: nothing is drawn that has not started
+        Hooks.StartNewComponents();               // also starts windows that were opened in this frame, so that they are not drawn before
         Layout.Run();
         var drew = Renderer.DrawIfChanged();
-        Routines.RunEndOfFrame();       // also when nothing was drawn
+        Routines.RunEndOfFrame();       // also if no picture was drawn
         Speakers.CloseIfSilent();
         _store?.Flush();
         Files.EndGroup();
         return drew;
     }
 
-    /// <summary>Brings all layout up to date inside the call, size hooks included.</summary>
+    /// <summary>Updates the whole layout inside the call, including size hooks.</summary>
     public void LayOutNow() => Layout.Run();
 
     /// <summary>
-    /// Frames until someone calls <see cref="Quit"/>: at the display's pace while pictures change, else 60 a second, and 10 while nobody can see
-    /// them. Who logs out, shuts the machine down or closes the terminal ends the game in order.
+    /// Runs frames until <see cref="Quit"/> is called: at the display's rate while the picture changes, otherwise 60 in a second, and 10 while nobody
+    /// can see the game. Saves and ends the game when the player logs out, shuts down or closes the terminal.
     /// </summary>
     public void Run()
     {
@@ -199,10 +199,10 @@ public sealed class World : IDisposable
             if (drew && !shown)
             {
                 Log.Info(FirstPicture);
-                Shared<SystemFonts>();      // most games never need them, so they wait until nobody waits for the game
+                Shared<SystemFonts>();      // most games never need these fonts, so they are only searched after the start
             }
             shown |= drew;
-            var most = window.IsHiddenOrMinimised ? 10 : drew && window.WaitsForDisplay ? 250 : 60;      // some drivers only claim to wait for the display
+            var most = window.IsHiddenOrMinimised ? 10 : drew && window.WaitsForDisplay ? 250 : 60;      // limits the rate because some drivers do not really wait for the display
             var now = Stopwatch.GetTimestamp();
             next = Math.Max(now, next + Stopwatch.Frequency / most);
             Thread.Sleep(Stopwatch.GetElapsedTime(now, next));
@@ -210,7 +210,7 @@ public sealed class World : IDisposable
         Hooks.Quit();
     }
 
-    /// <summary>May be called from any thread.</summary>
+    /// <summary>Ends the game after the current frame. Callable from any thread.</summary>
     public void Quit() => _isQuitting = true;
 
     internal bool IsQuitting => _isQuitting;
@@ -220,7 +220,7 @@ public sealed class World : IDisposable
         signal.Cancel = true;
         _isLoggingOut |= signal.Signal != PosixSignal.SIGINT;
         Quit();
-        // Windows ends the process as soon as this returns, except after Ctrl+C.
+        // Windows ends the process as soon as this method returns, except after Ctrl+C.
         if (OperatingSystem.IsWindows() && signal.Signal != PosixSignal.SIGINT) Thread.Sleep(Timeout.Infinite);
     }
 
@@ -241,7 +241,7 @@ public sealed class World : IDisposable
             Renderer.DrawIfChanged();
         };
         Renderer.Window = window;
-        Scenes.Loaded += _ => window.Gpu?.PurgeUnlockedResources(scratchResourcesOnly: false);      // nobody draws the old scene any more
+        Scenes.Loaded += _ => window.Gpu?.PurgeUnlockedResources(scratchResourcesOnly: false);      // the old scene's images are no longer needed
         window.SystemChanged += SystemSettings.RaiseChanged;
         window.CloseRequested += Quit;
         return window;
@@ -249,7 +249,7 @@ public sealed class World : IDisposable
         void TellDrawing() => Log.Info($"The game draws {window.Drawing}");
     }
 
-    /// <summary>Work that is posted meanwhile waits for the next frame.</summary>
+    /// <summary>Runs the posted actions. Actions that are posted meanwhile run in the next frame.</summary>
     private void RunPosted()
     {
         for (var count = _posted.Count; count > 0 && _posted.TryDequeue(out var work); count--)
@@ -265,11 +265,11 @@ public sealed class World : IDisposable
         Quit();
         Scenes.DestroyAll();
         _store?.Flush();
-        // On a slow disk a window that stands still would be ended by force, by the player or the desktop, and with it what is just being saved.
-        // At a log-out nobody sees it, and the display may be gone already: whoever speaks to it then is ended at once.
+        // If saving takes long on a slow disk, the window is hidden. Otherwise the player or the desktop might kill the frozen game, and the data
+        // would be lost. Not done at a log-out, because the display may be gone already, and using it would end the process at once.
         if (!SpinWait.SpinUntil(() => _isLoggingOut || !Files.IsWriting, MaxStandstill)) _window?.Hide();
         Files.Dispose();
-        _logOut?.Dispose();     // not before: who closes the game may shut the machine down while a slow disk still saves
+        _logOut?.Dispose();     // only now, because a player who closes the game may shut the machine down while a slow disk is still saving
         _closedTerminal?.Dispose();
         Speakers.Dispose();
         Renderer.Dispose();

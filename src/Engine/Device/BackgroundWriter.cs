@@ -2,9 +2,7 @@ using System.Text;
 
 namespace KivoChess.Engine;
 
-/// <summary>
-/// Passes lines on to somebody who may take his time, such as a terminal that was stopped with Ctrl+S. Whoever writes here does not wait for him.
-/// </summary>
+/// <summary>Writes lines on other threads, so that callers do not wait for a slow receiver, such as a terminal that was stopped with Ctrl+S.</summary>
 internal sealed class BackgroundWriter(TextWriter reader) : TextWriter
 {
     private static readonly TimeSpan MaxFlushTime = TimeSpan.FromSeconds(1);
@@ -13,9 +11,9 @@ internal sealed class BackgroundWriter(TextWriter reader) : TextWriter
 
     public override Encoding Encoding => reader.Encoding;
 
-    /// <summary>One after the other, on other threads.</summary>
+    /// <summary>Writes a line after all previous ones.</summary>
     public override void WriteLine(string? value) => _written = _written.ContinueWith(_ => reader.WriteLine(value), TaskScheduler.Default);
 
-    /// <summary>Gives him a moment for what he has not taken yet.</summary>
+    /// <summary>Waits until all lines are written, but no longer than <see cref="MaxFlushTime"/>.</summary>
     public override void Flush() => Task.WaitAny([_written], MaxFlushTime);
 }

@@ -4,12 +4,12 @@ using System.Text;
 
 namespace KivoChess.Engine;
 
-/// <summary>Stack traces in the form that crash reports are sorted by: "Class.Method (args) (at path:line)", one call a line.</summary>
+/// <summary>Writes stack traces in the format that crash reports are sorted by: "Class.Method (args) (at path:line)", one line for each call.</summary>
 internal static class CallTrace
 {
     public static string Here() => Text(new StackTrace(skipFrames: 2, fNeedFileInfo: true));
 
-    /// <summary>The trace of the cause comes first, because reports are grouped by how a trace begins.</summary>
+    /// <summary>Returns the trace of an exception. The trace of its cause comes first, because reports are grouped by the start of their trace.</summary>
     public static string Of(Exception problem)
     {
         var own = Text(new StackTrace(problem, fNeedFileInfo: true));

@@ -3,16 +3,16 @@ using System.Diagnostics;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Every time the game asks for. It stands still within a frame, except for the date and time of day.
-/// A test calls <see cref="StepBy"/> and then owns all of it.
+/// Provides all times for the game. They do not change within a frame, except for the date and time of day. Tests call <see cref="StepBy"/> to
+/// control the clock.
 /// </summary>
 public sealed class Clock
 {
-    /// <summary>After a long pause the game goes on where it was, not where it would be by now.</summary>
+    /// <summary>Maximum time for one frame. After a long pause the game continues where it was.</summary>
     private const float MaxStep = 1 / 3f;
-    /// <summary>Some code divides by the step.</summary>
+    /// <summary>Greater than 0, because some code divides by the step.</summary>
     private const float MinStep = 1 / 10_000f;
-    /// <summary>No game was made with this engine before.</summary>
+    /// <summary>Earlier dates are wrong, because this engine did not exist then.</summary>
     private static readonly DateTime _earliestDate = new(2024, 1, 1);
 
     private readonly Stopwatch _watch = new();
@@ -25,21 +25,21 @@ public sealed class Clock
     public float Delta { get; private set; }
     public float Speed { get; set; } = 1;
 
-    /// <summary>Seconds since the first frame, at any game speed.</summary>
+    /// <summary>Seconds since the first frame, whatever the game's speed.</summary>
     public double RealNow { get; private set; }
-    /// <summary>Never 0, and at most a third of a second.</summary>
+    /// <summary>Seconds since the last frame. Never 0, and at most a third of a second.</summary>
     public float RealDelta { get; private set; } = 1 / 60f;
 
     public int Frame { get; private set; }
 
-    /// <summary>Can be set, and runs on from there.</summary>
+    /// <summary>Current date and time in UTC. It can be set, and continues from there.</summary>
     public DateTime Utc
     {
         get => SystemUtc + _dateOffset;
         set => _dateOffset = DateTime.SpecifyKind(value, DateTimeKind.Utc) - SystemUtc;
     }
 
-    /// <summary>Can be set, and runs on from there.</summary>
+    /// <summary>Current date and time at the player's location. It can be set, and continues from there.</summary>
     public DateTime Local
     {
         get => TimeZoneInfo.ConvertTimeFromUtc(Utc, Zone);
@@ -48,13 +48,16 @@ public sealed class Clock
 
     public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Local;
 
-    /// <summary>False while the computer has no idea of the date, as after an empty battery. What is kept for ever waits until it has.</summary>
+    /// <summary>
+    /// Whether the computer knows the date. It does not after an empty battery, for example. Data with dates that stay for ever must not be saved
+    /// until then.
+    /// </summary>
     public bool IsSet => IsPlausible(Utc);
 
-    /// <summary>Whether a clock that somebody had set can have said this.</summary>
+    /// <summary>Returns whether a time can come from a clock that is set.</summary>
     public static bool IsPlausible(DateTime time) => time >= _earliestDate;
 
-    /// <summary>A game that stays open for weeks may travel.</summary>
+    /// <summary>Updates the time zone, because the player may travel while the game stays open.</summary>
     internal void UpdateZone()
     {
         if (_fixedStep is not null) return;
@@ -62,11 +65,11 @@ public sealed class Clock
         Zone = TimeZoneInfo.Local;
     }
 
-#pragma warning disable RS0030     // the one place where the game's time comes from
+#pragma warning disable RS0030     // the only source of the game's time
     private DateTime SystemUtc => _fixedStart is { } start ? start + TimeSpan.FromSeconds(RealNow) : DateTime.UtcNow;
 #pragma warning restore RS0030
 
-    /// <summary>From now on every frame takes this many seconds, and no time passes between frames.</summary>
+    /// <summary>Makes each frame last this many seconds. No time passes between frames.</summary>
     public void StepBy(double seconds)
     {
         _fixedStart ??= SystemUtc - TimeSpan.FromSeconds(RealNow);

@@ -4,27 +4,26 @@ using System.Numerics;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// The phone or tablet that the game believes to run on. A monitor has neither its size nor its density,
-/// and the game chooses layouts by both.
+/// The phone or tablet that the game simulates. The game chooses its layouts by size and density of the device, and a monitor has other values.
 /// </summary>
-/// <param name="Pixels">Width and height, held upright.</param>
-/// <param name="Scale">Pixels per unit of layout.</param>
-/// <param name="CanRotate">Tablets can be turned; phones stay upright.</param>
-/// <param name="CanResize">The screen is the window itself, as large as the player makes it; the pixels are only what it begins with.</param>
-/// <param name="Insets">What a notch or a bar of the system takes away at each edge, in pixels, held upright.</param>
+/// <param name="Pixels">Width and height in portrait orientation.</param>
+/// <param name="Scale">Pixels per layout unit.</param>
+/// <param name="CanRotate">Whether the device can be rotated. Phones always stay in portrait orientation.</param>
+/// <param name="CanResize">Whether the screen has the size of the window. <paramref name="Pixels"/> is then only the initial size.</param>
+/// <param name="Insets">Space that a notch or a system bar takes at each edge, in pixels and in portrait orientation.</param>
 public sealed record DeviceProfile(string Name, Vector2 Pixels, float Dpi, float Scale, bool CanRotate = false, bool CanResize = false, Insets Insets = default)
 {
     public static readonly DeviceProfile Phone = new("phone", new(1080, 2340), 420, 2.88f);
     public static readonly DeviceProfile PhoneShort = new("phone-short", new(750, 1334), 326, 2);
     public static readonly DeviceProfile Tablet = new("tablet", new(1668, 2388), 264, 2, CanRotate: true);
 
-    /// <summary>No device to hold: a window for programs that are used at a desk.</summary>
+    /// <summary>A resizable window without a device, for programs that are used at a desk.</summary>
     public static readonly DeviceProfile Desk = new("desk", new(1194, 834), 96, 1, CanResize: true);
 
-    /// <summary>What the game can be told to run on.</summary>
+    /// <summary>Profiles that a player can choose.</summary>
     public static IReadOnlyList<DeviceProfile> All { get; } = [Phone, PhoneShort, Tablet];
 
-    /// <summary>Reads what a start option gives; the message of the exception is meant for whoever typed it.</summary>
+    /// <summary>Returns the profile with this name. The message of the exception is for the person who typed the start option.</summary>
     public static DeviceProfile Named(string name) =>
         All.FirstOrDefault(profile => profile.Name == name)
         ?? throw new FormatException($"'{name}' is no device: expected {string.Join(", ", All.Select(profile => profile.Name))}");

@@ -4,15 +4,17 @@ namespace KivoChess.Engine;
 
 public enum LogLevel { Info, Warning, Error, Exception }
 
-/// <param name="Trace">One call a line, the innermost first, as "Class.Method (args) (at path:line)"; empty for plain information.</param>
+/// <param name="Trace">
+/// Stack trace with one call in each line, the innermost first, as "Class.Method (args) (at path:line)". Empty for plain information.
+/// </param>
 public sealed record LogLine(LogLevel Level, string Text, string Trace)
 {
     public override string ToString() => Trace.Length == 0 ? $"{Level}: {Text}" : $"{Level}: {Text}\n{Trace}";
 }
 
 /// <summary>
-/// Takes lines from any thread and writes them at once. <see cref="Written"/> is raised on the thread that made the log:
-/// inside the call where that is possible, else through <paramref name="post"/> in a later frame.
+/// Writes lines from any thread at once. <see cref="Written"/> is always raised on the thread that created the log: during the call if possible,
+/// otherwise through <paramref name="post"/> in a later frame.
 /// </summary>
 public sealed partial class Log(Action<Action>? post = null, TextWriter? output = null)
 {
@@ -25,7 +27,7 @@ public sealed partial class Log(Action<Action>? post = null, TextWriter? output 
 
     public event Action<LogLine>? Written;
 
-    /// <summary>From now on the lines also go into a file in this folder.</summary>
+    /// <summary>Also writes all further lines to a file in this folder.</summary>
     public void WriteToFolder(string folder) => _file = LogFile.Open(folder);
 
     internal void Close()
@@ -36,7 +38,10 @@ public sealed partial class Log(Action<Action>? post = null, TextWriter? output 
 
     public void Info(string text) => Write(new(LogLevel.Info, text, ""));
 
-    /// <summary>For what a player may miss: a question in his words, and what decided. However often it is asked, only another answer is written.</summary>
+    /// <summary>
+    /// Logs why something that a player may miss is not available: a question in the player's words, and the reason. The same reason is not logged
+    /// twice in a row.
+    /// </summary>
     public void Explain(string question, string answer)
     {
         lock (_answers)
@@ -49,8 +54,8 @@ public sealed partial class Log(Action<Action>? post = null, TextWriter? output 
 
     public void Warn(string text) => Write(new(LogLevel.Warning, text, ""));
 
-    /// <summary>What fails is mostly tried again, and fails the same way.</summary>
-    /// <param name="about">Has one line in a run, the first.</param>
+    /// <summary>Logs a warning only once in each run, because failed actions are often repeated and fail in the same way.</summary>
+    /// <param name="about">Identifies the problem. Only its first warning is logged.</param>
     public void WarnOnce(string about, string text)
     {
         lock (_warned)
@@ -60,14 +65,14 @@ public sealed partial class Log(Action<Action>? post = null, TextWriter? output 
 
     public void Error(string text) => Write(new(LogLevel.Error, text, CallTrace.Here()));
 
-    /// <param name="source">The component, or whatever else says where it happened.</param>
+    /// <param name="source">Component or other object in which the exception occurred.</param>
     public void Error(Exception problem, object? source = null)
     {
         var text = $"{problem.GetType().Name}: {problem.Message}";
         Write(new(LogLevel.Exception, source is null ? text : $"{text} [{source}]", CallTrace.Of(problem)));
     }
 
-    /// <summary>Calls everyone who listens to an event. Whoever fails is logged, and the others hear of it all the same.</summary>
+    /// <summary>Calls every listener of an event. An exception in one of them is logged and does not keep the others from being called.</summary>
     public void Notify<T>(T? listeners, Action<T> call) where T : Delegate
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
@@ -80,7 +85,7 @@ public sealed partial class Log(Action<Action>? post = null, TextWriter? output 
     private void Write(LogLine line)
     {
         var text = line.ToString();
-        if (text.Contains('<')) text = ColorTags().Replace(text, "");      // some lines mark themselves for logs that can show it
+        if (text.Contains('<')) text = ColorTags().Replace(text, "");      // removes colour tags, which some lines contain for logs that can show them
         _output.WriteLine(text);
         _file?.Add(text);
         if (Environment.CurrentManagedThreadId == _homeThread && !_isRaising) Raise(line);

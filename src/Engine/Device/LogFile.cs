@@ -3,8 +3,8 @@ using System.Globalization;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// The log as a file, for players who start the game from their desktop and never see standard error. It holds one run and stays small;
-/// the one of the run before lies beside it. Callable from any thread.
+/// Writes the log to a file, for players who start the game from their desktop and never see standard error. The file contains one run and has a
+/// limited size. The file of the previous run is kept beside it. Callable from any thread.
 /// </summary>
 internal sealed class LogFile : IDisposable
 {
@@ -16,7 +16,7 @@ internal sealed class LogFile : IDisposable
 
     private LogFile(StreamWriter file) => _file = file;
 
-    /// <summary>Null where nothing can be written: the game is played all the same.</summary>
+    /// <summary>Creates the file. Returns null if that is impossible, because the game also works without it.</summary>
     public static LogFile? Open(string folder)
     {
         try
@@ -29,7 +29,7 @@ internal sealed class LogFile : IDisposable
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { return null; }
     }
 
-    /// <summary>What comes first tells most, so a run that complains without end is cut off at its end.</summary>
+    /// <summary>Adds a line until the maximum size is reached. Later lines are dropped, because the first ones are the most useful.</summary>
     public void Add(string line)
     {
         lock (_file)
@@ -50,7 +50,7 @@ internal sealed class LogFile : IDisposable
         {
             _charactersLeft = 0;
             try { _file.Dispose(); }
-            catch (IOException) { }     // a full disk
+            catch (IOException) { }     // the disk is full
         }
     }
 }

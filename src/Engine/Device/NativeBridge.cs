@@ -4,15 +4,15 @@ using System.Reflection;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// The one way between the game and the phone's native side: calls by class and method name, and messages back.
-/// What nobody offers is logged once and answered with the type's default, so that the game runs on without it.
+/// Connects the game with the phone's native side: calls by class and method name, and messages back. A call without a plugin is logged once and
+/// returns the type's default, so that the game can continue.
 /// </summary>
 public sealed class NativeBridge(Log log, Action<Action> post)
 {
     private readonly Dictionary<string, NativePlugin> _plugins = [];
     private readonly Dictionary<(string Type, string Method, int Count), MethodInfo?> _methods = [];
 
-    /// <summary>Name and JSON text, in the order in which they were sent.</summary>
+    /// <summary>Raised for each message with its name and JSON text, in the order in which the messages were sent.</summary>
     public event Action<string, string>? Message;
 
     public void Register(string type, NativePlugin plugin)
@@ -37,7 +37,7 @@ public sealed class NativeBridge(Log log, Action<Action> post)
         }
     }
 
-    /// <summary>May be called from any thread.</summary>
+    /// <summary>Sends a message to the game. Callable from any thread.</summary>
     internal void Send(string name, string json) => post(() => log.Notify(Message, listener => listener(name, json)));
 
     private object? Invoke(string type, string method, object?[] with)
@@ -68,7 +68,7 @@ public sealed class NativeBridge(Log log, Action<Action> post)
         return _methods[(type, method, count)] = found;
     }
 
-    /// <summary>Native calls are loose about the width of numbers.</summary>
+    /// <summary>Converts an argument or result to the expected type, because native calls do not distinguish the sizes of numbers.</summary>
     private static object? ConvertTo(object? value, Type type) =>
         value is null || type.IsInstanceOfType(value) ? value : Convert.ChangeType(value, type, CultureInfo.InvariantCulture);
 }

@@ -1,13 +1,12 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Stands for one class of the phone's native side. Its public methods can be called through the <see cref="NativeBridge"/>,
-/// by their names as they are spelled there.
+/// Base class for replacements of the phone's native classes. Public methods can be called by their names through the <see cref="NativeBridge"/>.
 /// </summary>
 public abstract class NativePlugin
 {
     internal NativeBridge? Bridge { get; set; }
 
-    /// <summary>Tells the game something. It arrives on the main thread in a later frame, never inside the call that causes it.</summary>
+    /// <summary>Sends a message to the game. It arrives on the main thread in a later frame, never during this call.</summary>
     protected void Send(string name, string json) => Bridge?.Send(name, json);
 }

@@ -2,10 +2,10 @@ using System.Net.NetworkInformation;
 
 namespace KivoChess.Engine;
 
-/// <summary>Which kind of network the device has; a computer's counts as local.</summary>
+/// <summary>Kind of network that the device has. A computer's network counts as local.</summary>
 public enum Reachability { None, Carrier, Local }
 
-/// <summary>Says whether it makes sense to ask a server.</summary>
+/// <summary>Reports whether servers can be reached.</summary>
 /// <param name="known">See <see cref="FixedReachability"/>.</param>
 public sealed class Network(Reachability? known)
 {
@@ -13,11 +13,11 @@ public sealed class Network(Reachability? known)
     private bool _isServiceLocal;
     private long _checkedAt = long.MinValue / 2;
 
-    /// <summary>Wins over all else: a test says what the player has.</summary>
+    /// <summary>Value that replaces the real state. Used by tests.</summary>
     public Reachability? FixedReachability { get; set; } = known;
 
     /// <summary>
-    /// Where the game's service is, as soon as that is known. One on this machine can always be reached, whatever the system says.
+    /// Address of the game's service, or null until it is known. A service on this machine can always be reached, whatever the system reports.
     /// </summary>
     public Uri? Service
     {

@@ -5,8 +5,8 @@ namespace KivoChess.Engine;
 public enum Orientation { Portrait, Landscape }
 
 /// <summary>
-/// The screen as the game sees it. Positions are in its pixels, from the lower left corner. A phone's screen always has the size of its profile.
-/// A tablet's screen has the shape of the window: it is rotated, and made wider or taller than the profile, until it fills the window.
+/// The screen as the game sees it. Positions are in its pixels, from the lower left corner. A phone's screen always has the size of its profile. A
+/// tablet's screen has the shape of the window: it is rotated, and made wider or taller than the profile, until it fills the window.
 /// </summary>
 public sealed class Screen(DeviceProfile profile, Log log)
 {
@@ -16,7 +16,9 @@ public sealed class Screen(DeviceProfile profile, Log log)
     /// <summary>Smallest size of a tablet's window on a monitor with a scale of 1. This is the wide shape, and a tall window has the sides swapped.</summary>
     public static readonly Vector2 MinTabletSize = new(800, 560);
 
-    /// <summary>Up to this width, as a part of the height, a window is held upright, because the board is a little larger there.</summary>
+    /// <summary>
+    /// Maximum ratio of width to height for portrait orientation. It is a little above 1, because the board is larger in that orientation.
+    /// </summary>
     private const float MaxPortraitRatio = 1.02f;
 
     /// <summary>Smaller margins in pixels of the window are ignored, because the size of a window is rounded.</summary>
@@ -38,7 +40,7 @@ public sealed class Screen(DeviceProfile profile, Log log)
     public float Dpi => Profile.Dpi / Profile.Scale * Scale;
     public float Scale { get; private set; } = profile.Scale;
 
-    /// <summary>The part of the screen for everything but backgrounds: without notches, system bars and what lies beyond the device.</summary>
+    /// <summary>Part of the screen for everything but backgrounds: without notches, system bars and the area beyond the device.</summary>
     public Rect SafeArea
     {
         get
@@ -50,7 +52,7 @@ public sealed class Screen(DeviceProfile profile, Log log)
         }
     }
 
-    /// <summary>Whether the screen may be rotated. The game switches this off during some animations; the rotation then follows when it is on again.</summary>
+    /// <summary>Whether the screen may be rotated. The game forbids this during some animations. The screen is then rotated afterwards.</summary>
     public bool RotationAllowed
     {
         get;
@@ -86,7 +88,7 @@ public sealed class Screen(DeviceProfile profile, Log log)
         UpdateShape();
     }
 
-    /// <summary>Returns how a tablet is held in a window or on a monitor of this size.</summary>
+    /// <summary>Returns the orientation of a tablet in a window or on a monitor of this size.</summary>
     public static Orientation OrientationOf(Vector2 size) => size.X > size.Y * MaxPortraitRatio ? Orientation.Landscape : Orientation.Portrait;
 
     private void UpdateShape()

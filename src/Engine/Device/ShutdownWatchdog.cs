@@ -4,14 +4,16 @@ using System.Runtime.InteropServices;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Ends the process when the game should end and cannot. Nobody would see such a game, and it would keep its folder from the next start.
-/// When a desktop goes or throws the game out, its libraries may ask for events for ever: then nobody but this hears of it.
+/// Kills the process if the game should end but hangs. Otherwise it would stay invisible and block its folder for the next start. Also notices when
+/// the desktop has disconnected the game. The main thread may not, because its libraries can then wait for events for ever.
 /// </summary>
 internal sealed partial class ShutdownWatchdog : IDisposable
 {
-    /// <summary>In seconds, counted one by one: a machine that slept meanwhile has not waited.</summary>
+    /// <summary>Counted in steps of one second, so that time in standby does not count.</summary>
     public const int MaxSeconds = 8;
-    /// <summary>So long a slow disk may take for what was played last, before that patience begins. Most of it is safe long before: the plan comes first.</summary>
+    /// <summary>
+    /// Additional seconds for a slow disk that is still saving. Most data is safe long before, because the plan of all changes is written first.
+    /// </summary>
     private const int MaxDiskSeconds = 120;
     private const int KillSignal = 9;
 
@@ -32,11 +34,14 @@ internal sealed partial class ShutdownWatchdog : IDisposable
         if (!_world.IsQuitting) return;
         if (_world.Files.IsWriting && _diskSeconds++ < MaxDiskSeconds) return;
         _seconds++;
-        if (_seconds == MaxSeconds - 1) _world.Log.Warn("The game should have ended and hangs");      // a second early, because this may hang too
+        if (_seconds == MaxSeconds - 1) _world.Log.Warn("The game should have ended and hangs");      // one second early, because logging may hang too
         if (_seconds >= MaxSeconds) EndProcess();
     }
 
-    /// <summary>Where there are signals, the runtime would first wait for its children and the terminal, and these may be what hangs.</summary>
+    /// <summary>
+    /// Kills the process with a signal where there are signals. The runtime's own method would first wait for child processes and the terminal, which
+    /// may be the ones that hang.
+    /// </summary>
     private static void EndProcess()
     {
         if (OperatingSystem.IsWindows()) Process.GetCurrentProcess().Kill();

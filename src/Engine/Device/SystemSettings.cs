@@ -5,24 +5,25 @@ using static SDL.SDL3;
 
 namespace KivoChess.Engine;
 
-/// <summary>What the player chose for the whole machine, and may choose anew while the game runs.</summary>
-/// <param name="language">Takes the place of the system's languages, as "de" or "pt-BR".</param>
-/// <param name="dark">Takes the place of the system's theme.</param>
-/// <param name="region">Takes the place of the system's region, as "de-DE"; empty for one that is not known.</param>
+/// <summary>Settings that the player has chosen for the whole machine. They can change while the game runs.</summary>
+/// <param name="language">Replaces the system's languages, such as "de" or "pt-BR".</param>
+/// <param name="dark">Replaces the system's theme.</param>
+/// <param name="region">Replaces the system's region, such as "de-DE". Empty means unknown.</param>
 public sealed unsafe class SystemSettings(string? language, bool? dark, string? region, Log log)
 {
-    /// <summary>The most wanted first; a language as "de" or "pt-BR". Never empty.</summary>
+    /// <summary>Languages such as "de" or "pt-BR", the preferred one first. Never empty.</summary>
     public IReadOnlyList<string> Languages => language is null ? GetPreferredLanguages() : [language];
 
-    /// <summary>Known once the window is open.</summary>
+    /// <summary>Whether the system uses a dark theme. Only known after the window has been opened.</summary>
     public bool Dark => dark ?? SDL_GetSystemTheme() == SDL_SystemTheme.SDL_SYSTEM_THEME_DARK;
 
-    /// <summary>As it is where the player lives, whatever language he reads. Where the system does not say, as it is for that language.</summary>
+    /// <summary>First day of the week in the player's region. If the region is unknown, that of the language is used.</summary>
     public DayOfWeek FirstDayOfWeek
     {
         get
         {
-            // Linux names the region apart from the language, for dates and times. Elsewhere the run-time knows it, and if the player likes another day.
+            // On Linux the region is a separate setting for dates and times. Elsewhere the runtime knows the region, and also a first day that the
+            // player has chosen.
             if (region is null && !OperatingSystem.IsLinux()) return CultureInfo.CurrentCulture.DateTimeFormat.FirstDayOfWeek;
             var known = region ?? Locale("LC_TIME");
             try { return CultureInfo.GetCultureInfo(known.Length > 0 ? known : Languages[0]).DateTimeFormat.FirstDayOfWeek; }
@@ -32,7 +33,7 @@ public sealed unsafe class SystemSettings(string? language, bool? dark, string? 
 
     public event Action? Changed;
 
-    /// <summary>A test plays the player who chooses something else.</summary>
+    /// <summary>Simulates a player who changes the system's settings in a test.</summary>
     internal void SimulateChange(string? otherLanguage, bool? otherDark)
     {
         (language, dark) = (otherLanguage ?? language, otherDark ?? dark);
@@ -41,7 +42,7 @@ public sealed unsafe class SystemSettings(string? language, bool? dark, string? 
 
     internal void RaiseChanged() => log.Notify(Changed, static listener => listener());
 
-    /// <summary>What Linux has been told for one kind of things, as "de-DE"; empty for nothing in particular.</summary>
+    /// <summary>Returns a Linux setting for one category, such as "de-DE". Empty if it is not set.</summary>
     private static string Locale(string kind)
     {
         string[] names = ["LC_ALL", kind, "LANG"];
@@ -57,7 +58,10 @@ public sealed unsafe class SystemSettings(string? language, bool? dark, string? 
         return found;
     }
 
-    /// <summary>As other programs there read it. The window library begins with LANG, which is only what counts where nothing else is said.</summary>
+    /// <summary>
+    /// Returns the languages in the order that other Linux programs use. The window library starts with LANG, although that is only the last
+    /// fallback.
+    /// </summary>
     private static List<string> LinuxLanguages()
     {
         if (Locale("LC_MESSAGES") is not { Length: > 0 } language) return [];

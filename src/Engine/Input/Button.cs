@@ -3,8 +3,8 @@ namespace KivoChess.Engine;
 public enum ButtonState { Normal, Highlighted, Pressed, Selected, Disabled }
 
 /// <summary>
-/// Something to tap. It tints a visual by its state; a button that looks different otherwise overrides <see cref="ShowState"/>.
-/// A disabled one still stops touches.
+/// A button, which tints a visual depending on its state. Buttons with another look override <see cref="ShowState"/>. A disabled button still takes
+/// touches.
 /// </summary>
 [PackSafe]
 public class Button : Component, IPress, IClick, IClickTarget, IFrameHook
@@ -18,31 +18,32 @@ public class Button : Component, IPress, IClick, IClickTarget, IFrameHook
     [Authored] private Color _normalTint = Color.White, _highlightedTint = Color.White, _selectedTint = Color.White;
     [Authored] private Color _pressedTint = Color.White.WithAlpha(0.92f), _disabledTint = Color.White.WithAlpha(0.5f);
 
-    /// <summary>How long a change of tint takes.</summary>
+    /// <summary>Duration of a change of the tint.</summary>
     [Authored] public float FadeSeconds { get; set; } = 0.08f;
 
-    /// <summary>The button's own switch; groups above can disable it too.</summary>
+    /// <summary>Whether the button itself is enabled. Groups above can disable it too.</summary>
     [Authored] public bool Interactable { get; set; } = true;
 
     /// <summary>
-    /// So soon after a click, the next one means the same. A quarter is enough for what leads on: who knows the game clicks three times a second.
-    /// What costs something waits longer, for slow hands. With 0 each click counts, as on a switch or the way to the next month.
+    /// Time after a click in which another one is ignored. A quarter of a second is enough for buttons that open another screen, because experienced
+    /// players click three times a second. Buttons that cost something need longer, for players with slow hands. With 0 each click counts, as on a
+    /// switch.
     /// </summary>
     [Authored] public float DoubleClickSeconds { get; set; }
 
-    /// <summary>Whether Enter and Space click the button. There is one main button to a screen.</summary>
+    /// <summary>Whether Enter and Space click the button. Each screen has at most one such button.</summary>
     [Authored] public bool IsMain { get; set; }
 
-    /// <summary>Whether a click does nothing at the moment, although the button looks as usual. There is no hand over it then.</summary>
+    /// <summary>Whether a click does nothing at the moment, although the button looks as usual. The mouse pointer is not a hand then.</summary>
     public bool IsIdle { get; set; }
 
-    /// <summary>Whether a click does something now.</summary>
+    /// <summary>Whether a click has an effect now.</summary>
     public bool CanClick => Interactable && !IsIdle && !Selected && _clicked is not null && Group.AllowsInput(Node);
 
-    /// <summary>Marks the button as the chosen one among several.</summary>
+    /// <summary>Whether the button is the selected one among several.</summary>
     [Authored] public bool Selected { get; set; }
 
-    /// <summary>What is tinted: unless said, the first visual beside the button that is no shadow.</summary>
+    /// <summary>Visual that is tinted. By default the first one on the same node that is no shadow.</summary>
     public Visual? Target => _target ??= Node.Components.OfType<Visual>().FirstOrDefault(visual => visual is not Shadow);
 
     public ButtonState State =>
@@ -52,7 +53,7 @@ public class Button : Component, IPress, IClick, IClickTarget, IFrameHook
         : _isHovered && CanClick ? ButtonState.Highlighted
         : ButtonState.Normal;
 
-    /// <summary>Listeners that are taken off while a click is being told hear no more of it.</summary>
+    /// <summary>Raised when the button is clicked. A listener that is removed during a click is not called any more.</summary>
     public event Action Clicked { add => _clicked += value; remove => _clicked -= value; }
 
     public void ClearClicked() => _clicked = null;
@@ -77,7 +78,7 @@ public class Button : Component, IPress, IClick, IClickTarget, IFrameHook
         }
     }
 
-    /// <summary>Called when the state changed, and at once when the button appears.</summary>
+    /// <summary>Shows a state. Called when the state has changed, and when the button appears.</summary>
     protected virtual void ShowState(ButtonState state, bool instant) => Target?.CrossFadeTint(Tint(state), instant ? 0 : FadeSeconds);
 
     /// <summary>Node with the visible part of the button, which is shaded under the mouse pointer.</summary>
@@ -87,7 +88,7 @@ public class Button : Component, IPress, IClick, IClickTarget, IFrameHook
 
     protected override void OnDeactivated() => _isPressed = _isHovered = false;
 
-    /// <summary>Groups, code and pointer can all change the state, so it is asked for instead of told.</summary>
+    /// <summary>Checks the state in each frame, because groups, code and the pointer can all change it.</summary>
     void IFrameHook.OnFrame()
     {
         if (State != _shownState) Show(instant: false);

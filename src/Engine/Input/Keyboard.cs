@@ -1,21 +1,21 @@
 namespace KivoChess.Engine;
 
-/// <summary>What a component implements to be given the keyboard: a field to type into, or a list to choose from.</summary>
+/// <summary>Implemented by components that can get the keyboard, such as a text field or a list.</summary>
 public interface ITyping
 {
-    /// <summary>Not only keys such as the arrows, but also what is written with them.</summary>
+    /// <summary>Whether the component needs typed text in addition to keys such as the arrows.</summary>
     bool WantsText => false;
 
     void OnKey(Key key, Modifiers held);
     void OnText(string text) { }
 
-    /// <summary>The keyboard is somebody else's now, or nobody's.</summary>
+    /// <summary>Called when the component has lost the keyboard.</summary>
     void OnTypingEnd();
 }
 
 /// <summary>
-/// Decides who hears the keys. One component at a time has the keyboard, until it gives it back or the player presses beside it. Escape, too,
-/// takes it away, and does nothing else then.
+/// Passes keys to the component that has the keyboard. A component keeps it until it returns it or the player presses outside it. Escape takes the
+/// keyboard away too, and then does nothing else.
 /// </summary>
 public sealed class Keyboard
 {
@@ -30,13 +30,13 @@ public sealed class Keyboard
         if (Owner != owner) Change(owner);
     }
 
-    /// <summary>Does nothing if it is somebody else's by now.</summary>
+    /// <summary>Takes the keyboard from a component. Does nothing if another one has it by now.</summary>
     public void TakeFrom(ITyping owner)
     {
         if (Owner == owner) Change(null);
     }
 
-    /// <returns>Whether anybody had it.</returns>
+    /// <returns>Whether a component had the keyboard.</returns>
     internal bool Release()
     {
         if (Owner is null) return false;
@@ -44,7 +44,7 @@ public sealed class Keyboard
         return true;
     }
 
-    /// <returns>Whether somebody has the keyboard, and so the key.</returns>
+    /// <returns>Whether a component has the keyboard and has got the key.</returns>
     internal bool Press(Key key, Modifiers held)
     {
         if (Owner is not { } owner) return false;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace KivoChess.Engine;
 
-/// <summary>The finger or mouse, as handlers see it. Places are in the screen's pixels, from the lower left corner.</summary>
+/// <summary>State of the finger or mouse for event handlers. Positions are in screen pixels, from the lower left corner.</summary>
 public sealed class Pointer
 {
     private readonly World _world;
@@ -11,28 +11,28 @@ public sealed class Pointer
 
     public Vector2 Position { get; internal set; }
 
-    /// <summary>Where the present or last press began.</summary>
+    /// <summary>Position where the current or last press started.</summary>
     public Vector2 PressedAt { get; internal set; }
 
-    /// <summary>The way since the last movement.</summary>
+    /// <summary>Distance of the last movement.</summary>
     public Vector2 Delta { get; internal set; }
 
-    /// <summary>The turn of the wheel, in steps: y forwards, x to the right.</summary>
+    /// <summary>Steps of the mouse wheel: Y forwards, X to the right.</summary>
     public Vector2 Wheel { get; internal set; }
 
     public bool Pressed { get; internal set; }
 
-    /// <summary>True while handlers are told the end of a press that nobody ended: the pointer was taken away.</summary>
+    /// <summary>Whether the current press ends because the system took the pointer away. Only set while the handlers are called.</summary>
     public bool Lost { get; internal set; }
 
     public Vector3 World => _world.Camera.FromPixels(Position);
 
-    /// <summary>The place in a box's own space, counted from its pivot.</summary>
+    /// <summary>Returns the position in a box's own space, relative to its pivot.</summary>
     public Vector2 In(Box box) => box.ToLocal(World);
 
     /// <summary>
-    /// Called in <see cref="IDrag.OnDragBegin"/>: the caller leaves the whole drag to the next handler above.
-    /// False if there is none; the caller then keeps it. In <see cref="IWheel.OnWheel"/> the same for one turn of the wheel.
+    /// Leaves a drag to the next handler above. Call this in <see cref="IDrag.OnDragBegin"/>, or in <see cref="IWheel.OnWheel"/> for one turn of the
+    /// wheel. Returns false if there is no other handler, and the caller has to handle it.
     /// </summary>
     public bool PassOn()
     {
@@ -41,7 +41,7 @@ public sealed class Pointer
         return true;
     }
 
-    /// <summary>Returns the nearest component of this type, upwards from what lies under the pointer, or null.</summary>
+    /// <summary>Returns the nearest component of this type, on the node under the pointer or above it, or null.</summary>
     public T? Over<T>() where T : class
     {
         for (var node = _world.Input.Hit(Position); node is not null; node = node.Parent)
@@ -49,7 +49,7 @@ public sealed class Pointer
         return null;
     }
 
-    /// <summary>Whether the handler that was just told of a drag or of the wheel left it to the next one.</summary>
+    /// <summary>Whether the last handler has passed the drag or wheel event on.</summary>
     public bool IsPassedOn { get; internal set; }
 
     internal bool CanPassOn { get; set; }

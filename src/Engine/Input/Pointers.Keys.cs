@@ -7,12 +7,12 @@ public sealed partial class Pointers
 {
     private double _lastKeyClickTime = double.NegativeInfinity;
 
-    /// <summary>Whether the pointer is over something that a click would change now.</summary>
+    /// <summary>Whether the pointer is over a component that a click would affect now.</summary>
     public bool IsOverClickable { get; private set; }
 
     /// <summary>
-    /// Clicks a button for a key, if a pointer could click it now. Returns whether the button was clicked. A second key press that follows at once
-    /// is ignored, like the second half of a double click.
+    /// Clicks a button for a key, if a pointer could click it now. Returns whether the button was clicked. A second key press that follows at once is
+    /// ignored, like the second half of a double click.
     /// </summary>
     public bool Click(Button button)
     {
@@ -24,7 +24,9 @@ public sealed partial class Pointers
         return true;
     }
 
-    /// <summary>Returns whether the key was used: Enter and Space for the main button, and the keys for paging for what can be moved with them.</summary>
+    /// <summary>
+    /// Uses Enter and Space for the main button, and the arrow keys and keys for paging for scrolling. Returns whether the key was used.
+    /// </summary>
     private bool UseKey(Key key)
     {
         if (key is Key.Enter or Key.Space)
@@ -39,7 +41,7 @@ public sealed partial class Pointers
         return false;
     }
 
-    /// <summary>Returns whether a click in the middle of a box would reach the box or something in it.</summary>
+    /// <summary>Returns whether a click in the middle of a box would reach the box or a node in it.</summary>
     private bool CanReach(Box box)
     {
         var middle = _world.Camera.ToPixels(new(Vector2.Transform(box.Rect.Center, box.ToWorld), 0));

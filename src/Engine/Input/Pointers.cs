@@ -3,18 +3,18 @@ using System.Numerics;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Finds out what is touched and tells it. Events wait here until their step of the frame. There is one pointer, and only
-/// its left button touches things: a phone knows nothing of the others. See <see cref="RightPressed"/> for the right one.
+/// Finds the touched components and calls their handlers. Events wait here until their step of the frame. There is one pointer, and only its left
+/// button touches components, as on a phone. See <see cref="RightPressed"/> for the right one.
 /// </summary>
 public sealed partial class Pointers : IInputSink
 {
-    /// <summary>In units: a finger that meant to tap still moves this far.</summary>
+    /// <summary>In units. A tap may move the finger up to this distance.</summary>
     private const float DragThreshold = 8;
 
-    /// <summary>People need up to so long to click twice, or to press Escape twice.</summary>
+    /// <summary>Maximum time between the two parts of a double click, or of pressing Escape twice.</summary>
     private const double DoubleClickSeconds = 0.5;
 
-    /// <summary>Who closes one window after the other, because he knows them, is hardly slower.</summary>
+    /// <summary>Maximum time between two presses of Escape that count as one. Short, because experienced players close several windows quickly.</summary>
     private const double BackSeconds = 0.25;
 
     private enum Kind { Move, Press, Release, RightPress, Wheel, Back, Key, Text, Leave }
@@ -29,7 +29,10 @@ public sealed partial class Pointers : IInputSink
     private Node? _hoveredNode, _pressedNode, _clickNode, _dragNode;
     private bool _isInside;
 
-    /// <summary>What was clicked just now, where and when. Later it is forgotten, with the screen around it; also when another place is pressed.</summary>
+    /// <summary>
+    /// Node, position and time of the last click. Reset after a short time, so that the old screen is not kept in memory, and when another position
+    /// is pressed.
+    /// </summary>
     private (Node? Node, Vector2 At, double Time) _lastClick;
     private double _lastBackTime = double.NegativeInfinity;
 
@@ -41,23 +44,24 @@ public sealed partial class Pointers : IInputSink
 
     public Pointer Pointer { get; }
 
-    /// <summary>True during the frame in which Escape or the mouse's back button went down.</summary>
+    /// <summary>Whether Escape or the mouse's back button was pressed in this frame.</summary>
     public bool BackPressed { get; private set; }
 
-    /// <summary>It had gone down just before, so what nobody wants by accident had better not happen.</summary>
+    /// <summary>Whether <see cref="BackPressed"/> follows a previous press so soon that it may be unintended.</summary>
     public bool BackPressedAgain { get; private set; }
 
-    /// <summary>Whether the right mouse button went down in this frame.</summary>
+    /// <summary>Whether the right mouse button was pressed in this frame.</summary>
     public bool RightPressed { get; private set; }
 
-    /// <summary>The keys that went down for this frame, in their order, unless somebody has the keyboard.</summary>
+    /// <summary>Keys that were pressed in this frame, in order. Empty if a component has the keyboard.</summary>
     public IReadOnlyList<Key> Keys => _keys;
 
-    /// <summary>The device's switch, which windows set and restore. One mouse is one finger either way.</summary>
+    /// <summary>The device's setting for several fingers, which windows change and restore. It has no effect on a mouse.</summary>
     public bool MultiTouch { get; set; } = true;
 
     /// <summary>
-    /// The pointer goes down, wherever that is. Told before anything is hit, so that what gives way to a touch doesn't swallow it.
+    /// Raised when the pointer is pressed anywhere. Raised before the touched component is searched, so that a listener can remove a popup that would
+    /// otherwise take the touch.
     /// </summary>
     public event Action? Pressing;
 
@@ -134,7 +138,9 @@ public sealed partial class Pointers : IInputSink
         else if (!_world.Keyboard.Release()) BackPressed = true;
     }
 
-    /// <summary>Whoever presses Escape twice means what he saw, too. The second would close what has come to light.</summary>
+    /// <summary>
+    /// Whether another press of Escape would be ignored. A player who presses Escape twice means the window that was visible, not the one below it.
+    /// </summary>
     internal bool IsRepeatedBack => _world.Clock.RealNow - _lastBackTime < BackSeconds;
 
     private void MoveTo(Vector2 at)
@@ -150,7 +156,7 @@ public sealed partial class Pointers : IInputSink
 
     private void PressAt(Vector2 at)
     {
-        if (Pointer.Pressed) EndPressAndDrag();       // its release got lost
+        if (Pointer.Pressed) EndPressAndDrag();       // the release was not reported
         _world.Log.Notify(Pressing, static listener => listener());
         MoveTo(at);
         Hover();
@@ -169,8 +175,8 @@ public sealed partial class Pointers : IInputSink
     }
 
     /// <summary>
-    /// Whoever clicks twice means what he saw. Anything else that lies in the same place now has come with the first click, and the second would
-    /// press it unseen. The same button says itself how soon it wants to hear the second.
+    /// Returns whether a press belongs to a double click and must be ignored. The player means the component that was visible. Another one in the
+    /// same position has only appeared after the first click. If it is the same button, the button decides how soon it accepts another click.
     /// </summary>
     internal bool IsUnintendedRepeat(Node? hit, Vector2 at)
     {
@@ -206,7 +212,7 @@ public sealed partial class Pointers : IInputSink
         Notify(handlers, static (handler, pointer) => handler.OnClick(pointer), onlyActive: true);
     }
 
-    /// <summary>Ends press and drag. All who were told of a beginning hear of it, even if they have been switched off since.</summary>
+    /// <summary>Ends press and drag. Calls all handlers that were called for the start, even if they have been disabled since.</summary>
     private void EndPressAndDrag()
     {
         Pointer.Pressed = false;
@@ -223,10 +229,12 @@ public sealed partial class Pointers : IInputSink
         _pressedNode = null;
     }
 
-    /// <summary>From the innermost handler outwards, as long as one hands the drag on. It takes the press away from what lies below.</summary>
+    /// <summary>
+    /// Starts a drag. Handlers are called from the innermost one outwards, as long as each passes the drag on. Ends the press of other components.
+    /// </summary>
     private void BeginDrag()
     {
-        var node = FindHandlerNode<IDrag>(_dragNode);       // the one found at the press may have been switched off
+        var node = FindHandlerNode<IDrag>(_dragNode);       // the node that was found at the press may have been disabled
         _dragNode = null;
         if (node is null) return;
         _clickNode = null;
@@ -239,7 +247,7 @@ public sealed partial class Pointers : IInputSink
             Collect(node, handlers);
             foreach (var handler in handlers)
             {
-                if (handler is not Component { On: true }) continue;        // the one before may have ended it
+                if (handler is not Component { On: true }) continue;        // the previous handler may have disabled this one
                 (Pointer.CanPassOn, Pointer.IsPassedOn) = (above is not null, false);
                 Notify(handler, static (handler, pointer) => handler.OnDragBegin(pointer));
                 if (Pointer.IsPassedOn) handedOn = true; else _dragging.Add(handler);
@@ -265,7 +273,7 @@ public sealed partial class Pointers : IInputSink
         (Pointer.CanPassOn, Pointer.IsPassedOn, Pointer.Wheel) = (false, false, default);
     }
 
-    /// <summary>Once a frame, because things come and go under a pointer that rests.</summary>
+    /// <summary>Updates the hovered components. Runs in each frame, because components can appear and disappear under a resting pointer.</summary>
     private void Hover()
     {
         var node = _isInside ? FindHandlerNode<IHover>(Hit()) : null;
@@ -277,7 +285,7 @@ public sealed partial class Pointers : IInputSink
         Notify(_hovered, static (handler, pointer) => handler.OnEnter(pointer), onlyActive: true);
     }
 
-    /// <summary>The node of the first visual that a touch here reaches. Closed windows let it through.</summary>
+    /// <summary>Returns the node of the first visual that a touch reaches. Windows with a closed <see cref="TouchGate"/> are skipped.</summary>
     private Node? Hit() => Hit(Pointer.Position);
 
     internal Node? Hit(Vector2 at)
@@ -288,7 +296,7 @@ public sealed partial class Pointers : IInputSink
         return null;
     }
 
-    /// <summary>The nearest node, from here upwards, with an active component that wants such events.</summary>
+    /// <summary>Returns the nearest node with an active handler of this type, starting at a node and going up.</summary>
     private static Node? FindHandlerNode<T>(Node? from) where T : class
     {
         for (var node = from; node is not null; node = node.Parent)

@@ -1,10 +1,10 @@
 namespace KivoChess.Engine;
 
-/// <summary>A window's receiver. While it is disabled, touches fall through the whole window to what lies below.</summary>
+/// <summary>Lets a window receive touches. While this is disabled, touches go through the whole window to whatever is below.</summary>
 [PackSafe]
 public sealed class TouchGate : Component
 {
-    /// <summary>Whether every window around the node takes touches. One that appears, leaves or lies below a popup takes none.</summary>
+    /// <summary>Returns whether all windows around the node receive touches. Windows that appear, disappear or are covered by a popup do not.</summary>
     public static bool IsOpen(Node node)
     {
         for (var above = node; above is not null; above = above.Parent)

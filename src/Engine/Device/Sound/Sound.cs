@@ -1,21 +1,21 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Plays one clip at a time; several on one node sound together. The clock alone decides when a clip has ended,
-/// so the game behaves the same on a machine without sound.
+/// Plays one clip at a time. Several of these components on one node play together. Only the clock decides when a clip has ended, so the game behaves
+/// the same on a machine without sound.
 /// </summary>
 public sealed class Sound : Component, IFrameHook
 {
-    /// <summary>A looping clip is queued again this long before its end, so that a slow frame leaves no gap.</summary>
+    /// <summary>A looping clip is queued again this long before its end, so that a slow frame causes no gap.</summary>
     private const double QueueAheadSeconds = 0.5;
     private const float MinPitch = 0.01f;
 
-    private Voice? _voice;      // once something was heard
-    private bool _isDelayed;      // for the delay to pass
-    private double _startTime;     // real time
-    private double _endTime;       // real time up to which sound is queued; 0 if nothing plays
+    private Voice? _voice;      // null until the first clip is played
+    private bool _isDelayed;      // whether the delay has not passed yet
+    private double _startTime;     // in real time
+    private double _endTime;       // real time up to which sound is queued; 0 if nothing is playing
 
-    /// <summary>Another clip ends the one that plays.</summary>
+    /// <summary>Clip to play. Setting another clip stops the current one.</summary>
     [Authored] public SoundClip? Clip
     {
         get;
@@ -28,7 +28,7 @@ public sealed class Sound : Component, IFrameHook
 
     [Authored] public bool Loop { get; set; }
 
-    /// <summary>2 is an octave higher and takes half the time.</summary>
+    /// <summary>Speed of the sound. 2 is an octave higher and takes half the time.</summary>
     [Authored] public float Pitch
     {
         get;
@@ -48,10 +48,10 @@ public sealed class Sound : Component, IFrameHook
     [Authored] public float Volume { get; set { field = value; UpdateVoice(); } } = 1;
     [Authored] public bool Muted { get; set { field = value; UpdateVoice(); } }
 
-    /// <summary>From the call of <see cref="Play"/> until the last sample, the delay included.</summary>
+    /// <summary>Whether a clip is playing, from the call of <see cref="Play"/> to the last sample, including the delay.</summary>
     public bool Playing => _endTime > 0 && (Loop || _isDelayed || World.Clock.RealNow < _endTime);
 
-    /// <summary>Plays the clip from its start, after some seconds of real time. An inactive component plays nothing.</summary>
+    /// <summary>Plays the clip from its start after a delay in seconds of real time. An inactive component plays nothing.</summary>
     public void Play(float delay = 0)
     {
         Stop();

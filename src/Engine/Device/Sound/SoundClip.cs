@@ -3,25 +3,25 @@ using static SDL.SDL3;
 
 namespace KivoChess.Engine;
 
-/// <summary>A sound in memory, ready to be played any number of times at once.</summary>
+/// <summary>A sound in memory. It can be played several times at once.</summary>
 public sealed unsafe class SoundClip
 {
     internal readonly byte[] Samples = [];
     internal readonly SDL_AudioSpec Format = new() { format = SDL_AudioFormat.SDL_AUDIO_S16LE, channels = 1, freq = 44100 };
 
-    /// <summary>Silence: what stands in for a clip that is missing or damaged.</summary>
+    /// <summary>Creates a silent clip, which replaces a missing or damaged one.</summary>
     public SoundClip() { }
 
     private SoundClip(byte[] samples, SDL_AudioSpec format)
     {
         (Samples, Format) = (samples, format);
-        var sampleBytes = ((int)format.format & 0xFF) / 8;      // the format's low byte is its bits per sample
+        var sampleBytes = ((int)format.format & 0xFF) / 8;      // the format's low byte is its number of bits per sample
         Seconds = samples.Length / (double)(sampleBytes * format.channels * format.freq);
     }
 
     public double Seconds { get; }
 
-    /// <exception cref="InvalidDataException">These bytes are no sound.</exception>
+    /// <exception cref="InvalidDataException">The file is not a sound.</exception>
     public static SoundClip FromWav(ReadOnlySpan<byte> file)
     {
         SDL_AudioSpec format;

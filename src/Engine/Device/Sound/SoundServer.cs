@@ -7,15 +7,18 @@ using static SDL.SDL3;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// The machine's sound system, which mixes all that is played. It can end at any time and begin again, and whoever calls one that hangs waits with it:
-/// so all of this is called on the thread of the <see cref="Speakers"/>.
+/// Plays sounds through the machine's sound system, which can stop, restart or hang at any time. So all methods are called on the thread of
+/// <see cref="Speakers"/>.
 /// </summary>
 internal sealed unsafe class SoundServer(Log log, bool pretend)
 {
     private const double CheckSeconds = 1;
-    /// <summary>A server is soon back, but where there is none, not every tap can look for it: each time the pause is twice as long.</summary>
+    /// <summary>
+    /// A stopped sound system is usually back soon. If there is none, the pause between two tries is doubled each time, so that not every tap looks
+    /// for it.
+    /// </summary>
     private const double MinPause = 1, MaxPause = 30;
-    /// <summary>In bytes. A stream that was not flushed keeps a few samples.</summary>
+    /// <summary>A stream that was not flushed keeps a few samples. So many bytes do not count as waiting.</summary>
     private const int IgnoredBytes = 1024;
     private const string Question = "Why is there no sound?";
 
@@ -25,12 +28,12 @@ internal sealed unsafe class SoundServer(Log log, bool pretend)
     private double _pause = MinPause;
     private bool _isInitialised, _isStuck, _hasFailed;
 
-    /// <summary>While events are read, the system must not be taken down: they tell of its devices too.</summary>
+    /// <summary>Held while events are read, because the sound system must not be closed then. Its devices cause events too.</summary>
     public static Lock EventsLock { get; } = new();
 
     public bool IsOpen => _device != 0;
 
-    /// <param name="isWhole">Nothing follows that would have to join on.</param>
+    /// <param name="isWhole">Whether the clip is complete. False if the next one has to continue it without a gap.</param>
     public void Play(Voice voice, SoundClip clip, bool isWhole)
     {
         Check();
@@ -59,7 +62,7 @@ internal sealed unsafe class SoundServer(Log log, bool pretend)
 
     public void Silence(Voice voice)
     {
-        Check();     // what still waits tells whether anybody listens
+        Check();     // first, because the queued sound shows whether the sound system still works
         if (voice.Stream is not null) SDL_ClearAudioStream(voice.Stream);
         voice.QueuedBytes = 0;
     }
@@ -73,7 +76,8 @@ internal sealed unsafe class SoundServer(Log log, bool pretend)
     }
 
     /// <summary>
-    /// Closes a system that has gone. Most tell that they have no device any more; others only fetch nothing, and are given two looks for that.
+    /// Closes the sound system if it has stopped working. Most systems then report no device. Others only stop fetching sound, which counts after two
+    /// checks in a row.
     /// </summary>
     public void Check()
     {
@@ -92,17 +96,17 @@ internal sealed unsafe class SoundServer(Log log, bool pretend)
         Close();
     }
 
-    /// <summary>The whole system and not only its device: the next sound finds the one that runs then.</summary>
-    /// <param name="isLast">The main thread reads no more events.</param>
+    /// <summary>Closes the whole sound system and not only the device, so that the next sound uses the system that is running then.</summary>
+    /// <param name="isLast">Whether the main thread reads no more events.</param>
     public void Close(bool isLast = false)
     {
-        foreach (var voice in _voices.ToArray()) RemoveVoice(voice);     // or they would point to what the system takes with it
+        foreach (var voice in _voices.ToArray()) RemoveVoice(voice);     // otherwise they would point to memory that the sound system frees
         if (IsOpen) SDL_CloseAudioDevice(_device);
         (_device, _isStuck) = (0, false);
         if (!_isInitialised) return;
         _isInitialised = false;
-        // A device that goes leaves the main thread a note, which would crash it once the system is down. Behind this one, all others have been read.
-        // Without a window nobody reads any.
+        // A removed device queues a call on the main thread, which would crash after the sound system has been closed. Waiting for another queued
+        // call ensures that all earlier ones are done. Without a window nobody runs such calls.
         if (!isLast && SDL_WasInit(SDL_InitFlags.SDL_INIT_VIDEO) != 0) SDL_RunOnMainThread(&DoNothing, 0, wait_complete: true);
         lock (EventsLock) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }

@@ -4,16 +4,17 @@ using System.Diagnostics;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Lets the game play without waiting for the machine: a thread of its own does what is asked for here, in that order. Where there is no sound,
-/// the game goes on in silence. The device is opened for a sound and closed after a minute without any: an open one costs more than a screen that rests.
+/// Plays sounds on its own thread, in the order of the calls, so that the game never waits for the sound system. Without one, the game continues in
+/// silence. The device is opened for the first sound and closed after a minute of silence, because an open one takes more power than an unchanged
+/// screen.
 /// </summary>
 internal sealed class Speakers(Clock clock, Log log, bool pretend) : IDisposable
 {
     private const double MaxSilenceSeconds = 60;
     private const int CheckMilliseconds = 1000;
-    /// <summary>What the player hears later than this belongs to nothing that he sees.</summary>
+    /// <summary>Later sounds are dropped, because they would no longer match the picture.</summary>
     private static readonly TimeSpan MaxDelay = TimeSpan.FromSeconds(0.5);
-    /// <summary>A sound system that hangs must not keep the game from ending.</summary>
+    /// <summary>Limited, because a sound system that hangs must not keep the game from ending.</summary>
     private static readonly TimeSpan MaxEndTime = TimeSpan.FromSeconds(1);
 
     private readonly SoundServer _server = new(log, pretend);
@@ -24,8 +25,8 @@ internal sealed class Speakers(Clock clock, Log log, bool pretend) : IDisposable
 
     public bool IsOpen => _server.IsOpen;
 
-    /// <summary>Adds the clip to what the voice plays.</summary>
-    /// <param name="isWhole">Nothing follows that would have to join on.</param>
+    /// <summary>Adds a clip to the sound of a voice.</summary>
+    /// <param name="isWhole">Whether the clip is complete. False if the next one has to continue it without a gap.</param>
     public void Play(Voice voice, SoundClip clip, bool isWhole)
     {
         KeepOpen();
@@ -37,16 +38,16 @@ internal sealed class Speakers(Clock clock, Log log, bool pretend) : IDisposable
         });
     }
 
-    /// <summary>Pitch and volume have changed.</summary>
+    /// <summary>Applies a changed pitch and volume.</summary>
     public void UpdateVoice(Voice voice) => Enqueue(() => _server.UpdateVoice(voice));
 
     public void Silence(Voice voice) => Enqueue(() => _server.Silence(voice));
     public void RemoveVoice(Voice voice) => Enqueue(() => _server.RemoveVoice(voice));
 
-    /// <summary>Something sounds in this frame.</summary>
+    /// <summary>Keeps the device open. Called in each frame with sound.</summary>
     public void KeepOpen() => _lastSoundTime = clock.RealNow;
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Closes the device after a minute of silence. Called once in each frame.</summary>
     public void CloseIfSilent()
     {
         if (_isSilent || clock.RealNow - _lastSoundTime <= MaxSilenceSeconds) return;
@@ -74,7 +75,7 @@ internal sealed class Speakers(Clock clock, Log log, bool pretend) : IDisposable
                 if (_work.TryTake(out var work, IsOpen ? CheckMilliseconds : Timeout.Infinite)) work();
                 else _server.Check();
             }
-            catch (Exception problem) { log.Error(problem, GetType()); }        // silence is no reason to end the game
+            catch (Exception problem) { log.Error(problem, GetType()); }        // the game continues without sound
         }
         _server.Close(isLast: true);
     }

@@ -2,7 +2,7 @@ using SDL;
 
 namespace KivoChess.Engine;
 
-/// <summary>What one <see cref="Sound"/> plays. It says how, and the <see cref="SoundServer"/> keeps the rest here.</summary>
+/// <summary>Sound that one <see cref="Sound"/> component plays. The component sets pitch and volume, and the <see cref="SoundServer"/> the rest.</summary>
 internal sealed unsafe class Voice
 {
     private volatile float _pitch = 1, _volume = 1;
@@ -10,9 +10,9 @@ internal sealed unsafe class Voice
     public float Pitch { get => _pitch; set => _pitch = value; }
     public float Volume { get => _volume; set => _volume = value; }
 
-    /// <summary>Null until it is heard, and again when the system that made it has gone.</summary>
+    /// <summary>Null until the voice is played, and after its sound system has stopped.</summary>
     public SDL_AudioStream* Stream { get; set; }
 
-    /// <summary>In bytes: what waited to be heard when somebody last looked, and all that has come since.</summary>
+    /// <summary>Number of bytes that were still queued at the last check, plus those added since.</summary>
     public int QueuedBytes { get; set; }
 }

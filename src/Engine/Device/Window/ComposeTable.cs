@@ -3,8 +3,8 @@ using static SDL.SDL3;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// X11 reads a table of all letters that take two keys whenever a program begins to talk to it, a twentieth of the game's start. Who has nothing
-/// to type needs none.
+/// Keeps X11 from reading its table of letters that are typed with two keys, because that takes a twentieth of the game's start. Only used if the
+/// game has no text to type.
 /// </summary>
 internal sealed class ComposeTable : IDisposable
 {
@@ -12,7 +12,10 @@ internal sealed class ComposeTable : IDisposable
 
     private ComposeTable() => _ = SDL_setenv_unsafe(TableVariable, "/dev/null", 0);
 
-    /// <summary>Until this is disposed: programs that the game starts have letters of their own. Null if the player has chosen a table himself.</summary>
+    /// <summary>
+    /// Skips the table until the result is disposed, so that it does not affect programs started by the game. Returns null if the player has chosen a
+    /// table.
+    /// </summary>
     public static ComposeTable? Skip() =>
         OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable(TableVariable) is null ? new() : null;
 

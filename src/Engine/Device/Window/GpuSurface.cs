@@ -12,15 +12,18 @@ internal sealed unsafe class GpuSurface : IWindowSurface
     private const int StencilBits = 8;
     private const int MaxResetMilliseconds = 2000, KeepUnusedMilliseconds = 1000;       // in milliseconds
     private const uint Rgba8 = 0x8058, RendererName = 0x1F01;
-    private static readonly string[] _devices = ["/dev/nvidiactl", "/dev/dxg"];     // the last one is Windows' own, for the Linux in it
-    /// <summary>What processors call themselves when they play a graphics card. A card's name may hold theirs: "virgl (llvmpipe …)" is lent by a machine without one.</summary>
+    private static readonly string[] _devices = ["/dev/nvidiactl", "/dev/dxg"];     // the last one belongs to Linux inside Windows
+    /// <summary>
+    /// Names of processors that emulate a graphics card. A real card's name can contain one too: "virgl (llvmpipe …)" is provided by a machine
+    /// without a card.
+    /// </summary>
     private static readonly string[] _emulations = ["llvmpipe", "softpipe", "Software", "SwiftShader", "Microsoft Basic Render"];
 
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
     private readonly GRGlInterface _calls;
     private readonly delegate* unmanaged[Cdecl]<uint> _resetStatus;
-    private readonly bool _offscreen;       // such a window keeps the first size of its buffer, so it gets one of ours
+    private readonly bool _offscreen;       // an offscreen window's own buffer keeps its first size, so another one is used
     private GRBackendRenderTarget? _target;
     private SKSurface? _surface;
     private SKSizeI _size;
@@ -37,19 +40,21 @@ internal sealed unsafe class GpuSurface : IWindowSurface
     }
 
     /// <summary>
-    /// Without hardware the system emulates OpenGL, which takes twice as long to the first picture and 100 MB more than drawing into
-    /// memory, and makes the processor work harder. Only Linux does so unasked.
+    /// Whether there is a graphics card. Without one, Linux emulates OpenGL. Then the first picture takes twice as long as drawing into memory, the
+    /// game needs 100 MB more, and the processor works harder.
     /// </summary>
     public static bool HasHardware => !OperatingSystem.IsLinux() || HasRenderNode || _devices.Any(Path.Exists);
 
-    /// <summary>Every screen has a device in this folder; those with these 64 names belong to cards that can draw.</summary>
+    /// <summary>
+    /// Whether a graphics card can draw. All screens have a device in this folder, but only cards that can draw have one of these 64 names.
+    /// </summary>
     private static bool HasRenderNode => Enumerable.Range(128, 64).Any(static number => Path.Exists($"/dev/dri/renderD{number}"));
 
     public GRContext Gpu { get; }
     GRContext? IWindowSurface.Gpu => Gpu;
     public bool WaitsForDisplay { get; }
 
-    /// <summary>What the next window is to be made with.</summary>
+    /// <summary>Sets the attributes for the next window.</summary>
     public static void Prepare()
     {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
@@ -58,9 +63,9 @@ internal sealed unsafe class GpuSurface : IWindowSurface
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, StencilBits);
     }
 
-    /// <summary>Null where the system has no OpenGL that is good enough.</summary>
-    /// <param name="emulated">Whether a processor that plays the graphics card is good enough.</param>
-    /// <param name="why">The card's name, or what was wrong.</param>
+    /// <summary>Creates the surface, or returns null if the system's OpenGL is not good enough.</summary>
+    /// <param name="emulated">Whether an emulated graphics card is good enough.</param>
+    /// <param name="why">Name of the card, or the reason for the failure.</param>
     public static GpuSurface? TryCreate(SDL_Window* window, bool emulated, out string why)
     {
         var context = CreateContext(window);
@@ -72,7 +77,7 @@ internal sealed unsafe class GpuSurface : IWindowSurface
         var text = (delegate* unmanaged[Cdecl]<uint, nint>)SDL_GL_GetProcAddress("glGetString");
         var name = Marshal.PtrToStringUTF8(text(RendererName)) ?? "";
         var isWanted = emulated || !IsEmulated(name);
-        // For names that begin with egl some drivers answer addresses that crash the process when called.
+        // Addresses for names that start with egl are left out, because those of some drivers crash the process.
         var calls = isWanted ? GRGlInterface.Create(call => call.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(call)) : null;
         var gpu = calls is null ? null : GRContext.CreateGl(calls);
         why = gpu is not null ? name : isWanted ? $"this OpenGL cannot be used ({name})" : $"the system only emulates OpenGL ({name})";
@@ -84,7 +89,10 @@ internal sealed unsafe class GpuSurface : IWindowSurface
 
     internal static bool IsEmulated(string card) => _emulations.Any(name => card.Contains(name, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>Asks to be told when the card is reset: some drivers end a process that isn't. Others know nothing of it, and make only a plain context.</summary>
+    /// <summary>
+    /// Creates a context that reports resets of the graphics card, because some drivers end a process without this. Other drivers do not support it
+    /// and get a plain context.
+    /// </summary>
     private static SDL_GLContextState* CreateContext(SDL_Window* window)
     {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, (int)SDL_GLContextResetNotification.SDL_GL_CONTEXT_RESET_LOSE_CONTEXT);
@@ -96,7 +104,7 @@ internal sealed unsafe class GpuSurface : IWindowSurface
         return SDL_GL_CreateContext(window);
     }
 
-    /// <summary>The same for Wayland, to which SDL does not pass it on.</summary>
+    /// <summary>Requests reports of resets on Wayland, where SDL does not pass the attribute on.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int* GetContextAttributes(nint _, nint display, nint config)
     {
@@ -111,7 +119,7 @@ internal sealed unsafe class GpuSurface : IWindowSurface
         if (_surface is null || _size != size)
         {
             DisposeSurface();
-            Gpu.PurgeUnusedResources(KeepUnusedMilliseconds);       // pictures in the sizes of before; those that are pulled along are drawn again at once
+            Gpu.PurgeUnusedResources(KeepUnusedMilliseconds);       // frees pictures in previous sizes; while the player resizes the window, they are drawn again anyway
             _size = size;
             _surface = _offscreen ? SKSurface.Create(Gpu, false, new SKImageInfo(size.Width, size.Height)) : WindowSurface();
             if (_surface is null) throw new InvalidOperationException($"No surface of {size.Width} x {size.Height} pixels");
@@ -130,11 +138,11 @@ internal sealed unsafe class GpuSurface : IWindowSurface
         Gpu.Flush();
         var isShown = SDL_GL_SwapWindow(_window);
         if (!WasReset() && isShown) return true;
-        Gpu.AbandonContext();       // what it would give back now might belong to the next one
+        Gpu.AbandonContext();       // its resources may already belong to the next context
         return false;
     }
 
-    /// <summary>The answer is yes for as long as a reset lasts. Only after it there is a new context to be had.</summary>
+    /// <summary>Returns whether the graphics card was reset. Waits until the reset is over, because a new context can only be created then.</summary>
     private bool WasReset()
     {
         if (_resetStatus is null || _resetStatus() == 0) return false;

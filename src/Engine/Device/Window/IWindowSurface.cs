@@ -2,15 +2,17 @@ using SkiaSharp;
 
 namespace KivoChess.Engine;
 
-/// <summary>What a window's pictures are drawn on: the graphics card, or plain memory where there is none.</summary>
+/// <summary>Surface on which the pictures of a window are drawn: the graphics card, or memory if there is none.</summary>
 internal interface IWindowSurface : IDisposable
 {
     GRContext? Gpu { get; }
-    /// <summary>Whether <see cref="Present"/> waits for the display, so that nobody else has to slow the game down.</summary>
+    /// <summary>Whether <see cref="Present"/> waits for the display, so that no other code has to limit the frame rate.</summary>
     bool WaitsForDisplay { get; }
-    /// <summary>A canvas as large as the window. Without a graphics card it still holds the last picture, otherwise its content is undefined.</summary>
+    /// <summary>
+    /// Returns a canvas with the size of the window. Without a graphics card it still holds the last picture, otherwise its content is undefined.
+    /// </summary>
     SKCanvas GetCanvas(SKSizeI size);
-    /// <summary>False once the graphics card was reset or its driver replaced: this paper shows nothing any more.</summary>
-    /// <param name="part">The part of the window that has changed. A graphics card always shows all of it.</param>
+    /// <summary>Shows the picture. Returns false if the graphics card was reset or its driver replaced, and this surface can no longer be used.</summary>
+    /// <param name="part">Part of the window that has changed. A graphics card always shows the whole window.</param>
     bool Present(SKRectI part);
 }

@@ -5,14 +5,14 @@ using static SDL.SDL3;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// X11 ends the process at any error that nobody takes. OpenGL makes one where its driver cannot be loaded, as after an update until the next
-/// start of the system, and then the game can still draw into memory.
+/// Ignores errors of X11, which would otherwise end the process. OpenGL causes one if its driver cannot be loaded, for example between an update and
+/// the next restart of the system. The game can then still draw into memory.
 /// </summary>
 internal sealed unsafe partial class IgnoredXErrors : IDisposable
 {
     private readonly delegate* unmanaged[Cdecl]<nint, nint, int> _before = SetHandler(&Ignore);
 
-    /// <summary>Until this is disposed, errors have no consequence. Null where there is no X11.</summary>
+    /// <summary>Ignores errors until the result is disposed. Returns null if there is no X11.</summary>
     public static IgnoredXErrors? Start() => SDL_GetCurrentVideoDriver() == "x11" ? new() : null;
 
     public void Dispose() => SetHandler(_before);

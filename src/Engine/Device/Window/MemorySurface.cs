@@ -15,7 +15,7 @@ internal sealed unsafe class MemorySurface : IWindowSurface
     public MemorySurface(SDL_Window* window)
     {
         _window = window;
-        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");    // else the system would try OpenGL once more
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");    // otherwise the system would try OpenGL again
     }
 
     public GRContext? Gpu => null;
@@ -23,7 +23,7 @@ internal sealed unsafe class MemorySurface : IWindowSurface
 
     public SKCanvas GetCanvas(SKSizeI size)
     {
-        // The system replaces this memory whenever the window changes its size.
+        // The system replaces this memory whenever the size of the window changes.
         var memory = SDL_GetWindowSurface(_window);
         if (memory is null) throw new NoDisplayException(SDL_GetError() ?? "no window surface");
         if (_surface is null || memory->pixels != _pixels || _size != new SKSizeI(memory->w, memory->h))
@@ -39,7 +39,7 @@ internal sealed unsafe class MemorySurface : IWindowSurface
     public bool Present(SKRectI part)
     {
         var changed = new SDL_Rect { x = part.Left, y = part.Top, w = part.Width, h = part.Height };
-        SDL_UpdateWindowSurfaceRects(_window, &changed, 1);        // a failure is the window's, such as a size that has just changed, and the next picture is right
+        SDL_UpdateWindowSurfaceRects(_window, &changed, 1);        // a failure, for example after a change of size, is ignored, because the next picture is right
         return true;
     }
 

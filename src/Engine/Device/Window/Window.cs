@@ -5,22 +5,22 @@ using static SDL.SDL3;
 
 namespace KivoChess.Engine;
 
-/// <param name="Offscreen">A real window with real drawing on a machine without a display, for tests and tools.</param>
-/// <param name="Zoom">Size of the window over that of the device's screen; null fits the monitor.</param>
-/// <param name="Gpu">Whether to draw through OpenGL, emulated if need be, or into plain memory; null lets the machine decide.</param>
-/// <param name="Typing">Whether there may be something to write in.</param>
-/// <param name="FollowsMonitor">Whether a tablet is held sideways on a wide monitor and upright on a tall one. Otherwise it begins as the screen is held.</param>
+/// <param name="Offscreen">Whether to open a real window that draws without a display, for tests and tools.</param>
+/// <param name="Zoom">Size of the window relative to the device's screen. Null fits the window to the monitor.</param>
+/// <param name="Gpu">Whether to draw through OpenGL, even if it is emulated, or into memory. Null chooses the faster way.</param>
+/// <param name="Typing">Whether the game may have text to type.</param>
+/// <param name="FollowsMonitor">
+/// Whether a tablet starts in landscape orientation on a wide monitor and in portrait orientation on a tall one. Otherwise it starts in the screen's
+/// current orientation.
+/// </param>
 public sealed record WindowOptions(string Title, bool Offscreen = false, float? Zoom = null, bool? Gpu = null, bool Typing = true, bool FollowsMonitor = false);
 
-/// <summary>
-/// Shows the device's screen on the monitor, as large as the window allows, and hands the player's input on in the
-/// screen's pixels. Resizing changes nothing but the zoom.
-/// </summary>
+/// <summary>Shows the device's screen on the monitor, as large as the window allows, and passes the player's input on in screen pixels.</summary>
 public sealed unsafe partial class Window : IDisposable
 {
     internal const string OffscreenDriver = "offscreen";
     private const int MinWidth = 240, IconPixels = 128, MaxResets = 3;
-    /// <summary>The rest of the monitor's height is for the title bar.</summary>
+    /// <summary>Part of the monitor's height for the window's content. The rest is for the title bar.</summary>
     private const float MonitorShare = 0.92f;
     private const SDL_WindowFlags HiddenFlags = SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
     private const SDL_WindowFlags FocusFlags = SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS | SDL_WindowFlags.SDL_WINDOW_MOUSE_FOCUS;
@@ -40,8 +40,8 @@ public sealed unsafe partial class Window : IDisposable
         (_screen, _options) = (screen, options);
         if (options.Offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, OffscreenDriver, SDL_HintPriority.SDL_HINT_OVERRIDE);
         SDL_SetHint(SDL_HINT_APP_NAME, options.Title);
-        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");        // who comes back with a tap means the tap
-        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");         // else it is forbidden from the start, and some desktops never forget that
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");        // a tap that activates the window also counts in the game
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");         // otherwise the screen saver is off from the start, and some desktops never switch it on again
         using (options.Typing ? null : ComposeTable.Skip())
             if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoDisplayException(SDL_GetError() ?? "");
 
@@ -78,8 +78,8 @@ public sealed unsafe partial class Window : IDisposable
     }
 
     /// <summary>
-    /// To Wayland, pictures out of memory go through OpenGL or Vulkan after all, emulated if need be. The X11 that such desktops bring along takes
-    /// them as they are. Whoever insists on Wayland keeps it.
+    /// Switches from Wayland to X11. On Wayland, pictures in memory would be shown through OpenGL or Vulkan, possibly emulated, but the X11 of such
+    /// desktops shows them directly. Does nothing if the player has chosen Wayland.
     /// </summary>
     private static void SwitchToX11()
     {
@@ -88,47 +88,50 @@ public sealed unsafe partial class Window : IDisposable
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoDisplayException(SDL_GetError() ?? "");
     }
 
-    /// <summary>The device pixels that show the screen: what drawing and snapping go by.</summary>
+    /// <summary>Size of the shown screen in device pixels, which drawing is based on.</summary>
     public Vector2 PixelSize => new(_view.Area.Width, _view.Area.Height);
 
-    /// <summary>How pictures are made here, and why so, for the log.</summary>
+    /// <summary>How and why pictures are drawn in this way, for the log.</summary>
     public string Drawing { get; private set; }
 
     public event Action? DrawingChanged;
 
-    /// <summary>Null without OpenGL.</summary>
+    /// <summary>Context of the graphics card, or null without OpenGL.</summary>
     public GRContext? Gpu => _surface.Gpu;
 
-    /// <summary>Whether <see cref="Present"/> waits for the display. If not, whoever draws has to pace itself.</summary>
+    /// <summary>Whether <see cref="Present"/> waits for the display. If not, the caller has to limit the frame rate.</summary>
     public bool WaitsForDisplay => _surface.WaitsForDisplay;
 
-    /// <summary>False while minimised, hidden or wholly covered: drawing would be wasted, and may not return.</summary>
+    /// <summary>Whether any part of the window can be visible. While it is minimised, hidden or covered, drawing would be useless and may hang.</summary>
     public bool Visible => !_isShown || (SDL_GetWindowFlags(_window) & (IsWayland ? HiddenFlags & ~SDL_WindowFlags.SDL_WINDOW_MINIMIZED : HiddenFlags)) == 0;
 
     /// <summary>
-    /// The player cannot see the game, or has minimised it and does something else. Wayland never says whether a window was really minimised, or
-    /// came back: there it may still be seen, so its picture has to stay right.
+    /// Whether the player cannot see the game or has minimised it. On Wayland a minimised window may still be visible, because the desktop never
+    /// reports whether it was really minimised. Its picture therefore has to stay right.
     /// </summary>
     public bool IsHiddenOrMinimised => !Visible || (SDL_GetWindowFlags(_window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | FocusFlags)) == SDL_WindowFlags.SDL_WINDOW_MINIMIZED;
 
-    /// <summary>Keeps the monitor from going dark while the player thinks, but not while he does something else or has gone.</summary>
+    /// <summary>Whether the monitor stays on while the player thinks. Has no effect while the player uses another program or is away.</summary>
     public bool KeepAwake { get; set; }
 
     public void Minimise() => SDL_MinimizeWindow(_window);
 
     /// <summary>
-    /// Shows a web page in the player's browser, or begins a letter. Any other address might start a program.
-    /// An offscreen window only says whether it would.
+    /// Opens a web page in the player's browser, or a new mail. All other addresses are refused, because they could start a program. An offscreen
+    /// window only returns whether it would open the address.
     /// </summary>
     public bool OpenPage(Uri address) =>
         address is { IsAbsoluteUri: true, Scheme: "https" or "http" or "mailto" } && (_options.Offscreen || SDL_OpenURL(address.AbsoluteUri));
 
-    /// <summary>For the player when there is no game to say it. Returns when he has read it, or at once where the system has no such window.</summary>
+    /// <summary>
+    /// Shows a message to the player when the game itself cannot. Returns after the player has closed it, or at once if the system has no such
+    /// window.
+    /// </summary>
     public static void ShowMessage(string title, string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
 
     public void SetTitle(string title) => SDL_SetWindowTitle(_window, title);
 
-    /// <summary>Shown by the system wherever it names the window.</summary>
+    /// <summary>Sets the icon that the system shows for the window.</summary>
     public void SetIcon(Picture picture)
     {
         using var icon = picture.Rasterise(IconPixels, IconPixels);
@@ -139,9 +142,12 @@ public sealed unsafe partial class Window : IDisposable
         SDL_DestroySurface(surface);
     }
 
-    /// <summary>The canvas for one whole picture. (0, 0) is the screen's upper left corner, and a unit is a device pixel.</summary>
-    /// <param name="page">Surrounds the screen where the window has other proportions.</param>
-    /// <param name="keep">Leaves the last picture on the canvas, so that only its changed parts have to be drawn. A graphics card always begins with an empty canvas.</param>
+    /// <summary>Returns the canvas for the next picture. (0, 0) is the upper left corner of the screen, and one unit is a device pixel.</summary>
+    /// <param name="page">Colour around the screen if the window has other proportions.</param>
+    /// <param name="keep">
+    /// Whether to leave the last picture on the canvas, so that only its changed parts have to be drawn. A graphics card always starts with an empty
+    /// canvas.
+    /// </param>
     public SKCanvas Begin(Color page, bool keep = false)
     {
         if (!_isShown) ShowEmpty(page);
@@ -152,12 +158,12 @@ public sealed unsafe partial class Window : IDisposable
         return _canvas;
     }
 
-    /// <summary>The first picture takes a while to draw. Until then the window is a page without anything on it, never black.</summary>
+    /// <summary>Shows the window with an empty page until the first picture is drawn, so that it is never black.</summary>
     private void ShowEmpty(Color page)
     {
         _isShown = true;
         SDL_ShowWindow(_window);
-        MoveOntoMonitor();        // from now on the frame's size is known
+        MoveOntoMonitor();        // now the size of the window's frame is known
         UpdateView();
         _canvas = Clear(page);
         Present();
@@ -171,7 +177,7 @@ public sealed unsafe partial class Window : IDisposable
         return canvas;
     }
 
-    /// <param name="part">The part of the screen that has changed, in device pixels, or null for the whole window.</param>
+    /// <param name="part">Part of the screen that has changed, in device pixels, or null for the whole window.</param>
     public void Present(SKRectI? part = null)
     {
         _canvas?.RestoreToCount(1);
@@ -180,10 +186,13 @@ public sealed unsafe partial class Window : IDisposable
         if (!_surface.Present(changed)) ReplaceSurface();
     }
 
-    /// <summary>Returns a copy of the last picture, with all that surrounds the screen. Only for windows that draw into memory.</summary>
+    /// <summary>Returns a copy of the last picture, including the area around the screen. Only for windows that draw into memory.</summary>
     internal SKImage Snapshot() => _canvas!.Surface!.Snapshot();
 
-    /// <summary>The graphics card has forgotten everything. Who drives it into that again and again is better off without it.</summary>
+    /// <summary>
+    /// Replaces the surface after a reset of the graphics card. After several resets the card is no longer used, because the game seems to cause
+    /// them.
+    /// </summary>
     private void ReplaceSurface()
     {
         _surface.Dispose();
@@ -207,7 +216,7 @@ public sealed unsafe partial class Window : IDisposable
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 
-    /// <summary>For the player the game has ended.</summary>
+    /// <summary>Hides the window, so that the game has ended for the player.</summary>
     internal void Hide() => SDL_HideWindow(_window);
 
     private SDL_Window* Open(SDL_WindowFlags drawing)
@@ -220,8 +229,8 @@ public sealed unsafe partial class Window : IDisposable
     private SKSizeI GetDefaultSize() => GetSizeFor(_screen.DevicePixels);
 
     /// <summary>
-    /// Returns the size of a window for so many pixels of the screen. On large monitors a tablet's window shows twice its units, as the monitor's
-    /// scale counts them: larger ones are for players who maximise the window.
+    /// Returns the size of a window for a number of screen pixels. On large monitors a tablet's window shows its units at twice their size, counted
+    /// in the monitor's scale. Players can maximise the window to make it larger.
     /// </summary>
     private SKSizeI GetSizeFor(Vector2 screen)
     {
@@ -237,8 +246,8 @@ public sealed unsafe partial class Window : IDisposable
     }
 
     /// <summary>
-    /// Keeps the player from making the window so small that nobody can read it. Where everything is shown large, a monitor may have less than that.
-    /// A tablet's limit depends on how it is held, so that the player can still pull the window from one shape into the other.
+    /// Limits the size of the window so that the game can still be read. If the monitor's scale is large, the monitor itself may be smaller than this
+    /// limit. A tablet's limit depends on its orientation, so that the player can still resize the window from one orientation to the other.
     /// </summary>
     private void LimitSize() => LimitSize(IsWide);
 
@@ -257,8 +266,8 @@ public sealed unsafe partial class Window : IDisposable
     private float Shape => _screen.Pixels.X / _screen.Pixels.Y;
 
     /// <summary>
-    /// A phone's window has a phone's shape, unless it fills the monitor. Under Wayland the desktop decides on sizes and ends a game that takes
-    /// another one than it was given, and macOS ends one whose window has had a shape and gives it up. There the page around the screen fills the rest.
+    /// Whether the window always has the shape of a phone, unless it fills the monitor. Not on Wayland, which ends a game whose window has another
+    /// size than the desktop has set, and not on macOS, which ends a game that gives up a fixed shape. There, the background fills the rest.
     /// </summary>
     private bool HasFixedShape => !_screen.Profile.CanRotate && !_screen.Profile.CanResize && !IsWayland && !OperatingSystem.IsMacOS();
 
@@ -271,22 +280,24 @@ public sealed unsafe partial class Window : IDisposable
     {
         int width, height;
         SDL_GetWindowSizeInPixels(_window, &width, &height);
-        _view = _view with { Window = new(Math.Max(width, 1), Math.Max(height, 1)) };       // FollowScreen needs this size during Resize
+        _view = _view with { Window = new(Math.Max(width, 1), Math.Max(height, 1)) };       // OnScreenResized needs this size during Resize
         _screen.Resize(new(width, height), SDL_GetWindowDisplayScale(_window) is > 0 and var scale ? scale : 1);
         _view = Viewport.Fit(_view.Window, SDL_GetWindowPixelDensity(_window), _screen.Pixels, fills: _screen.Profile.CanRotate);
     }
 
     private void OnResized()
     {
-        SDL_DestroyWindowSurface(_window);      // under Wayland a window that begins full would keep the memory of its smaller self
+        SDL_DestroyWindowSurface(_window);      // otherwise a Wayland window that starts maximised would keep the memory of its smaller size
         var before = _view.Window;
         UpdateView();
         if (_isLimitedWide != IsWide && _screen.Profile.CanRotate && IsPlaced) LimitSize();
-        if (_view.Window != before && HasFixedShape && IsMouseButtonDown) _movedAt = SDL_GetTicksNS();       // Windows asks for pictures also while the window only moves
+        if (_view.Window != before && HasFixedShape && IsMouseButtonDown) _movedAt = SDL_GetTicksNS();       // Windows also requests pictures while the window only moves
         RedrawNeeded?.Invoke();
     }
 
-    /// <summary>Gives the window the screen's shape after the screen has been rotated by something other than the window, such as a start option.</summary>
+    /// <summary>
+    /// Gives the window the screen's shape after the screen has been rotated by something other than the window, such as a start option.
+    /// </summary>
     private void OnScreenResized()
     {
         if (!_screen.Profile.CanRotate) return;
@@ -301,10 +312,10 @@ public sealed unsafe partial class Window : IDisposable
         RedrawNeeded?.Invoke();
     }
 
-    /// <summary>The monitor that shows the window, or will show it.</summary>
+    /// <summary>Monitor that shows the window, or will show it.</summary>
     private SDL_DisplayID Monitor => _isShown ? SDL_GetDisplayForWindow(_window) : SDL_GetPrimaryDisplay();
 
-    /// <summary>Returns how large the player wants things on a monitor, in the steps in which windows are measured.</summary>
+    /// <summary>Returns the scale that the player has set for a monitor, in the units in which windows are measured.</summary>
     private static float ScaleOf(SDL_DisplayID monitor) => SDL_GetDisplayContentScale(monitor) is > 0 and var scale ? scale : 1;
 
     private bool IsWayland => _isWayland ??= SDL_GetCurrentVideoDriver() == "wayland";

@@ -5,27 +5,27 @@ namespace KivoChess.Engine;
 
 public sealed unsafe partial class Window
 {
-    /// <summary>In nanoseconds. Some window managers look at each click first and hand it on, and then it may arrive twice.</summary>
+    /// <summary>In nanoseconds. Faster presses are ignored, because some window managers check each click first, and it may then arrive twice.</summary>
     private const ulong MinPressInterval = 50_000_000;
-    /// <summary>Who touches nothing for half an hour has left the game open and gone.</summary>
+    /// <summary>In nanoseconds. After half an hour without input, the player is considered away.</summary>
     private const ulong MaxIdleTime = 30 * 60 * 1_000_000_000UL;
 
-    private int _pressedButtons;      // one bit per button that went down on the screen and is still down
+    private int _pressedButtons;      // one bit for each button that was pressed on the screen and is still down
     private (SDLButton Button, ulong Time) _lastPress;
 
-    /// <summary>The window was resized or uncovered: what it shows is no longer right.</summary>
+    /// <summary>Raised when the window was resized or uncovered and has to be drawn again.</summary>
     public event Action? RedrawNeeded;
     public event Action<bool>? FocusChanged;
-    /// <summary>The machine's theme or language is another one now.</summary>
+    /// <summary>Raised when the machine's theme or language has changed.</summary>
     public event Action? SystemChanged;
-    /// <summary>The player closed the window, or the system wants the game to end.</summary>
+    /// <summary>Raised when the player has closed the window or the system wants the game to end.</summary>
     public event Action? CloseRequested;
 
     public void Poll(IInputSink sink)
     {
         if (IsDisconnected)
         {
-            CloseRequested?.Invoke();       // who asks a desktop that has gone for events may never hear back
+            CloseRequested?.Invoke();       // reading events from a desktop that has ended could hang
             return;
         }
         SDL_Event happened;
@@ -34,10 +34,10 @@ public sealed unsafe partial class Window
         _isEscapeHeldElsewhere = _isEscapeHeldElsewhere && IsEscapeDown;
 
         var isWatched = KeepAwake && (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0 && SDL_GetTicksNS() - _lastPress.Time < MaxIdleTime;
-        if (isWatched) SDL_DisableScreenSaver(); else SDL_EnableScreenSaver();      // both do nothing the second time
+        if (isWatched) SDL_DisableScreenSaver(); else SDL_EnableScreenSaver();      // both do nothing if they are called again
     }
 
-    /// <summary>False also while the sound is taken down. What has happened then comes in the next frame.</summary>
+    /// <summary>Reads the next event. Also returns false while the sound system is being closed. Its events are then read in the next frame.</summary>
     private static bool TryRead(SDL_Event* happened)
     {
         if (!SoundServer.EventsLock.TryEnter()) return false;
@@ -109,8 +109,8 @@ public sealed unsafe partial class Window
     }
 
     /// <summary>
-    /// Some Wayland desktops leave the title bar to the program, and it looks otherwise in a window that is not in use. What it looks like is shown
-    /// together with the next picture; until then there may be none.
+    /// Draws again after the focus has changed, because some Wayland desktops let the program draw the title bar. Its new look is only shown together
+    /// with the next picture.
     /// </summary>
     private void RedrawTitleBar()
     {
@@ -134,7 +134,7 @@ public sealed unsafe partial class Window
         };
         if (known is not { } button) return;
 
-        // A press beside the screen does nothing; a release there ends what began on the screen.
+        // A press outside the screen is ignored. A release there ends a press that started on the screen.
         var at = _view.ToScreen(happened.x, happened.y);
         var bit = 1 << (int)button;
         if (happened.down && _view.IsOnScreen(at))
@@ -146,7 +146,7 @@ public sealed unsafe partial class Window
         {
             _pressedButtons &= ~bit;
             sink.Release(at, button);
-            if (happened.which == SDL_TOUCH_MOUSEID) sink.Leave();      // a lifted finger hovers over nothing
+            if (happened.which == SDL_TOUCH_MOUSEID) sink.Leave();      // a finger that has been lifted does not hover
         }
     }
 }

@@ -4,13 +4,15 @@ using static SDL.SDL3;
 
 namespace KivoChess.Engine;
 
-/// <summary>Comes to the front when the player wants it. Desktops are wary of programs that do so by themselves, each in its own way.</summary>
+/// <summary>
+/// This part brings the window to the front when the player wants it. Desktops restrict this in different ways, because programs could misuse it.
+/// </summary>
 public sealed unsafe partial class Window
 {
     private const int ClientMessage = 33, LongFormat = 32, ByPlayer = 2, LongsOfEvent = 24;
     private const nint ToWindowManager = 1 << 20 | 1 << 19;
 
-    /// <summary>Before all other windows. Where the system keeps that to itself, it shows the player at least where to look.</summary>
+    /// <summary>Shows the window in front of all others. If the system does not allow this, the window's entry in the task bar flashes.</summary>
     public void ComeToFront()
     {
         var state = SDL_GetWindowFlags(_window);
@@ -28,22 +30,22 @@ public sealed unsafe partial class Window
     }
 
     /// <summary>
-    /// Wayland knows no other way back for a minimised window. One that can be seen must not take it: GNOME is still busy with its going, and leaves
-    /// the new one empty.
+    /// Hides a minimised window and shows it again, because Wayland has no other way to restore it. Must not be called for a visible window, because
+    /// GNOME would still be closing the old one and leave the new one empty.
     /// </summary>
     private void ReopenMinimised()
     {
         UpdatePlace();
         SDL_HideWindow(_window);
-        SDL_RestoreWindow(_window);     // else it would be minimised again
+        SDL_RestoreWindow(_window);     // otherwise it would be minimised again
         if (_place.FillsMonitor) SDL_MaximizeWindow(_window);
         if (_place.IsFullScreen) SDL_SetWindowFullscreen(_window, true);
         SDL_ShowWindow(_window);
     }
 
     /// <summary>
-    /// Under X11 the library has asked in the game's name, and with the time of the last click in it. Who has used another window since then is not
-    /// disturbed by that, but here it is the player's own wish.
+    /// Asks the X11 desktop to activate the window as a wish of the player. The library has already asked in the game's name, with the time of the
+    /// last click in the game. Desktops ignore that if another window has been used since.
     /// </summary>
     private void RequestActivation(nint display)
     {

@@ -8,23 +8,23 @@ public sealed unsafe partial class Window
     private const SDL_Keymod Control = SDL_Keymod.SDL_KMOD_CTRL;
     private const SDL_Keymod Alt = SDL_Keymod.SDL_KMOD_ALT;
 
-    /// <summary>Whether the window covers the whole monitor, without a title bar. The system may need a moment to follow a change.</summary>
+    /// <summary>Whether the window covers the whole monitor, without a title bar. The system may need a moment to apply a change.</summary>
     public bool IsFullScreen
     {
         get => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
         set
         {
             if (value == IsFullScreen) return;
-            UpdatePlace();        // the last chance to read the size of the smaller window
+            UpdatePlace();        // the size of the smaller window can only be read before the change
             SDL_SetWindowFullscreen(_window, value);
         }
     }
 
     /// <summary>
-    /// Handles the keys that concern the window itself: F11 and Alt+Enter for full screen, Ctrl+Q to close it. On a Mac the menu bar of the system has
-    /// its own keys for both, Ctrl+Cmd+F and Cmd+Q.
+    /// Handles the keys for the window itself: F11 and Alt+Enter for full screen, and Ctrl+Q to close it. A Mac has its own keys for both in the
+    /// system's menu bar, Ctrl+Cmd+F and Cmd+Q.
     /// </summary>
-    /// <returns>Whether the key was one of them, so that the game must not get it.</returns>
+    /// <returns>Whether the key was one of them. The game must not get it then.</returns>
     private bool HandleWindowKey(in SDL_KeyboardEvent pressed)
     {
         if (OperatingSystem.IsMacOS()) return false;
@@ -35,7 +35,7 @@ public sealed unsafe partial class Window
             if (!pressed.repeat) IsFullScreen = !IsFullScreen;
             return true;
         }
-        // With Alt, Ctrl stands for AltGr, which types letters: "@" is on the same key in German.
+        // Alt with Ctrl means AltGr, which types letters: "@" is on the same key in German.
         if (pressed.key != SDL_Keycode.SDLK_Q || !hasControl || hasAlt) return false;
         CloseRequested?.Invoke();
         return true;

@@ -13,10 +13,12 @@ public sealed unsafe partial class Window
     private const nuint EscapeOfX11 = 0xFF1B;
     private const int KeysOfX11 = 256;
 
-    /// <summary>Escape closed another program's window and is still down: X11 repeats it here as if it were pressed anew.</summary>
+    /// <summary>
+    /// Whether Escape is still held down after it has closed another program's window. X11 repeats such a key here as if it were pressed again.
+    /// </summary>
     private bool _isEscapeHeldElsewhere;
 
-    /// <summary>The system turns keys into text only while somebody wants it, and shows its own keyboard where there is no other.</summary>
+    /// <summary>Whether keys are converted to text. The system shows an on-screen keyboard then if there is no other.</summary>
     public bool TakesText
     {
         get;
@@ -28,7 +30,7 @@ public sealed unsafe partial class Window
         }
     }
 
-    /// <summary>What the player copied last, here or elsewhere.</summary>
+    /// <summary>Text that the player copied last, in any program.</summary>
     public static string Clipboard
     {
         get => SDL_GetClipboardText() ?? "";
@@ -47,7 +49,7 @@ public sealed unsafe partial class Window
             sink.Press(key, ((pressed.mod & Shift) != 0 ? Modifiers.Shift : 0) | ((pressed.mod & ByWords) != 0 ? Modifiers.Control : 0));
     }
 
-    /// <summary>False where nobody has to ask, because the system repeats no key that went down in another window.</summary>
+    /// <summary>Whether Escape is held down. Always false where the system does not repeat keys that were pressed in another window.</summary>
     private bool IsEscapeDown
     {
         get
@@ -67,7 +69,10 @@ public sealed unsafe partial class Window
     [LibraryImport("libX11.so.6", EntryPoint = "XKeysymToKeycode")]
     private static partial byte KeyFor(nint display, nuint meaning);
 
-    /// <summary>With Alt, Ctrl stands for AltGr, which types letters. With Shift, most shortcuts mean something else, such as redo.</summary>
+    /// <summary>
+    /// Returns whether the modifier keys make a shortcut. Alt with Ctrl means AltGr, which types letters. With Shift, most shortcuts have another
+    /// meaning, such as redo.
+    /// </summary>
     private static bool IsShortcut(SDL_Keymod held) => (held & Shortcut) != 0 && (held & (Alt | Shift)) == 0;
 
     private static Key? KeyOf(SDL_Keycode code, bool isShortcut) => code switch

@@ -5,9 +5,9 @@ using static SDL.SDL3;
 
 namespace KivoChess.Engine;
 
-/// <summary>Where a window lies on the desktop, in the system's units, and how large it is.</summary>
+/// <summary>Position and size of a window on the desktop, in the system's units.</summary>
 /// <param name="FillsMonitor">Whether the window is maximised. Position and size are then those to which it can be restored.</param>
-/// <param name="IsFullScreen">Whether the window covers the whole monitor. It may be maximised below that.</param>
+/// <param name="IsFullScreen">Whether the window covers the whole monitor. It may also be maximised when it leaves full screen.</param>
 public readonly record struct WindowPlace(int X, int Y, int Width, int Height, bool FillsMonitor, bool IsFullScreen = false)
 {
     private const int Maximised = 1, FullScreen = 2;
@@ -15,7 +15,7 @@ public readonly record struct WindowPlace(int X, int Y, int Width, int Height, b
     public override string ToString() =>
         string.Create(CultureInfo.InvariantCulture, $"{X} {Y} {Width} {Height} {(FillsMonitor ? Maximised : 0) | (IsFullScreen ? FullScreen : 0)}");
 
-    /// <summary>Null for a text that is none.</summary>
+    /// <summary>Returns the place, or null if the text is not valid.</summary>
     public static WindowPlace? Parse(string? text)
     {
         var numbers = (text ?? "").Split(' ').Select(word => int.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : (int?)null).ToList();
@@ -24,7 +24,7 @@ public readonly record struct WindowPlace(int X, int Y, int Width, int Height, b
             : null;
     }
 
-    /// <summary>The nearest place that lies wholly in this area, smaller in its own shape if need be.</summary>
+    /// <summary>Returns the nearest place that is completely inside the area. If the window is too large, it shrinks and keeps its shape.</summary>
     public WindowPlace Inside(SKRectI area)
     {
         var zoom = Math.Min(1, Math.Min((float)area.Width / Width, (float)area.Height / Height));
@@ -35,20 +35,20 @@ public readonly record struct WindowPlace(int X, int Y, int Width, int Height, b
 
 public sealed unsafe partial class Window
 {
-    /// <summary>How much of a window must lie on a monitor to be found there and pulled back.</summary>
+    /// <summary>Size of the part of a window that must be on a monitor, so that the player can find it and move it back.</summary>
     private const int MinOnMonitor = 80;
     private const int Rounding = 2;
-    /// <summary>In nanoseconds. The desktop may still make the last step after the player has let go.</summary>
+    /// <summary>In nanoseconds. The desktop may still move the window a little after the player has let go.</summary>
     private const ulong SettleTime = 200_000_000;
 
     private const SDL_WindowFlags FullFlags = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
 
-    private WindowPlace _place;     // where it lies while it does not fill the monitor
-    private ulong _movedAt;          // when something last moved it that may have left it outside; 0 once that was looked at
+    private WindowPlace _place;     // position and size while the window does not fill the monitor
+    private ulong _movedAt;          // time of the last change that may have moved the window off the monitor; 0 after it has been checked
 
     /// <summary>
-    /// What the player made of the window. Set it before the first picture, so that nobody sees it jump. A place on a monitor that is gone
-    /// is forgotten; on one that became smaller the window moves and shrinks until it is wholly there.
+    /// Position and size that the player has chosen. Set this before the first picture, so that the window does not jump. A position on a missing
+    /// monitor is ignored. If the monitor has become smaller, the window is moved and shrunk to fit.
     /// </summary>
     public WindowPlace Place
     {
@@ -70,17 +70,19 @@ public sealed unsafe partial class Window
         }
     }
 
-    /// <summary>Wayland tells nobody where a window lies and measures in units of its own, so what was noted there means nothing elsewhere.</summary>
+    /// <summary>Key under which the place is saved. Wayland has its own key, because it reports no positions and uses other units.</summary>
     public string PlaceKind => IsWayland ? "wayland window" : "window";
 
     private bool FillsMonitor => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
 
     private bool IsFull => (SDL_GetWindowFlags(_window) & FullFlags) != 0;
 
-    /// <summary>Neither full nor minimised: it has a place of its own.</summary>
+    /// <summary>Whether the window has its own position and size, and is not maximised, full screen or minimised.</summary>
     private bool IsPlaced => (SDL_GetWindowFlags(_window) & (FullFlags | SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) == 0;
 
-    /// <summary>A minimised window keeps what was noted before: the system no longer says whether it filled the monitor.</summary>
+    /// <summary>
+    /// Updates the saved place. That of a minimised window stays, because the system no longer reports whether the window was maximised.
+    /// </summary>
     private void UpdatePlace()
     {
         int x, y, width, height;
@@ -92,24 +94,24 @@ public sealed unsafe partial class Window
         if (FillsMonitor) _place = _place with { FillsMonitor = true, IsFullScreen = false };
         if (!IsPlaced) return;
         if (!SDL_GetWindowPosition(_window, &x, &y) || !SDL_GetWindowSize(_window, &width, &height)) return;
-        // A desktop that rounds to whole steps of the shape would make the window smaller at every start.
+        // Ignores small differences, because a desktop that rounds sizes would make the window smaller at each start.
         var isRounded = Math.Max(Math.Abs(width - _place.Width), Math.Abs(height - _place.Height)) <= Rounding;
         _place = isRounded ? _place with { X = x, Y = y, FillsMonitor = false, IsFullScreen = false } : new(x, y, width, height, false);
     }
 
     private void MoveTo(WindowPlace place)
     {
-        if (_screen.Profile.CanRotate) LimitSize(Screen.OrientationOf(new(place.Width, place.Height)) == Orientation.Landscape);      // else a tall window would become wider
+        if (_screen.Profile.CanRotate) LimitSize(Screen.OrientationOf(new(place.Width, place.Height)) == Orientation.Landscape);      // otherwise a tall window would become wider
         SDL_SetWindowSize(_window, place.Width, place.Height);
         SDL_SetWindowPosition(_window, place.X, place.Y);
-        // On a monitor with another scale Windows gives the frame another size, at the content's expense.
+        // On a monitor with another scale, Windows changes the size of the frame and takes it from the content.
         if (OperatingSystem.IsWindows()) SDL_SetWindowSize(_window, place.Width, place.Height);
         _place = place;
     }
 
     /// <summary>
-    /// Where the content may lie on a monitor, so that the title bar is seen too. Many systems tell its height only once the window is shown, and
-    /// Wayland never: until then there is room for any.
+    /// Returns the area of a monitor for the window's content, so that the title bar is visible too. Many systems report its height only after the
+    /// window is shown, and Wayland never. Until then, enough space for any title bar is left.
     /// </summary>
     private SKRectI FreeArea(in SDL_Rect free)
     {
@@ -119,12 +121,13 @@ public sealed unsafe partial class Window
         return new(free.x + left, free.y + top, free.x + free.w - right, free.y + free.h - bottom);
     }
 
-    /// <summary>Whether the player holds a button down, wherever the pointer is.</summary>
+    /// <summary>Whether the player holds down a mouse button anywhere on the desktop.</summary>
     private static bool IsMouseButtonDown => SDL_GetGlobalMouseState(null, null) != 0;
 
     /// <summary>
-    /// A window that keeps its shape grows at edges that nobody pulls, also over the monitor's. It comes back when the player lets go. So does one whose
-    /// monitor has become smaller or is gone; first the desktop may move it, and a minimised one waits until it is seen again.
+    /// Moves a window that extends beyond its monitor back, after the player has let go. This happens because a window with a fixed shape also grows
+    /// at edges that the player does not pull, or because its monitor has become smaller or was removed. The desktop may move it first, and a
+    /// minimised window is moved when it is visible again.
     /// </summary>
     private void CheckPosition()
     {
@@ -139,7 +142,8 @@ public sealed unsafe partial class Window
     }
 
     /// <summary>
-    /// Goes by the place that is known, and does not ask for it: a busy desktop shows a window somewhere else first, and then moves it to where it was to be.
+    /// Moves the window completely onto its monitor. Uses the saved place, because a busy desktop may first show the window elsewhere and then move
+    /// it to the right position.
     /// </summary>
     private void MoveOntoMonitor()
     {

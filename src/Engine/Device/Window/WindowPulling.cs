@@ -6,14 +6,14 @@ using static SDL.SDL3;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Windows and macOS don't return from <see cref="Poll"/> while the player moves the window or pulls at its edge. All they let through is that
-/// a picture is wanted, in the size that the window has by then.
+/// This part draws while the player moves or resizes the window. Windows and macOS do not return from <see cref="Poll"/> during that time, and only
+/// report that a picture is needed in the current size.
 /// </summary>
 public sealed unsafe partial class Window
 {
     private GCHandle _self;
 
-    /// <summary>Raised inside <see cref="Poll"/>; whoever hears it draws at once.</summary>
+    /// <summary>Raised inside <see cref="Poll"/> when a listener has to draw at once.</summary>
     public event Action? DrawRequested;
 
     private void StartEventWatch()

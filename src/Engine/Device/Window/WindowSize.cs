@@ -5,7 +5,7 @@ namespace KivoChess.Engine;
 
 public sealed unsafe partial class Window
 {
-    /// <summary>Gives the window another size in device pixels, as if the player had pulled at its edge. It does not become smaller than its limit.</summary>
+    /// <summary>Sets the size of the window in device pixels, as if the player had pulled at its edge. The minimum size still applies.</summary>
     internal void Resize(Vector2 pixels)
     {
         if (_screen.Profile.CanRotate) LimitSize(Screen.OrientationOf(pixels) == Orientation.Landscape);
