@@ -27,7 +27,7 @@ public sealed class World : IDisposable
 
     public World(WorldOptions options)
     {
-        if (_current is not null) throw new InvalidOperationException("There is a world already");
+        if (_current is not null) throw new InvalidOperationException("There is already a world, which has to be disposed first");
         Options = options;
 #pragma warning disable RS0030     // the only source of randomness in the game
         Random = options.Seed is { } seed ? new(seed) : new();

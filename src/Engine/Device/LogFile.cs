@@ -39,7 +39,7 @@ internal sealed class LogFile : IDisposable
 #pragma warning disable RS0030     // the player's own time, whatever the game's clock is set to
             var now = DateTime.Now;
 #pragma warning restore RS0030
-            try { _file.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{now:yyyy-MM-dd HH:mm:ss} {(_charactersLeft > 0 ? line : "No more is written: too much has gone wrong.")}")); }
+            try { _file.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{now:yyyy-MM-dd HH:mm:ss} {(_charactersLeft > 0 ? line : "The log ends here, because it is too long.")}")); }
             catch (Exception problem) when (problem is IOException or ObjectDisposedException) { _charactersLeft = 0; }
         }
     }

@@ -32,7 +32,7 @@ public sealed class NativeBridge(Log log, Action<Action> post)
         try { return (T)ConvertTo(answer, typeof(T))!; }
         catch (Exception problem) when (problem is InvalidCastException or FormatException or OverflowException)
         {
-            log.Error($"{type}.{method} answered {answer.GetType().Name} '{answer}' where {typeof(T).Name} was expected");
+            log.Error($"{type}.{method} returned {answer.GetType().Name} '{answer}' instead of {typeof(T).Name}");
             return default!;
         }
     }

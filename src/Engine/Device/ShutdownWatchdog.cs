@@ -34,7 +34,7 @@ internal sealed partial class ShutdownWatchdog : IDisposable
         if (!_world.IsQuitting) return;
         if (_world.Files.IsWriting && _diskSeconds++ < MaxDiskSeconds) return;
         _seconds++;
-        if (_seconds == MaxSeconds - 1) _world.Log.Warn("The game should have ended and hangs");      // one second early, because logging may hang too
+        if (_seconds == MaxSeconds - 1) _world.Log.Warn("The game should have ended, but it hangs");      // one second early, because logging may hang too
         if (_seconds >= MaxSeconds) EndProcess();
     }
 

@@ -30,7 +30,7 @@ public sealed unsafe class SoundClip
         fixed (byte* start = file)
         {
             if (!SDL_LoadWAV_IO(SDL_IOFromConstMem((nint)start, (nuint)file.Length), true, &format, &samples, &length))
-                throw new InvalidDataException($"no sound: {SDL_GetError()}");
+                throw new InvalidDataException($"not a sound file: {SDL_GetError()}");
         }
         var copy = new ReadOnlySpan<byte>(samples, (int)length).ToArray();
         SDL_free((nint)samples);

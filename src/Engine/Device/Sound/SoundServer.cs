@@ -92,7 +92,7 @@ internal sealed unsafe class SoundServer(Log log, bool pretend)
             voice.QueuedBytes = waiting;
         }
         if (HasDevice && !(wasStuck && _isStuck)) return;
-        ReportFailure("What played it has gone");
+        ReportFailure("The sound system has stopped");
         Close();
     }
 
@@ -136,7 +136,7 @@ internal sealed unsafe class SoundServer(Log log, bool pretend)
             Close();
             return false;
         }
-        if (_hasFailed) log.Explain(Question, $"There is again, through {SDL_GetCurrentAudioDriver()}");
+        if (_hasFailed) log.Explain(Question, $"There is sound again, through {SDL_GetCurrentAudioDriver()}");
         (_hasFailed, _pause) = (false, MinPause);
         _checkedAt = Stopwatch.GetTimestamp();
         return true;

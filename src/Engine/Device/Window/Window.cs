@@ -49,7 +49,7 @@ public sealed unsafe partial class Window : IDisposable
         if (options.FollowsMonitor && SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free)) screen.Rotate(Screen.OrientationOf(new(free.w, free.h)));
 
         IWindowSurface? surface = null;
-        var why = options.Gpu is null ? "there is no graphics card" : "as the player wants it";
+        var why = options.Gpu is null ? "there is no graphics card" : "the player has chosen this";
         var tryGpu = options.Gpu ?? GpuSurface.HasHardware;
         using var errors = tryGpu ? IgnoredXErrors.Start() : null;
         if (tryGpu)
@@ -196,7 +196,7 @@ public sealed unsafe partial class Window : IDisposable
     private void ReplaceSurface()
     {
         _surface.Dispose();
-        var why = "that happens too often";
+        var why = "there were too many resets";
         using var errors = IgnoredXErrors.Start();
         var surface = ++_resets < MaxResets ? GpuSurface.TryCreate(_window, emulated: _options.Gpu == true, out why) : null;
         _surface = surface ?? (IWindowSurface)new MemorySurface(_window);
