@@ -13,7 +13,7 @@ public sealed class Bundles : IDisposable
         string.Concat(Enumerable.Repeat("<Node>", levels)) + inside + string.Concat(Enumerable.Repeat("</Node>", levels));
 
     [Fact]
-    public void A_bundle_is_shared_while_it_is_open_and_ends_with_or_without_what_it_gave()
+    public void An_open_bundle_is_shared_and_its_assets_can_outlive_it()
     {
         var file = new Draft(("templates/lamp.xml", """<Template for="Lamp"><Node><Lamp/></Node></Template>"""), ("data/plan.xml", """<Data type="Plan"/>""")).Zipped();
         var bundle = _world.Assets.Open(file);
@@ -34,7 +34,7 @@ public sealed class Bundles : IDisposable
     }
 
     [Fact]
-    public void Downloaded_pictures_are_pixels_and_the_games_own_art_is_there_too()
+    public void Downloaded_bundles_have_their_own_pictures_and_can_use_those_of_the_game()
     {
         var drawing = File.ReadAllBytes(Path.Combine(_world.Files.Shipped, "icons/back.skp"));
         var pixels = _world.Assets.Load<Picture>("icons/back").ToPng();
@@ -48,7 +48,7 @@ public sealed class Bundles : IDisposable
     }
 
     [Fact]
-    public void Pictures_can_be_ready_before_somebody_asks_for_them()
+    public void Pictures_can_be_decoded_before_they_are_needed()
     {
         var pixels = _world.Assets.Load<Picture>("icons/back").ToPng();
         var bundle = _world.Assets.Open(new Draft().With("art/first.png", pixels).With("art/second.png", pixels).With("art/cut.png", pixels[..(pixels.Length / 2)]).Zipped());
@@ -96,7 +96,7 @@ public sealed class Bundles : IDisposable
     };
 
     [Theory, MemberData(nameof(Refused))]
-    public void Downloads_get_at_nothing_but_themselves_and_the_widgets(string text, string message)
+    public void Downloaded_bundles_can_only_use_their_own_files_and_the_widgets(string text, string message)
     {
         var app = new Bundle(_world, new Draft(("templates/screens/secret.xml", Template("")), ("data/secret.xml", """<Data type="Plan"/>"""),
             ("templates/widgets/row.xml", Template("<Lamp/><Detonator/>"))), app: null);
@@ -119,7 +119,7 @@ public sealed class Bundles : IDisposable
         Assert.Contains(message, Assert.Throws<AssetException>(() => _world.Assets.Open(new Draft((name, "")).Zipped())).Message, StringComparison.Ordinal);
 
     [Fact]
-    public void A_bundle_that_lies_about_its_size_or_is_cut_off_is_refused()
+    public void Incomplete_and_invalid_bundles_are_refused()
     {
         var file = new Draft(("data/plan.xml", $"""<Data type="Plan">{new string(' ', 1000)}</Data>""")).Zipped();
         Assert.Throws<AssetException>(() => _world.Assets.Open(file[..^30]));

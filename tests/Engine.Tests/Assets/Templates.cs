@@ -28,7 +28,7 @@ public sealed class Templates : IDisposable
         """;
 
     [Fact]
-    public void Every_kind_of_field_is_read_and_copies_point_into_themselves()
+    public void All_kinds_of_fields_are_read_and_references_in_a_copy_point_into_the_copy()
     {
         var bundle = Own(("templates/house.xml", House), ("data/plan.xml", """<Data type="Plan" rooms="7"/>"""));
         var original = bundle.Load<Lamp>("house");
@@ -63,7 +63,7 @@ public sealed class Templates : IDisposable
     }
 
     [Fact]
-    public void A_used_template_is_changed_and_extended_where_it_stands()
+    public void A_template_can_change_and_extend_another_one_that_it_uses()
     {
         var bundle = Own(
             ("templates/row.xml", """<Template><Box name="Row" size="10 5"><Lamp text="row"/><Box name="Text"><Lamp text="text" watts="5"/></Box></Box></Template>"""),
@@ -111,7 +111,7 @@ public sealed class Templates : IDisposable
     [InlineData("""<Lamp on="Hall" text="x"/>""", "templates/it.xml(2): 'on': no Lamp at 'Hall'")]
     [InlineData("""<Use template="no"/>""", "templates/it.xml(2): 'template': there is no template 'no'")]
     [InlineData("""<Use template="it"/>""", "templates/it.xml(2): 'template': templates/it.xml uses itself")]
-    public void A_fault_costs_one_line_and_the_rest_still_stands(string wrong, string message)
+    public void A_fault_in_a_template_is_logged_and_the_rest_is_loaded(string wrong, string message)
     {
         var bundle = Own(("templates/it.xml", $"""<Template for="Lamp"><Box name="It"><Lamp text="fine"/>{"\n"}{wrong}</Box></Template>"""));
         Assert.Equal("fine", bundle.Load<Lamp>("it").Copy().Text);
@@ -124,7 +124,7 @@ public sealed class Templates : IDisposable
     [InlineData("<Template/>", "templates/it.xml(1): a template needs exactly one root node")]
     [InlineData("<Template><Node/></Template>", "templates/it.xml: there is no Lamp at its top")]
     [InlineData(null, "there is no Lamp 'it'")]
-    public void A_template_that_cannot_be_had_is_replaced_by_something_to_see(string? text, string message)
+    public void A_template_that_cannot_be_loaded_is_replaced_by_a_visible_one(string? text, string message)
     {
         var bundle = text is null ? Own() : Own(("templates/it.xml", text));
         var lamp = bundle.Load<Lamp>("it").Copy();
@@ -156,7 +156,7 @@ public sealed class Templates : IDisposable
     }
 
     [Fact]
-    public void A_reference_loads_when_it_is_read_and_knows_its_kind_before()
+    public void A_reference_loads_its_asset_when_it_is_read_and_knows_the_type_before()
     {
         var files = new Draft(("templates/a.xml", """<Template><Node><Lamp spare="b"/></Node></Template>"""),
             ("templates/b.xml", """<Template for="Lamp" device="phone" orientation="portrait"><Node name="B"><Lamp/></Node></Template>"""));

@@ -64,7 +64,7 @@ public sealed class WholeWindow : IDisposable
     public void Dispose() => _world.Dispose();
 
     [Fact]
-    public void The_window_stands_as_written_and_its_parts_are_wired()
+    public void A_window_from_templates_has_the_right_layout_and_references()
     {
         var screen = _bundle.Load<SettingsScreen>("settings.phone").Copy();
         Assert.False(screen.Node.ActiveInTree);

@@ -7,7 +7,7 @@ public sealed class OneRunInAFolder : IDisposable
     public void Dispose() => _home.Dispose();
 
     [Fact]
-    public void The_first_run_has_the_folder_until_it_ends()
+    public void The_first_run_owns_the_folder_until_it_ends()
     {
         using (var first = FolderOwner.Take(_home.Path, out var isTaken))
         {
@@ -37,7 +37,7 @@ public sealed class OneRunInAFolder : IDisposable
     }
 
     [Fact]
-    public void Who_calls_a_run_that_is_about_to_end_gets_its_folder()
+    public void A_second_run_gets_the_folder_if_the_first_one_is_about_to_end()
     {
         var first = FolderOwner.Take(_home.Path, out _);
         var begun = DateTime.UtcNow;
@@ -52,7 +52,7 @@ public sealed class OneRunInAFolder : IDisposable
     }
 
     [Fact]
-    public void Where_nothing_can_be_written_nobody_is_in_the_way()
+    public void A_folder_that_cannot_be_written_does_not_count_as_taken()
     {
         var file = Path.Combine(_home.Path, "file");
         File.WriteAllText(file, "");
@@ -61,7 +61,7 @@ public sealed class OneRunInAFolder : IDisposable
     }
 
     [Fact]
-    public void What_an_ended_run_left_half_written_is_cleared_away()
+    public void Unfinished_files_of_an_earlier_run_are_deleted()
     {
         var (old, now) = (Path.Combine(_home.Path, "data", "save", "game.3.new"), Path.Combine(_home.Path, "data", "game.4.new"));
         Directory.CreateDirectory(Path.GetDirectoryName(old)!);
@@ -73,7 +73,7 @@ public sealed class OneRunInAFolder : IDisposable
     }
 
     [Fact]
-    public void The_log_is_kept_for_this_run_and_the_one_before()
+    public void The_logs_of_this_run_and_the_previous_one_are_kept()
     {
         foreach (var run in (string[])["first", "second", "third"])
         {

@@ -42,7 +42,7 @@ public sealed class StoredTexts : IDisposable
     [InlineData("\0\0\0\0\0\0\0\0")]
     [InlineData("[\"no\",\"keys\"]")]
     [InlineData("{\"a\":{\"not\":\"text\"}}")]
-    public void A_damaged_store_is_kept_aside_and_reported_once(string damaged)
+    public void A_damaged_store_is_kept_under_another_name_and_reported_once(string damaged)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(StoreFile)!);
         File.WriteAllText(StoreFile + ".damaged1", "an earlier one");
@@ -62,7 +62,7 @@ public sealed class StoredTexts : IDisposable
     [InlineData("missing")]
     [InlineData("damaged")]
     [InlineData("damaged and held open")]
-    public void Texts_whose_file_is_lost_come_back_from_its_copy(string how)
+    public void Texts_of_a_lost_file_are_restored_from_its_copy(string how)
     {
         // Nothing that is set aside can have a name this long, so its file stays where it is.
         var name = how == "damaged and held open" ? new string('x', 247) : "texts.json";
@@ -86,7 +86,7 @@ public sealed class StoredTexts : IDisposable
     }
 
     [Fact]
-    public void Deleted_files_stay_away_and_only_the_last_damaged_ones_are_kept()
+    public void Deleted_files_are_not_restored_and_only_the_last_damaged_ones_are_kept()
     {
         using var files = new Files(_home.Path);
         foreach (var delete in (Action<string>[])[files.Delete, files.DeleteSoon])

@@ -24,7 +24,7 @@ public sealed class WebRequests : IDisposable
     [InlineData("302 Found\r\nContent-Length: 0\r\n\r\n", 302, "", "HTTP/1.1 302 Found")]
     [InlineData("404 Not Found\r\nContent-Length: 4\r\n\r\ngone", 404, "gone", "HTTP/1.1 404 Not Found")]
     [InlineData("500 Oh\r\nContent-Length: 0\r\n\r\n", 500, "", "HTTP/1.1 500 Oh")]
-    public void An_answer_arrives_as_it_was_sent(string answer, int status, string data, string? error)
+    public void A_response_arrives_as_it_was_sent(string answer, int status, string data, string? error)
     {
         _server.Answer = ["HTTP/1.1 " + answer];
         using var request = Sent(new("GET", _server.Url));
@@ -39,7 +39,7 @@ public sealed class WebRequests : IDisposable
     [InlineData("Content-Length: 5000000000\r\n", false, 0)]
     [InlineData("", false, 16 << 20)]
     [InlineData("", true, 16 << 20)]
-    public void An_answer_without_an_end_is_broken_off(string header, bool isFile, long most)
+    public void A_response_that_is_too_long_is_aborted(string header, bool isFile, long most)
     {
         var path = Path.Combine(_home.Path, "pack");
         _server.Answer = [$"HTTP/1.1 200 OK\r\n{header}\r\n", .. Enumerable.Repeat(new string('x', 4 << 20), 20)];
@@ -69,7 +69,7 @@ public sealed class WebRequests : IDisposable
     }
 
     [Fact]
-    public void Who_gives_up_before_sending_gets_no_answer()
+    public void A_request_that_is_aborted_before_it_is_sent_fails()
     {
         _server.Answer = ["HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n"];
         using var request = new WebCall("GET", _server.Url);
@@ -79,7 +79,7 @@ public sealed class WebRequests : IDisposable
     }
 
     [Fact]
-    public void Headers_go_out_as_given_and_come_back_in_any_case()
+    public void Headers_are_sent_unchanged_and_response_headers_are_found_in_upper_and_lower_case()
     {
         _server.Answer = ["HTTP/1.1 204 No Content\r\nX-Kivo-ETag: \"7\"\r\nExpires: never\r\n\r\n"];
         (string Name, string Value)[] headers =
@@ -112,7 +112,7 @@ public sealed class WebRequests : IDisposable
     [Theory]
     [InlineData("POST", 200_000)]
     [InlineData("PUT", 0)]
-    public void A_body_arrives_whole(string method, int length)
+    public void A_request_body_arrives_completely(string method, int length)
     {
         _server.Answer = ["HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n"];
         using var request = Sent(new(method, _server.Url, new byte[length]));
@@ -122,7 +122,7 @@ public sealed class WebRequests : IDisposable
     }
 
     [Fact]
-    public void Progress_grows_with_every_part_also_when_the_length_is_unknown()
+    public void Progress_grows_with_each_part_even_if_the_length_is_unknown()
     {
         _server.Answer = ["HTTP/1.1 200 OK\r\n\r\none", "two", "three"];
         _server.HangsUp = true;
@@ -165,7 +165,7 @@ public sealed class WebRequests : IDisposable
     [InlineData("200 OK\r\nContent-Length: 9\r\n\r\nnew", true, "old")]
     [InlineData("304 Not Modified\r\n\r\n", false, "old")]
     [InlineData("404 Not Found\r\nContent-Length: 3\r\n\r\nnew", false, "old")]
-    public void A_file_changes_only_when_the_whole_answer_has_come(string answer, bool abort, string expected)
+    public void A_file_changes_only_after_the_whole_response_has_arrived(string answer, bool abort, string expected)
     {
         var path = Path.Combine(_home.Path, "cache", "pack");
         new Files(_home.Path).Write(path, "old"u8);
@@ -182,7 +182,7 @@ public sealed class WebRequests : IDisposable
     }
 
     [Fact]
-    public void One_receiver_serves_several_attempts_and_outlives_them_if_asked_to()
+    public void One_receiver_can_be_used_for_several_attempts_and_read_after_them()
     {
         using var buffer = new MemoryReceiver();
         _server.Answer = ["HTTP/1.1 500 Oh\r\nContent-Length: 12\r\n\r\nan old story"];

@@ -15,7 +15,7 @@ public sealed class WritingFiles : IDisposable
     public void Dispose() => _home.Dispose();
 
     [Fact]
-    public void A_process_killed_while_it_writes_leaves_whole_files_that_belong_together()
+    public void A_process_that_is_killed_while_writing_leaves_complete_files_of_one_version()
     {
         var file = new Files(_home.Path);
         var random = new Random(1);
@@ -42,7 +42,7 @@ public sealed class WritingFiles : IDisposable
     [Theory]
     [InlineData("exit")]
     [InlineData("crash")]
-    public void A_process_ends_only_when_everything_is_written_except_half_a_frame(string end)
+    public void A_process_ends_only_after_everything_is_written_except_the_changes_of_an_interrupted_frame(string end)
     {
         using (var writer = StartWriter(end)) writer.WaitForExit();
         Assert.Equal(50, Directory.GetFiles(Path.Combine(_home.Path, "data", "save")).Length);
@@ -52,7 +52,7 @@ public sealed class WritingFiles : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_another_program_held_is_written_at_the_next_start_over_nothing_newer(bool isKilled)
+    public void A_file_that_another_program_held_open_is_written_at_the_next_start_but_never_over_a_newer_version(bool isKilled)
     {
         var left = Path.Combine(_home.Path, "left");
         var ending = new Files(Path.Combine(_home.Path, "before"));
@@ -94,7 +94,7 @@ public sealed class WritingFiles : IDisposable
     }
 
     [Fact]
-    public void Who_keeps_nothing_leaves_no_folder_behind()
+    public void A_run_that_saves_nothing_creates_no_folder()
     {
         var home = Path.Combine(_home.Path, "new");
         using (var world = new World(new() { Home = home, Window = new("test", Offscreen: true) })) world.Frame();
@@ -136,7 +136,7 @@ public sealed class WritingFiles : IDisposable
     }
 
     [Fact]
-    public void What_a_disk_refuses_is_read_from_memory_and_written_later()
+    public void Files_that_cannot_be_written_yet_are_read_from_memory_and_written_later()
     {
         var log = new StringWriter();
         using var files = new Files(_home.Path, new Log(output: log));
@@ -164,7 +164,7 @@ public sealed class WritingFiles : IDisposable
     }
 
     [Fact]
-    public void Where_no_folder_can_be_made_one_line_says_that_nothing_is_kept()
+    public void If_the_data_folder_cannot_be_created_the_log_says_once_that_nothing_is_saved()
     {
         File.WriteAllText(Path.Combine(_home.Path, "file"), "");
         var log = new StringWriter();
@@ -174,7 +174,7 @@ public sealed class WritingFiles : IDisposable
     }
 
     [Fact]
-    public void A_write_that_fails_leaves_the_old_file_and_no_rest()
+    public void A_failed_write_leaves_only_the_old_file()
     {
         var files = new Files(_home.Path);
         Directory.CreateDirectory(Path.Combine(files.Data, "taken", "inside"));
@@ -185,7 +185,7 @@ public sealed class WritingFiles : IDisposable
 
     /// <summary>Also one that an earlier version has made. The folder around it was named by somebody who may share it.</summary>
     [Fact]
-    public void What_the_game_keeps_is_closed_to_other_people()
+    public void The_data_folder_is_closed_to_other_users()
     {
         if (OperatingSystem.IsWindows()) throw new TestSkip("Windows closes a player's folders by itself");
         const UnixFileMode Everybody = (UnixFileMode)0b111_101_101, Player = (UnixFileMode)0b111_000_000;
@@ -197,7 +197,7 @@ public sealed class WritingFiles : IDisposable
     }
 
     [Fact]
-    public void Threads_that_write_one_file_at_once_do_not_mix()
+    public void Threads_that_write_the_same_file_at_once_do_not_mix_their_contents()
     {
         var files = new Files(_home.Path);
         Parallel.For(0, 64, number => files.Write("shared", Enumerable.Repeat((byte)number, 10_000).ToArray()));

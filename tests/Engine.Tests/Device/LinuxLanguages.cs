@@ -19,7 +19,7 @@ public sealed class LinuxLanguages : IDisposable
     [InlineData("LANG=de_DE.UTF-8 LANGUAGE=pt_BR:pt", "pt-BR pt de-DE")]
     [InlineData("LANG=C LANGUAGE=de", "en")]
     [InlineData("", "en")]
-    public void The_game_speaks_the_language_of_the_other_programs(string settings, string languages)
+    public void The_game_uses_the_same_language_as_other_Linux_programs(string settings, string languages)
     {
         if (!OperatingSystem.IsLinux()) throw new TestSkip("this is no Linux");
         foreach (var name in _names) Environment.SetEnvironmentVariable(name, null);

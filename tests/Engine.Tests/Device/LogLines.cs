@@ -18,7 +18,7 @@ public sealed class LogLines : IDisposable
     public void Dispose() => _output.Dispose();
 
     [Fact]
-    public void Lines_from_other_threads_are_written_at_once_and_heard_on_the_main_thread_later()
+    public void Lines_from_other_threads_are_written_at_once_and_reported_on_the_main_thread_later()
     {
         var worker = new Thread(() => _log.Warn("from afar"));
         worker.Start();
@@ -30,7 +30,7 @@ public sealed class LogLines : IDisposable
     }
 
     [Fact]
-    public void An_exceptions_trace_names_class_method_file_and_line_and_begins_with_its_cause()
+    public void An_exceptions_trace_names_class_method_file_and_line_and_starts_with_its_cause()
     {
         try
         {
@@ -68,7 +68,7 @@ public sealed class LogLines : IDisposable
     }
 
     [Fact]
-    public void Nobody_waits_for_a_terminal_that_takes_nothing_and_it_gets_every_line_later()
+    public void Writing_to_a_stopped_terminal_does_not_wait_and_no_line_is_lost()
     {
         using var terminal = new StoppedTerminal();
         var log = new Log(output: new BackgroundWriter(terminal));

@@ -14,7 +14,7 @@ public sealed class NativeCalls : IDisposable
     public void Dispose() => _world.Dispose();
 
     [Fact]
-    public void Methods_are_found_by_name_and_arguments_and_numbers_fit_whatever_their_width()
+    public void Native_methods_are_found_by_name_and_argument_count_and_numbers_are_converted()
     {
         Assert.Equal(7L, _world.Native.Call<long>("phone.Facts", "Add", 3, 4L));
         Assert.Equal(3, _world.Native.Call<int>("phone.Facts", "Add", 3));
@@ -28,7 +28,7 @@ public sealed class NativeCalls : IDisposable
     [InlineData("phone.Facts", "add", "No native method phone.Facts.add")]
     [InlineData("phone.Facts", "Fail", "broken")]
     [InlineData("phone.Facts", "Join", "expected")]
-    public void What_cannot_be_answered_is_the_default_and_one_line_in_the_log(string type, string method, string line)
+    public void A_native_call_that_fails_is_logged_once_and_returns_the_default(string type, string method, string line)
     {
         var arguments = method is "Join" ? new object[] { "a", "b" } : [];
         Assert.Equal(0, _world.Native.Call<int>(type, method, arguments));
@@ -39,7 +39,7 @@ public sealed class NativeCalls : IDisposable
     }
 
     [Fact]
-    public void Messages_arrive_in_a_later_frame_in_the_order_sent_whoever_fails_to_listen()
+    public void Messages_arrive_in_order_in_a_later_frame_even_if_a_listener_fails()
     {
         List<string> heard = [];
         _world.Native.Message += (_, _) => throw new InvalidOperationException("deaf");

@@ -22,7 +22,7 @@ public sealed unsafe class RestartedSound : IDisposable
     }
 
     [Fact]
-    public void Sounds_are_heard_again_after_their_server_has_come_back()
+    public void Sounds_play_again_after_the_sound_server_has_restarted()
     {
         if (!OperatingSystem.IsLinux()) throw new TestSkip("only Linux plays through such a server");
         var socket = Path.Combine(_home.Path, "native");

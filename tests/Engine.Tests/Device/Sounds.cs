@@ -34,7 +34,7 @@ public sealed class Sounds : IDisposable
     }
 
     [Fact]
-    public void A_loop_plays_until_it_is_stopped_or_finishes_its_round()
+    public void A_looping_sound_plays_until_it_is_stopped_or_no_longer_loops()
     {
         var sound = NewSound();
         sound.Loop = true;
@@ -68,7 +68,7 @@ public sealed class Sounds : IDisposable
     }
 
     [Fact]
-    public void A_pitch_changed_on_the_way_bends_only_what_is_left()
+    public void A_changed_pitch_affects_only_the_rest_of_a_sound()
     {
         var sound = NewSound();
         sound.Play(delay: 0.2f);
@@ -81,7 +81,7 @@ public sealed class Sounds : IDisposable
     }
 
     [Fact]
-    public void A_damaged_clip_is_refused_and_silence_ends_at_once()
+    public void A_damaged_clip_is_refused_and_a_silent_one_ends_at_once()
     {
         Assert.Throws<InvalidDataException>(() => SoundClip.FromWav([]));
         Assert.Throws<InvalidDataException>(() => SoundClip.FromWav(OneSecondOfWav().AsSpan(0, 30)));
@@ -96,7 +96,7 @@ public sealed class Sounds : IDisposable
 
     /// <summary>What a lost device has left for it to read would crash it later.</summary>
     [Fact]
-    public void The_sound_system_is_not_taken_down_before_the_main_thread_has_read_its_notes()
+    public void The_sound_system_is_closed_only_after_the_main_thread_has_run_its_calls()
     {
         _ = _world.Window;      // whose thread is the main one
         var server = new SoundServer(_world.Log, pretend: true);

@@ -3,7 +3,7 @@ namespace KivoChess.Engine.Tests.Device;
 public class TimeAndScreen
 {
     [Fact]
-    public void A_stepped_clock_slows_the_game_but_not_real_time_and_no_long_frame_reaches_the_game()
+    public void The_speed_changes_only_game_time_and_the_time_of_a_frame_is_limited()
     {
         var clock = new Clock();
         clock.StepBy(0.1);
@@ -24,7 +24,7 @@ public class TimeAndScreen
     }
 
     [Fact]
-    public void A_date_that_was_set_runs_on_from_there_in_the_clocks_own_zone()
+    public void A_date_that_was_set_continues_from_there_in_the_clocks_time_zone()
     {
         var clock = new Clock { Zone = TimeZoneInfo.CreateCustomTimeZone("far", TimeSpan.FromHours(9), "far", "far") };
         clock.StepBy(60);
@@ -46,7 +46,7 @@ public class TimeAndScreen
     }
 
     [Fact]
-    public void Turning_a_tablet_swaps_its_sides_and_takes_the_notch_along_but_waits_while_turning_is_off()
+    public void Rotating_a_tablet_swaps_its_sides_and_insets_and_waits_while_rotation_is_not_allowed()
     {
         var screen = new Screen(DeviceProfile.Tablet.WithInsets("0 24 0 10"), new());
         var turns = 0;
@@ -82,7 +82,7 @@ public class TimeAndScreen
     }
 
     [Fact]
-    public void While_turning_is_off_a_tablets_screen_still_fills_the_window_and_is_rotated_afterwards()
+    public void While_rotation_is_not_allowed_a_tablets_screen_still_fills_the_window_and_is_rotated_afterwards()
     {
         var screen = new Screen(DeviceProfile.Tablet, new());
         screen.Resize(new(1400, 900), 1);
@@ -100,7 +100,7 @@ public class TimeAndScreen
     [InlineData("0 -5 0 0")]
     [InlineData("0 NaN 0 0")]
     [InlineData("0 9999 0 0")]
-    public void Insets_that_make_no_sense_are_refused_with_a_hint(string units)
+    public void Wrong_insets_are_refused_with_a_hint(string units)
     {
         var problem = Assert.Throws<FormatException>(() => DeviceProfile.Phone.WithInsets(units));
         Assert.Contains("left top right bottom", problem.Message);

@@ -10,7 +10,7 @@ public unsafe class Windows
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_window_of_another_shape_shows_the_screen_in_its_middle_with_the_page_around_it(bool gpu)
+    public void A_window_of_another_shape_shows_the_screen_in_its_middle_and_the_background_around_it(bool gpu)
     {
         var screen = new Screen(DeviceProfile.PhoneShort, new());
         using var window = Open(screen, gpu);
@@ -72,7 +72,7 @@ public unsafe class Windows
     [InlineData("Mesa Intel(R) UHD Graphics 620 (KBL GT2)", false)]
     [InlineData("AMD Radeon RX 6700 XT (radeonsi, navi22, LLVM 15.0.7, DRM 3.49, 6.1.0-9-amd64)", false)]
     [InlineData("SVGA3D; build: RELEASE;  LLVM;", false)]
-    public void A_processor_that_plays_a_graphics_card_is_known_by_its_name(string name, bool isEmulated) => Assert.Equal(isEmulated, GpuSurface.IsEmulated(name));
+    public void An_emulated_graphics_card_is_recognised_by_its_name(string name, bool isEmulated) => Assert.Equal(isEmulated, GpuSurface.IsEmulated(name));
 
     [Theory]
     [InlineData("20 40 300 650 0", "20 40 300 650 0")]
@@ -82,7 +82,7 @@ public unsafe class Windows
     [InlineData("20 40", null)]
     [InlineData("a b c d e", null)]
     [InlineData(null, null)]
-    public void A_place_is_read_back_as_it_was_written(string? text, string? place) => Assert.Equal(place, WindowPlace.Parse(text)?.ToString());
+    public void A_saved_window_place_is_read_as_it_was_written(string? text, string? place) => Assert.Equal(place, WindowPlace.Parse(text)?.ToString());
 
     [Theory]
     [InlineData("500 300 400 800 0", "500 220 400 800 0")]      // over the lower edge
@@ -90,7 +90,7 @@ public unsafe class Windows
     [InlineData("1700 30 400 800 0", "1510 30 400 800 0")]
     [InlineData("100 100 1000 2000 0", "100 24 498 996 0")]
     [InlineData("600 100 400 800 0", "600 100 400 800 0")]
-    public void A_window_goes_to_the_nearest_place_where_all_of_it_is_seen(string place, string inside) =>
+    public void A_window_moves_to_the_nearest_position_where_it_is_completely_visible(string place, string inside) =>
         Assert.Equal(inside, WindowPlace.Parse(place)!.Value.Inside(new(11, 24, 1910, 1020)).ToString());
 
     /// <summary>The offscreen monitor has 1024 × 768 steps. How high a title bar is, many systems tell only once the window is shown.</summary>
@@ -100,7 +100,7 @@ public unsafe class Windows
     [InlineData("0 0 900 700 0", "0 61 900 700 0")]
     [InlineData("0 0 1900 1400 0", "0 61 959 707 0")]           // from a larger monitor
     [InlineData("1000 30 900 700 0", null)]                     // from one that is gone
-    public void A_window_comes_back_with_room_for_its_title_bar(string left, string? found)
+    public void A_restored_window_leaves_space_for_its_title_bar(string left, string? found)
     {
         using var window = new Window(new(DeviceProfile.Tablet, new()), new("test", Offscreen: true, FollowsMonitor: true));
         var first = window.Place.ToString();
@@ -109,7 +109,7 @@ public unsafe class Windows
     }
 
     [Fact]
-    public void Input_arrives_in_the_screens_pixels_and_what_begins_beside_the_screen_is_ignored()
+    public void Input_arrives_in_screen_pixels_and_presses_outside_the_screen_are_ignored()
     {
         using var window = Open(new(DeviceProfile.PhoneShort, new()));
         Resize(window, 600, 667);
@@ -136,7 +136,7 @@ public unsafe class Windows
     [InlineData(SDL_Keycode.SDLK_BACKSPACE, SDL_Keymod.SDL_KMOD_LALT, "key Backspace with Control")]
     [InlineData(SDL_Keycode.SDLK_V, SDL_Keymod.SDL_KMOD_LGUI, "key Paste")]
     [InlineData(SDL_Keycode.SDLK_V, SDL_Keymod.SDL_KMOD_LSHIFT, "")]
-    public void Keys_arrive_with_what_they_mean_on_this_machine(SDL_Keycode key, SDL_Keymod held, string told)
+    public void Keys_arrive_with_their_meaning_on_this_machine(SDL_Keycode key, SDL_Keymod held, string told)
     {
         using var window = Open(new(DeviceProfile.PhoneShort, new()));
         var heard = new Notes();
@@ -197,7 +197,7 @@ public unsafe class Windows
     }
 
     [Fact]
-    public void A_tablets_window_and_its_screen_turn_together_whoever_begins()
+    public void A_tablets_window_and_its_screen_always_rotate_together()
     {
         var screen = new Screen(DeviceProfile.Tablet, new());
         using var window = Open(screen);
@@ -211,7 +211,7 @@ public unsafe class Windows
     }
 
     [Fact]
-    public void While_the_player_pulls_at_its_edge_a_window_wants_pictures_in_its_new_size()
+    public void While_the_player_resizes_a_window_it_requests_pictures_in_its_new_size()
     {
         using var window = Open(new(DeviceProfile.Tablet, new()));
         List<Vector2> wanted = [];
@@ -223,7 +223,7 @@ public unsafe class Windows
     }
 
     [Fact]
-    public void On_a_desk_the_screen_is_the_window_and_never_less_than_its_least_size()
+    public void The_desk_profiles_screen_has_the_size_of_the_window_but_at_least_its_minimum()
     {
         var screen = new Screen(DeviceProfile.Desk, new());
         using var window = Open(screen);
@@ -244,14 +244,14 @@ public unsafe class Windows
     [InlineData("file:///etc/passwd", false)]
     [InlineData("steam://run/1", false)]
     [InlineData("/bin/sh", false)]
-    public void Only_web_pages_and_letters_leave_the_game(string address, bool opens)
+    public void Only_web_pages_and_mails_are_opened_outside_the_game(string address, bool opens)
     {
         using var window = Open(new(DeviceProfile.Phone, new()));
         Assert.Equal(opens, window.OpenPage(new(address, UriKind.RelativeOrAbsolute)));
     }
 
     [Fact]
-    public void Without_a_display_there_is_one_line_to_tell_the_player()
+    public void Without_a_display_the_player_gets_a_message_of_one_line()
     {
         SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "none", SDL_HintPriority.SDL_HINT_OVERRIDE);
         var problem = Assert.Throws<NoDisplayException>(() => new Window(new(DeviceProfile.Phone, new()), new("test")));

@@ -4,7 +4,7 @@ public sealed class Confetti
 {
     /// <summary>Otherwise kept pictures change with every frame that a start gains or loses.</summary>
     [Fact]
-    public void Flies_in_a_test_the_same_way_whatever_came_before()
+    public void Confetti_flies_the_same_way_in_each_test()
     {
         using var run = TestRun.Start(static _ => { });
         run.World.Camera.Size = 300;

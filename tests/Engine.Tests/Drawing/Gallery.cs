@@ -67,7 +67,7 @@ public sealed class Gallery
 
     /// <summary>Other pictures show the outlines of letters. Here they are as the player sees them.</summary>
     [Fact]
-    public void Letters_are_smoothed_as_they_were()
+    public void Letters_are_smoothed_as_in_the_stored_picture()
     {
         if (!OperatingSystem.IsLinux()) throw new TestSkip("each system smooths letters in its own way, and the kept picture is from Linux");
         using var run = TestRun.Start(Show, DeviceProfile.PhoneShort);
@@ -76,7 +76,7 @@ public sealed class Gallery
     }
 
     [Fact]
-    public void All_of_it_looks_the_same_through_OpenGL_as_in_memory()
+    public void The_gallery_looks_the_same_through_OpenGL_as_in_memory()
     {
         using var run = TestRun.Start(Show, DeviceProfile.PhoneShort, options: new() { Window = new("test", Gpu: true) });
         var (window, renderer) = (run.World.Window, run.World.Renderer);
@@ -95,7 +95,7 @@ public sealed class Gallery
 
     /// <summary>Without a graphics card, only the parts of a picture that have changed are drawn again.</summary>
     [Fact]
-    public void Drawn_in_parts_it_looks_the_same_as_drawn_whole()
+    public void Drawing_only_changed_parts_looks_the_same_as_drawing_everything()
     {
         var wanted = PlayWith(isDrawnWhole: true);
         var drawn = PlayWith(isDrawnWhole: false);
@@ -104,7 +104,7 @@ public sealed class Gallery
     }
 
     [Fact]
-    public void When_a_scene_ends_the_graphics_card_forgets_its_pictures()
+    public void The_graphics_card_frees_the_pictures_of_an_old_scene()
     {
         using var run = TestRun.Start(world => world.Scenes.Build = (name, root) => { if (name == "full") Load(world).Copy(root); }, options: new() { Window = new("test", Gpu: true) });
         if (run.World.Window.Gpu is not { } gpu) throw new TestSkip($"this system draws {run.World.Window.Drawing}");

@@ -12,7 +12,7 @@ public sealed class KeptPictures : IDisposable
     private Rasters Rasters => _sheet.World.Renderer.Rasters;
 
     [Fact]
-    public void A_board_that_grows_gets_sharp_again_once_it_rests_and_not_before()
+    public void A_growing_picture_is_stretched_and_becomes_sharp_when_its_size_is_final()
     {
         Picture[] pictures = [Picture.Missing("a"), Picture.Missing("b")];
         var board = new Node("board");
@@ -42,7 +42,7 @@ public sealed class KeptPictures : IDisposable
     }
 
     [Fact]
-    public void What_grows_from_nothing_is_no_blot_on_the_way()
+    public void A_picture_that_grows_from_nothing_is_not_blurred()
     {
         var sprite = new Node("star").Add<Sprite>();
         (sprite.Picture, sprite.Size) = (Picture.Missing("star"), new(80));
@@ -56,7 +56,7 @@ public sealed class KeptPictures : IDisposable
     }
 
     [Fact]
-    public void Memory_has_a_limit_that_only_the_present_frame_may_pass()
+    public void Cached_images_exceed_their_memory_limit_only_if_the_current_frame_needs_them()
     {
         var picture = Picture.Missing("large");
         Rasters.NeverStretches = true;
@@ -84,7 +84,7 @@ public sealed class KeptPictures : IDisposable
     }
 
     [Fact]
-    public void A_drawing_can_go_on_beyond_its_frame_on_both_sides()
+    public void A_drawing_can_continue_beyond_its_frame_on_both_sides()
     {
         using var recorder = new SKPictureRecorder();
         using var paint = new SKPaint { Color = SKColors.White };
@@ -103,7 +103,7 @@ public sealed class KeptPictures : IDisposable
     }
 
     [Fact]
-    public void A_picture_that_is_gone_shows_nothing_and_harms_nobody()
+    public void A_disposed_picture_shows_nothing_and_causes_no_error()
     {
         var image = _sheet.Fill(Color.White);
         image.Picture = Picture.Missing("soon gone");
@@ -115,7 +115,7 @@ public sealed class KeptPictures : IDisposable
     }
 
     [Fact]
-    public void Damaged_files_cost_one_line_and_show_plainly()
+    public void Damaged_pictures_are_logged_once_and_replaced_by_a_visible_mark()
     {
         var log = new List<string>();
         _sheet.World.Log.Written += line => log.Add(line.Text);
@@ -128,7 +128,7 @@ public sealed class KeptPictures : IDisposable
     }
 
     [Fact]
-    public void Hostile_images_end_in_an_exception()
+    public void Hostile_images_cause_an_exception()
     {
         using var bitmap = new SKBitmap(64, 64);
         for (var i = 0; i < 64 * 64; i++) bitmap.SetPixel(i % 64, i / 64, new((uint)(i * 2654435761)));

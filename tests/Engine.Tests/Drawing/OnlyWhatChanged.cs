@@ -5,7 +5,7 @@ namespace KivoChess.Engine.Tests.Drawing;
 public sealed class OnlyWhatChanged
 {
     [Fact]
-    public void A_resting_screen_draws_nothing_and_every_change_draws_once()
+    public void An_unchanged_screen_is_not_drawn_and_each_change_draws_it_once()
     {
         using var world = new World(new() { Window = new("test", Offscreen: true, Zoom: 0.1f) });
         world.Clock.StepBy(1 / 60.0);
@@ -40,7 +40,7 @@ public sealed class OnlyWhatChanged
 
     /// <summary>A closed window keeps turning its spinner.</summary>
     [Fact]
-    public void What_a_group_has_faded_away_is_no_reason_to_draw()
+    public void Changes_in_a_transparent_group_draw_nothing()
     {
         using var world = new World(new() { Window = new("test", Offscreen: true, Zoom: 0.1f) });
         world.Clock.StepBy(1 / 60.0);
@@ -68,7 +68,7 @@ public sealed class OnlyWhatChanged
     }
 
     [Fact]
-    public void A_steady_frame_allocates_nothing_and_leaves_the_list_alone()
+    public void Drawing_a_frame_allocates_nothing_and_does_not_build_the_draw_list_again()
     {
         using var sheet = new Sheet();
         var board = sheet.Box(0, 0, 100, 100);

@@ -21,7 +21,7 @@ public sealed class SharpEdges
     [InlineData(0.2f, 1)]
     [InlineData(1.19f, 1)]
     [InlineData(1.7f, 2)]
-    public void A_thin_line_has_as_many_whole_pixels_wherever_it_lies(float thickness, int pixels)
+    public void A_thin_line_has_the_same_thickness_in_each_position(float thickness, int pixels)
     {
         using var sheet = new Sheet();
         for (var i = 0; i < 9; i++) sheet.Fill(_red, 0, 10 * i + i / 9f, 100, thickness);
@@ -31,7 +31,7 @@ public sealed class SharpEdges
     }
 
     [Fact]
-    public void A_picture_keeps_every_pixel_wherever_it_rests()
+    public void A_picture_is_drawn_pixel_for_pixel_in_each_position()
     {
         using var sheet = new Sheet();
         // Stripes of one pixel: the slightest stretch or shift would turn them grey.

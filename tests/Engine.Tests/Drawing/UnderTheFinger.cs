@@ -8,7 +8,7 @@ public sealed class UnderTheFinger : IDisposable
     public void Dispose() => _sheet.Dispose();
 
     [Fact]
-    public void Touches_go_from_front_to_back_through_what_lets_them()
+    public void Touches_reach_the_frontmost_visual_that_takes_them()
     {
         Touchable("board", order: 0).Color = Color.Clear;      // nothing to see, but to be touched
         var page = _sheet.Box(0, 0, 60, 100);

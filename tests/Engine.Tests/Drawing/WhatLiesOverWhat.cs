@@ -14,7 +14,7 @@ public sealed class WhatLiesOverWhat : IDisposable
     [InlineData("3", -0.5f, "3", 0f, true)]        // nearer is smaller
     [InlineData("UI -5", 9f, "100", -9f, true)]    // layer before order
     [InlineData("UI", 0f, "UI 1", 0f, false)]
-    public void Layer_then_order_then_depth_then_the_tree_decide(string? order1, float depth1, string? order2, float depth2, bool firstOnTop)
+    public void Visuals_are_sorted_by_layer_order_depth_and_position_in_the_tree(string? order1, float depth1, string? order2, float depth2, bool firstOnTop)
     {
         Add(_first, order1, depth1);
         Add(_second, order2, depth2);
@@ -32,7 +32,7 @@ public sealed class WhatLiesOverWhat : IDisposable
     }
 
     [Fact]
-    public void A_canvas_lifts_or_hides_all_that_says_nothing_itself()
+    public void A_canvas_sets_the_order_of_visuals_without_their_own_and_can_hide_all()
     {
         var window = _sheet.Box(0, 0, 100, 100);
         var inside = _sheet.Fill(_first, parent: _sheet.Box(0, 0, 100, 100, window));
@@ -55,7 +55,7 @@ public sealed class WhatLiesOverWhat : IDisposable
     }
 
     [Fact]
-    public void A_shadow_lies_below_its_image_wherever_it_is_written()
+    public void A_shadow_is_drawn_below_its_image_whatever_their_order_in_the_template()
     {
         var card = _sheet.Fill(Color.White, 20, 20, 60, 60);
         var shadow = card.Node.Add<Shadow>();
@@ -68,7 +68,7 @@ public sealed class WhatLiesOverWhat : IDisposable
     }
 
     [Fact]
-    public void What_stands_on_a_stage_is_sorted_there_and_is_one_thing_outside()
+    public void Visuals_on_a_stage_are_sorted_there_and_drawn_like_a_single_one()
     {
         var stage = _sheet.Box(0, 0, 100, 100);
         stage.Add<Stage>();

@@ -9,7 +9,7 @@ public sealed class WhatShows : IDisposable
     public void Dispose() => _sheet.Dispose();
 
     [Fact]
-    public void Clips_hold_for_everything_below_and_for_nothing_else()
+    public void A_clip_limits_everything_below_it_and_nothing_else()
     {
         var page = _sheet.Box(20, 20, 60, 60);
         page.Add<Clip>().Radius = 20;
@@ -27,7 +27,7 @@ public sealed class WhatShows : IDisposable
     }
 
     [Fact]
-    public void Groups_fade_together_and_an_overshooting_one_counts_as_full()
+    public void The_opacities_of_nested_groups_are_multiplied_and_limited_to_1()
     {
         var window = _sheet.Box(0, 0, 100, 100);
         var (outer, inner) = (window.Add<Group>(), _sheet.Box(0, 0, 100, 100, window).Add<Group>());
@@ -50,7 +50,7 @@ public sealed class WhatShows : IDisposable
     }
 
     [Fact]
-    public void Mirrored_nodes_show_pictures_corners_and_clips_the_other_way_round()
+    public void Mirrored_nodes_mirror_their_pictures_corners_and_clips()
     {
         var window = _sheet.Box(0, 0, 100, 100);
         window.Scale = new(-1, 1);
@@ -77,7 +77,7 @@ public sealed class WhatShows : IDisposable
     }
 
     [Fact]
-    public void Dimming_leaves_holes_that_may_overlap()
+    public void A_dimmer_leaves_holes_open_that_may_overlap()
     {
         _sheet.Fill(Color.White);
         var dimmer = _sheet.Box(0, 0, 100, 100).Add<Dimmer>();
@@ -93,7 +93,7 @@ public sealed class WhatShows : IDisposable
     }
 
     [Fact]
-    public void A_visual_that_fails_is_logged_once_and_spoils_nothing()
+    public void A_visual_that_fails_is_logged_once_and_the_others_are_drawn()
     {
         var page = _sheet.Box(0, 0, 50, 100);
         page.Add<Clip>();
@@ -120,7 +120,7 @@ public sealed class WhatShows : IDisposable
     }
 
     [Fact]
-    public void A_node_can_be_taken_a_picture_of_alone_and_at_any_size()
+    public void A_picture_of_a_single_node_can_have_any_size()
     {
         _sheet.Fill(_green);
         var card = _sheet.Fill(_red, 10, 20, 40, 20);
@@ -137,7 +137,7 @@ public sealed class WhatShows : IDisposable
     [InlineData("#FF0000", "#0000FF", "#FFFFFF")]
     [InlineData("#FF0000", "#0000FF", "#FFFFFF80")]
     [InlineData("#FF000080", "#0000FF00", "#FFFFFF")]
-    public void A_gradient_that_rests_looks_as_before(string from, string to, string color)
+    public void A_cached_gradient_looks_the_same_as_a_new_one(string from, string to, string color)
     {
         _sheet.Fill(Color.White);
         var gradient = _sheet.Fill(Color.Parse(color)).Node.Add<Gradient>();

@@ -13,7 +13,7 @@ public sealed class ButtonTests : InputTest
     }
 
     [Fact]
-    public void The_pointer_and_the_game_decide_the_state()
+    public void A_buttons_state_depends_on_the_pointer_and_the_game()
     {
         Move(At(_box));
         Press(At(_box));
@@ -63,7 +63,7 @@ public sealed class ButtonTests : InputTest
     }
 
     [Fact]
-    public void Listeners_may_come_go_and_fail_during_a_click()
+    public void Listeners_can_be_added_and_removed_and_fail_during_a_click()
     {
         _button.ClearClicked();
         var last = Note("last");
@@ -89,7 +89,7 @@ public sealed class ButtonTests : InputTest
     }
 
     [Fact]
-    public void A_button_that_vanishes_while_pressed_comes_back_released()
+    public void A_button_that_is_hidden_while_pressed_is_released_when_it_appears_again()
     {
         Press(At(_box));
         _box.Active = false;

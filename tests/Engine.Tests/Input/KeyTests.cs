@@ -11,7 +11,7 @@ public sealed class KeyTests : InputTest
     [InlineData("not the main button", "")]
     [InlineData("twice at once", "main clicked")]
     [InlineData("twice", "main clicked, main clicked")]
-    public void Enter_clicks_the_main_button_if_a_finger_could(string what, string told)
+    public void Enter_clicks_the_main_button_only_if_a_finger_could(string what, string told)
     {
         Card("other", Page, x: 120).Add<Button>().Clicked += Note("other clicked");
         var box = Card("main", Page);
@@ -30,7 +30,7 @@ public sealed class KeyTests : InputTest
 
     /// <summary>The pointer rests, and what lies under it changes.</summary>
     [Fact]
-    public void The_hand_appears_only_where_a_click_does_something_now()
+    public void The_mouse_pointer_is_a_hand_only_where_a_click_has_an_effect()
     {
         var box = Card("button", Page);
         var (button, group) = (box.Add<Button>(), Page.Add<Group>());

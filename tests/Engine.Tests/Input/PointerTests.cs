@@ -11,7 +11,7 @@ public sealed class PointerTests : InputTest
     [InlineData(true, 0.6, 0, "upper clicked, lower clicked")]
     [InlineData(true, 0.1, 20, "upper clicked, lower clicked")]
     [InlineData(false, 0.1, 0, "upper clicked, upper clicked")]
-    public void The_second_half_of_a_double_click_never_presses_what_has_just_come_there(bool closes, double pause, float away, string told)
+    public void The_second_half_of_a_double_click_never_presses_a_button_that_has_just_appeared(bool closes, double pause, float away, string told)
     {
         Listening<Clicks>(Card("lower", Page));
         var upper = Card("upper", Page);
@@ -29,7 +29,7 @@ public sealed class PointerTests : InputTest
     [InlineData(0.25, 0.1, 2)]
     [InlineData(0.25, 0.2, 4)]
     [InlineData(0.5, 0.2, 2)]
-    public void A_button_may_take_a_double_click_for_one(float seconds, double pause, int heard)
+    public void A_button_can_treat_a_double_click_as_one_click(float seconds, double pause, int heard)
     {
         var button = Card("button", Page).Add<Button>();
         button.DoubleClickSeconds = seconds;
@@ -44,7 +44,7 @@ public sealed class PointerTests : InputTest
 
     /// <summary>Such as a move that is taken back, another one, and its confirmation in the place of the first button.</summary>
     [Fact]
-    public void Who_has_pressed_elsewhere_meanwhile_did_not_click_twice()
+    public void Two_clicks_with_a_press_elsewhere_in_between_are_no_double_click()
     {
         var (lower, upper) = (Card("lower", Page), Card("upper", Page));
         Listening<Clicks>(lower);
@@ -74,7 +74,7 @@ public sealed class PointerTests : InputTest
     [InlineData("canvas below", "lower clicked")]
     [InlineData("mirrored away", "lower clicked")]
     [InlineData("disabled listener", "")]
-    public void The_frontmost_open_thing_is_touched(string what, string told)
+    public void A_touch_reaches_the_frontmost_card_that_can_take_it(string what, string told)
     {
         Listening<Clicks>(Card("lower", Page));
         var window = Sheet("window");
@@ -116,7 +116,7 @@ public sealed class PointerTests : InputTest
     }
 
     [Fact]
-    public void World_sprites_and_interface_are_touched_by_the_same_rule()
+    public void Touches_treat_sprites_in_the_world_like_the_interface()
     {
         var piece = new Node("piece") { Position = new(1, 2, 0) };
         var sprite = piece.Add<Sprite>();
@@ -128,7 +128,7 @@ public sealed class PointerTests : InputTest
     }
 
     [Fact]
-    public void Events_go_to_the_nearest_node_that_wants_them_and_there_to_all()
+    public void Events_go_to_all_handlers_on_the_nearest_node_that_has_one()
     {
         var row = Card("row", Page);
         var icon = Card("icon", row, 20, 20);
@@ -147,7 +147,7 @@ public sealed class PointerTests : InputTest
     [Theory]
     [InlineData(7, "cell pressed, cell released, cell clicked")]
     [InlineData(9, "cell pressed, cell released, list drag begins, list drag, list drag ends")]
-    public void A_drag_begins_after_eight_units_and_takes_the_click_away(float way, string told)
+    public void A_drag_starts_after_eight_units_and_prevents_the_click(float way, string told)
     {
         var list = Card("list", Page, 300, 300);
         var cell = Card("cell", list);
@@ -161,7 +161,7 @@ public sealed class PointerTests : InputTest
     }
 
     [Fact]
-    public void Without_anything_to_drag_a_tap_may_wander_as_long_as_it_ends_where_it_began()
+    public void Without_a_drag_handler_a_tap_counts_if_it_ends_on_the_same_button()
     {
         var button = Card("button", Page);
         Listening<Clicks>(button);
@@ -175,7 +175,7 @@ public sealed class PointerTests : InputTest
     }
 
     [Fact]
-    public void A_drag_handed_on_is_whole_for_the_next_one_above_and_for_listeners_beside()
+    public void A_drag_that_is_passed_on_reaches_the_next_handler_completely()
     {
         var pager = Card("pager", Page, 300, 300);
         var list = Card("list", pager, 200, 200);
@@ -194,7 +194,7 @@ public sealed class PointerTests : InputTest
     [InlineData(-100, 99, true)]
     [InlineData(5, 100, false)]
     [InlineData(100, 100, false)]
-    public void A_list_inside_a_pager_scrolls_upright_and_turns_pages_sideways(float right, float up, bool turns)
+    public void A_vertical_drag_scrolls_a_list_and_a_horizontal_one_turns_the_page_around_it(float right, float up, bool turns)
     {
         var pager = Card("pager", Page, 200, 300);
         var pages = new Box("pages", pager) { ExtraSize = new(600, 300) };
@@ -225,7 +225,7 @@ public sealed class PointerTests : InputTest
     [InlineData("covered", "cell released")]
     [InlineData("pressed again", "cell released, cell pressed, cell released, cell clicked")]
     [InlineData("right button", "cell released, cell clicked")]
-    public void A_press_that_is_disturbed_ends_without_a_click_unless_it_goes_on(string how, string told)
+    public void A_press_clicks_only_if_nothing_interrupts_it(string how, string told)
     {
         var cell = Card("cell", Page);
         Listening<Presses>(cell);
@@ -252,7 +252,7 @@ public sealed class PointerTests : InputTest
     [InlineData("destroyed", "list drag")]
     [InlineData("switched off", "list drag, list drag ends")]
     [InlineData("taken away", "list drag, list drag ends")]
-    public void A_drag_ends_for_everyone_who_still_lives(string how, string told)
+    public void The_end_of_a_drag_is_reported_to_all_handlers_that_still_exist(string how, string told)
     {
         var list = Card("list", Page, 300, 300);
         Listening<Drags>(list);
@@ -269,7 +269,7 @@ public sealed class PointerTests : InputTest
     }
 
     [Fact]
-    public void A_pointer_at_rest_notices_what_comes_and_goes_under_it()
+    public void A_resting_pointer_hovers_over_components_that_appear_under_it()
     {
         Listening<Hovers>(Card("card", Page));
         Move(At(Page));
@@ -308,7 +308,7 @@ public sealed class PointerTests : InputTest
     }
 
     [Fact]
-    public void While_the_system_covers_the_game_the_back_key_is_its_own_and_the_game_has_no_focus()
+    public void While_a_system_page_covers_the_game_it_gets_the_back_key_and_the_game_has_no_focus()
     {
         var focus = new Node("focus").Add<Focus>();
         focus.Calls = Calls;
@@ -326,7 +326,7 @@ public sealed class PointerTests : InputTest
     }
 
     [Fact]
-    public void A_handler_that_fails_harms_no_other()
+    public void An_exception_in_one_handler_does_not_affect_the_others()
     {
         var card = Card("card", Page);
         card.Add<Broken>();

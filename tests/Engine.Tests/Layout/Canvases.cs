@@ -22,7 +22,7 @@ public sealed class Canvases : IDisposable
     }
 
     [Fact]
-    public void It_follows_the_camera_and_its_units_in_the_same_call()
+    public void A_canvas_follows_the_camera_and_its_units_in_the_same_call()
     {
         var canvas = _sheet.Add<Canvas>();
         var corner = new Box("corner", _sheet) { Anchors = new(Vector2.One, Vector2.One) };
@@ -38,7 +38,7 @@ public sealed class Canvases : IDisposable
     }
 
     [Fact]
-    public void Turning_the_screen_lays_out_all_that_hangs_on_it()
+    public void Rotating_the_screen_lays_out_all_boxes_on_it()
     {
         _sheet.Add<Canvas>().Units = new(834, 1194);
         var safe = new Box("safe", _sheet);
@@ -55,7 +55,7 @@ public sealed class Canvases : IDisposable
     }
 
     [Fact]
-    public void Canvases_inside_stay_where_their_parent_puts_them()
+    public void Inner_canvases_follow_their_parent()
     {
         var root = _sheet.Add<Canvas>();
         var window = new Box("window", _sheet) { ExtraSize = new(100, 50), Offset = new(10, 0) };

@@ -10,7 +10,7 @@ public sealed class HearingOfSizes : IDisposable
     public void Dispose() => _world.Dispose();
 
     [Fact]
-    public void A_component_hears_of_each_new_size_once_after_the_layout()
+    public void A_size_hook_is_called_once_for_each_new_size_after_the_layout()
     {
         var column = new Box("column", _page);
         column.Add<Stack>().SpreadWidth = true;
@@ -39,7 +39,7 @@ public sealed class HearingOfSizes : IDisposable
     }
 
     [Fact]
-    public void What_hooks_change_is_settled_in_the_same_frame_but_not_without_end()
+    public void Changes_by_size_hooks_are_laid_out_in_the_same_frame_up_to_a_limit()
     {
         var restless = new Box("restless", _page).Add<Ear>();
         restless.Answer = box => box.ExtraSize += Vector2.One;
@@ -55,7 +55,7 @@ public sealed class HearingOfSizes : IDisposable
     }
 
     [Fact]
-    public void A_hook_may_lay_out_itself()
+    public void A_size_hook_can_start_a_layout()
     {
         var ear = new Box("ear", _page).Add<Ear>();
         ear.Answer = box =>

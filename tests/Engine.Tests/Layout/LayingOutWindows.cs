@@ -58,7 +58,7 @@ public sealed class LayingOutWindows : IDisposable
     }
 
     [Fact]
-    public void Only_active_children_exist()
+    public void Inactive_children_are_left_out_of_the_layout()
     {
         var column = Column("column", _page);
         column.Add<Fit>().Height = true;
@@ -89,7 +89,7 @@ public sealed class LayingOutWindows : IDisposable
     }
 
     [Fact]
-    public void The_highest_rank_with_an_opinion_decides_then_the_largest_size()
+    public void The_size_request_with_the_highest_rank_wins_then_the_largest()
     {
         var box = new Box("box", _page);
         SetLetters(box, 8);
@@ -110,7 +110,7 @@ public sealed class LayingOutWindows : IDisposable
     [InlineData(200, 100, 4, false, "0 25 200 50")]
     [InlineData(200, 100, 1, true, "0 -50 200 200")]
     [InlineData(200, 100, 4, true, "-100 0 400 100")]
-    public void A_shape_is_kept_inside_the_parent_or_over_it(float width, float height, float ratio, bool cover, string place)
+    public void A_fixed_ratio_fits_into_the_parent_or_covers_it(float width, float height, float ratio, bool cover, string place)
     {
         var picture = new Box("picture", _page);
         var keep = picture.Add<KeepAspect>();
@@ -122,7 +122,7 @@ public sealed class LayingOutWindows : IDisposable
     }
 
     [Fact]
-    public void What_lies_in_a_kept_shape_is_laid_out_for_its_final_width()
+    public void Content_of_a_box_with_a_fixed_ratio_is_laid_out_for_its_final_width()
     {
         var column = Column("column", _page);
         Text(column, 40);
@@ -146,7 +146,7 @@ public sealed class LayingOutWindows : IDisposable
     [InlineData("free down", "0 0 30 20 | 0 22 30 20 | 0 44 30 20 | 0 66 30 20 | 35 0 30 20")]
     [InlineData("free right-bottom", "70 22 30 20 | 35 22 30 20 | 0 22 30 20 | 70 0 30 20 | 35 0 30 20")]
     [InlineData("columns centred", "17.5 12 30 20 | 52.5 12 30 20 | 17.5 34 30 20 | 52.5 34 30 20 | 17.5 56 30 20")]
-    public void A_grid_fills_line_after_line(string how, string places)
+    public void A_grid_fills_line_by_line(string how, string places)
     {
         var box = new Box("grid", _page) { ExtraSize = new(100, 88) };
         var grid = box.Add<Grid>();
@@ -162,7 +162,7 @@ public sealed class LayingOutWindows : IDisposable
     }
 
     [Fact]
-    public void A_free_grid_in_a_column_gets_the_height_that_its_width_calls_for()
+    public void A_grid_without_fixed_lines_gets_the_height_that_it_needs_at_its_width()
     {
         var column = Column("column", _page);
         column.SetSize(Axis.Horizontal, 100);
@@ -194,7 +194,7 @@ public sealed class LayingOutWindows : IDisposable
     }
 
     [Fact]
-    public void A_window_that_is_still_switched_off_can_be_measured()
+    public void An_inactive_window_can_be_measured()
     {
         _page.Active = false;
         var popup = Column("popup", _page);
@@ -206,7 +206,7 @@ public sealed class LayingOutWindows : IDisposable
     }
 
     [Fact]
-    public void A_switched_off_group_leaves_the_children_alone()
+    public void A_disabled_group_does_not_move_its_children()
     {
         var column = Column("column", _page);
         var child = new Box("child", column) { ExtraSize = new(10, 10) };

@@ -44,7 +44,7 @@ public sealed class Scrolling : IDisposable
     }
 
     [Fact]
-    public void Every_move_is_told_once_whoever_made_it_but_not_while_the_area_is_disabled()
+    public void Each_scroll_change_is_reported_once_except_while_the_area_is_disabled()
     {
         _area.Position = new(0, 0.5f);
         Assert.Equal(1, _changes);
@@ -62,7 +62,7 @@ public sealed class Scrolling : IDisposable
     }
 
     [Fact]
-    public void Content_that_became_shorter_leaves_no_empty_strip_for_even_one_picture()
+    public void Content_that_becomes_shorter_leaves_no_empty_strip_in_any_frame()
     {
         var stack = _rows.Add<Stack>();
         _rows.Add<Fit>().Height = true;
@@ -84,7 +84,7 @@ public sealed class Scrolling : IDisposable
     }
 
     [Fact]
-    public void The_finger_takes_the_content_along_and_stretches_it_softly_beyond_its_end()
+    public void Content_follows_the_finger_and_moves_less_beyond_its_end()
     {
         var finger = new Finger(_world);
         finger.Down(new(0, 10));
@@ -105,7 +105,7 @@ public sealed class Scrolling : IDisposable
     }
 
     [Fact]
-    public void A_flick_runs_out_and_can_be_stopped_at_once()
+    public void Scrolling_continues_after_a_flick_slows_down_and_can_be_stopped()
     {
         var finger = new Finger(_world);
         finger.Flick(new(0, 100), frames: 6);
@@ -125,7 +125,7 @@ public sealed class Scrolling : IDisposable
     }
 
     [Fact]
-    public void A_finger_that_rests_before_it_lets_go_leaves_the_content_where_it_is()
+    public void After_a_finger_has_rested_the_content_stays_where_it_is()
     {
         var finger = new Finger(_world);
         finger.Down(Vector2.Zero);
@@ -164,7 +164,7 @@ public sealed class Scrolling : IDisposable
     [InlineData(false, 20, 10, false)]
     [InlineData(false, 10, 10, true)]
     [InlineData(false, 10, 20, true)]
-    public void A_drag_across_goes_to_the_area_above_and_is_kept_where_there_is_none(bool vertical, float right, float up, bool handedOn)
+    public void A_drag_in_the_other_direction_goes_to_the_area_above_if_there_is_one(bool vertical, float right, float up, bool handedOn)
     {
         var pager = ((Box)_view.Parent!).Add<ScrollArea>();
         (pager.Content, pager.Horizontal, pager.Vertical) = (_view, vertical, !vertical);
@@ -202,7 +202,7 @@ public sealed class Scrolling : IDisposable
     }
 
     [Fact]
-    public void A_touch_that_stops_a_running_list_does_not_press_what_lies_there()
+    public void A_touch_that_stops_a_moving_list_presses_no_button()
     {
         var clicks = 0;
         _rows.Add<Image>().TakesTouches = true;
@@ -223,7 +223,7 @@ public sealed class Scrolling : IDisposable
     }
 
     [Fact]
-    public void Left_alone_content_always_comes_to_rest_without_an_empty_strip()
+    public void Released_content_always_stops_without_an_empty_strip()
     {
         var moves = Gen.Choose(-400, 400).Zip(Gen.Choose(1, 8)).Zip(Gen.Elements(true, false)).ListOf().ToArbitrary();
         Prop.ForAll(moves, all =>
@@ -246,7 +246,7 @@ public sealed class Scrolling : IDisposable
     [Theory]
     [InlineData(30)]
     [InlineData(144)]
-    public void The_frame_rate_does_not_show(int framesPerSecond)
+    public void Scrolling_does_not_depend_on_the_frame_rate(int framesPerSecond)
     {
         Assert.Equal(Run(60, 1000), Run(framesPerSecond, 1000), 15f);
         Assert.Equal(Run(60, 4000), Run(framesPerSecond, 4000), 15f);

@@ -26,7 +26,7 @@ public sealed class SharingOutRoom : IDisposable
     [InlineData("at the end", 200, "20 60 align=1 end=10", "110+20 130+60")]
     [InlineData("children that keep their size are spread evenly", 200, "20 60 spread keep align=0.5", "30+20 110+60")]
     [InlineData("nothing in it", 200, "", "")]
-    public void Along_rows_and_columns_alike(string rule, float room, string children, string expected)
+    public void Rows_and_columns_share_out_their_space_in_the_same_way(string rule, float room, string children, string expected)
     {
         foreach (var axis in (Axis[])[Axis.Right, Axis.Down])
         {
@@ -56,7 +56,7 @@ public sealed class SharingOutRoom : IDisposable
     }
 
     [Fact]
-    public void Whatever_happened_before_the_same_room_gives_the_same_layout()
+    public void The_layout_depends_only_on_the_current_size()
     {
         var child = Gen.Choose(0, 60).Three().Select(it => $"{it.Item1}/{it.Item2}/{it.Item3 / 20}").Or(Gen.Choose(0, 90).Select(size => $"{size}"));
         var cases = child.ListOf().Zip(Gen.Choose(0, 400).Two()).ToArbitrary();

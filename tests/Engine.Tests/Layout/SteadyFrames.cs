@@ -6,7 +6,7 @@ public sealed class SteadyFrames : IDisposable
     public void Dispose() => _world.Dispose();
 
     [Fact]
-    public void Laying_out_allocates_nothing_whether_or_not_something_changed()
+    public void The_layout_allocates_nothing()
     {
         var view = new Box("view") { ExtraSize = new(300, 600) };
         var rows = new Box("rows", view) { Anchors = new(new(0, 1), new(1, 1)), Pivot = new(0.5f, 1) };

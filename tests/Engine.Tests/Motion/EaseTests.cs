@@ -21,7 +21,7 @@ public sealed class EaseTests
     [InlineData("0.42 0 0.58 1", 0.12916f, 0.5f, 0.87084f)]
     [InlineData("0 0 1 1", 0.25f, 0.5f, 0.75f)]
     [InlineData("1 0 0 1", 0.02972f, 0.5f, 0.97028f)]
-    public void Curves_go_through_their_points_from_0_to_1(string name, float quarter, float half, float threeQuarters)
+    public void Eases_have_the_right_values_from_0_to_1(string name, float quarter, float half, float threeQuarters)
     {
         Assert.True(Eases.TryParse(name, out var ease));
         Assert.Equal([0, quarter, half, threeQuarters, 1], new[] { 0, 0.25f, 0.5f, 0.75f, 1 }.Select(part => ease(part)), Near);
@@ -32,7 +32,7 @@ public sealed class EaseTests
     [InlineData("0.1 0.2 0.3")]
     [InlineData("0.1 0.2 0.3 0.4 0.5")]
     [InlineData("")]
-    public void Unknown_curves_are_refused(string text) => Assert.False(Eases.TryParse(text, out _));
+    public void Unknown_eases_are_refused(string text) => Assert.False(Eases.TryParse(text, out _));
 
     private static bool Near(float a, float b) => MathF.Abs(a - b) < 2e-4f;
 }

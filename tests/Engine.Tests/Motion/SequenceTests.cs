@@ -29,7 +29,7 @@ public sealed class SequenceTests : WorldTest
     }
 
     [Fact]
-    public void Steps_begin_where_the_ones_before_left_off()
+    public void Steps_start_from_the_result_of_the_previous_steps()
     {
         new Sequence()
             .Then(_node.MoveXTo(10, 0.1f))
@@ -45,7 +45,7 @@ public sealed class SequenceTests : WorldTest
     }
 
     [Fact]
-    public void Steps_that_are_stopped_or_fail_or_lose_their_target_leave_a_silent_gap()
+    public void The_time_of_stopped_and_failed_steps_passes_without_effect()
     {
         var victim = new Node("victim");
         var stopped = _node.MoveXTo(1, 0.1f).OnDone(Note("stopped is done")).OnEnd(Note("stopped ends"));
@@ -63,7 +63,7 @@ public sealed class SequenceTests : WorldTest
     }
 
     [Fact]
-    public void Stopping_ends_every_step_and_finishing_runs_what_is_left()
+    public void Stopping_a_sequence_ends_all_steps_and_finishing_it_runs_the_rest()
     {
         foreach (var finish in new[] { false, true })
         {
@@ -100,7 +100,7 @@ public sealed class SequenceTests : WorldTest
     }
 
     [Fact]
-    public void An_endless_sequence_calls_once_a_round_and_an_endless_step_plays_one()
+    public void An_endless_sequence_calls_once_in_each_round_and_an_endless_step_plays_one_round()
     {
         var sequence = new Sequence().Then(_node.TurnBy(-90, 0.1f).Repeat(-1, Repeat.Add)).Do(Note("tick")).Repeat(-1);
         Frames(4);
@@ -113,7 +113,7 @@ public sealed class SequenceTests : WorldTest
     }
 
     [Fact]
-    public void An_easing_over_the_whole_bends_the_time_of_the_steps()
+    public void The_ease_of_a_sequence_changes_the_speed_of_its_steps()
     {
         new Sequence().Then(_node.MoveXTo(1, 0.2f).Ease(Eases.Linear)).Then(_node.MoveXTo(2, 0.2f).Ease(Eases.Linear)).Ease(Eases.InQuad);
         Frames(3);
@@ -125,7 +125,7 @@ public sealed class SequenceTests : WorldTest
     }
 
     [Fact]
-    public void What_would_change_a_sequences_times_too_late_is_refused()
+    public void Times_of_a_started_sequence_cannot_be_changed()
     {
         var step = Tween.After(1, Note("step"));
         var sequence = new Sequence().Then(step);
@@ -140,7 +140,7 @@ public sealed class SequenceTests : WorldTest
     [InlineData("stop")]
     [InlineData("finish")]
     [InlineData("restart")]
-    public void A_step_may_stop_finish_and_restart_the_sequence_around_it(string deed)
+    public void A_step_can_stop_finish_and_restart_its_sequence(string deed)
     {
         Sequence sequence = null!;
         var first = true;

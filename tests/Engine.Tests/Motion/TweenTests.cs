@@ -12,7 +12,7 @@ public sealed class TweenTests : WorldTest
     private Tween Value(float from, float to, float seconds) => Tween.Value(from, to, seconds, value => _value = value).Ease(Eases.Linear);
 
     [Fact]
-    public void Creating_runs_nothing_and_the_first_pass_shows_the_start_even_after_a_long_frame()
+    public void A_new_tween_changes_nothing_and_its_first_frame_shows_the_start_even_if_it_is_long()
     {
         Noted(Value(5, 9, 0.2f), "a");
         Assert.Equal(-1, _value);
@@ -28,7 +28,7 @@ public sealed class TweenTests : WorldTest
     }
 
     [Fact]
-    public void The_start_value_is_read_after_OnStart_and_given_ones_show_at_once()
+    public void The_start_value_is_read_after_OnStart_unless_it_is_given_and_then_it_shows_at_once()
     {
         _node.MoveYTo(10, 0.2f).Delay(0.1f).Ease(Eases.Linear).OnStart(() => _node.Position = new(2, 6, 4));
         _node.MoveXTo(8, 0.2f).From(7);
@@ -50,7 +50,7 @@ public sealed class TweenTests : WorldTest
     [InlineData(2, Repeat.Add, "0 2 4 6 8 8 8")]
     [InlineData(-1, Repeat.Yoyo, "0 2 4 2 0 2 4")]
     [InlineData(-1, Repeat.Add, "0 2 4 6 8 10 12")]
-    public void Rounds_repeat(int rounds, Repeat how, string values)
+    public void Rounds_restart_run_back_or_add_up(int rounds, Repeat how, string values)
     {
         var tween = Value(0, 4, 0.2f).Repeat(rounds, how).OnDone(Note("done"));
         var seen = new List<float>();
@@ -65,7 +65,7 @@ public sealed class TweenTests : WorldTest
     }
 
     [Fact]
-    public void A_sparing_tween_moves_twenty_times_a_second_and_arrives_on_time()
+    public void A_low_rate_tween_changes_twenty_times_a_second_and_ends_on_time()
     {
         Value(0, 13, 0.13f).AtLowRate();
         var seen = new List<float>();
@@ -90,7 +90,7 @@ public sealed class TweenTests : WorldTest
     [InlineData("fail", 2, "starts ends", 4)]
     [InlineData("stop", 9, "starts is done ends", 6)]
     [InlineData("finish", 9, "starts is done ends", 6)]
-    public void Done_comes_only_at_the_end_of_the_way_and_the_end_always(string how, int afterFrames, string calls, float x)
+    public void OnDone_is_called_only_for_a_finished_tween_and_OnEnd_always(string how, int afterFrames, string calls, float x)
     {
         var owner = new Node("owner");
         var fails = false;
@@ -151,7 +151,7 @@ public sealed class TweenTests : WorldTest
     }
 
     [Fact]
-    public void Every_listener_hears_of_the_end_even_if_another_fails()
+    public void Each_callback_for_the_end_is_called_even_if_another_fails()
     {
         Action broken = () => throw new InvalidOperationException("broken");
         Tween.After(0, broken).OnDone(Note("done")).OnEnd(broken).OnEnd(Note("end"));
@@ -161,7 +161,7 @@ public sealed class TweenTests : WorldTest
     }
 
     [Fact]
-    public void A_target_destroyed_during_the_last_update_gets_no_completion()
+    public void OnDone_is_not_called_if_the_last_update_destroys_the_target()
     {
         _node.MoveXTo(1, 0).OnUpdate(_node.Destroy).OnDone(Note("done")).OnEnd(Note("end"));
         Frame();
@@ -169,7 +169,7 @@ public sealed class TweenTests : WorldTest
     }
 
     [Fact]
-    public void Tweens_made_by_a_completion_begin_in_the_next_frame()
+    public void Tweens_created_by_OnDone_start_in_the_next_frame()
     {
         var rounds = 0;
         Again();
@@ -180,7 +180,7 @@ public sealed class TweenTests : WorldTest
     }
 
     [Fact]
-    public void Inactive_targets_move_on_and_the_real_clock_ignores_the_games_speed()
+    public void Tweens_of_inactive_targets_continue_and_those_in_real_time_ignore_the_games_speed()
     {
         _node.Active = false;
         var other = new Node("other");
@@ -193,7 +193,7 @@ public sealed class TweenTests : WorldTest
     }
 
     [Fact]
-    public void Paused_tweens_wait_and_restarted_ones_begin_again_with_what_they_are_given()
+    public void Paused_tweens_wait_and_restarted_ones_use_their_new_values()
     {
         var tween = Value(0, 8, 0.4f).OnDone(Note("done"));
         Frames(3);
@@ -220,7 +220,7 @@ public sealed class TweenTests : WorldTest
     }
 
     [Fact]
-    public void Anything_that_moves_a_target_is_known_until_it_ends()
+    public void Any_finds_the_tweens_of_a_target_until_they_end()
     {
         var step = _node.ScaleTo(2, 0.1f);
         var sequence = new Sequence().Then(step).Idle(1);
@@ -235,7 +235,7 @@ public sealed class TweenTests : WorldTest
     [InlineData(-270, 0, 45, 0)]
     [InlineData(350, 10, 0, 10)]
     [InlineData(0, 90, 45, 90)]
-    public void Turns_take_the_shorter_way(float from, float to, float half, float end)
+    public void Rotating_to_an_angle_takes_the_shorter_direction(float from, float to, float half, float end)
     {
         _node.Turn = from;
         _node.TurnTo(to, 0.2f).Ease(Eases.Linear);
@@ -249,7 +249,7 @@ public sealed class TweenTests : WorldTest
     }
 
     [Fact]
-    public void Boxes_and_nodes_end_exactly_where_they_were_sent()
+    public void Moved_boxes_and_nodes_end_exactly_at_their_target()
     {
         var page = new Box("page") { ExtraSize = new(100, 200) };
         var box = new Box("box", page) { Anchors = Anchors.Fill };
@@ -268,7 +268,7 @@ public sealed class TweenTests : WorldTest
     }
 
     [Fact]
-    public void Looks_and_scroll_areas_move_too_and_may_go_past_their_end_on_the_way()
+    public void Colours_and_scroll_areas_can_be_animated_and_may_exceed_their_end_value()
     {
         var page = new Box("page") { ExtraSize = new(100, 200) };
         var image = page.Add<Image>();
@@ -288,7 +288,7 @@ public sealed class TweenTests : WorldTest
     }
 
     [Fact]
-    public void Hundreds_of_running_tweens_allocate_nothing()
+    public void Running_tweens_allocate_nothing()
     {
         for (var i = 0; i < 300; i++)
         {

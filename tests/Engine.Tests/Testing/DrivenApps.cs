@@ -36,7 +36,7 @@ public sealed class DrivenApps
     }
 
     [Fact]
-    public void A_tap_that_would_reach_something_else_fails_and_says_what()
+    public void A_tap_that_would_reach_another_object_fails_and_names_it()
     {
         using var run = TestRun.Start<Counter>();
         run.Frames(1);
@@ -54,7 +54,7 @@ public sealed class DrivenApps
     }
 
     [Fact]
-    public void Waiting_has_an_end_but_work_on_other_threads_gets_its_time()
+    public void Waiting_for_a_condition_has_a_limit_but_frames_wait_for_other_threads()
     {
         using var run = TestRun.Start(_ => { });
         var found = run.World.Awaited(Task.Run(() => { Thread.SpinWait(1_000_000); return 42; }));
@@ -67,7 +67,7 @@ public sealed class DrivenApps
     }
 
     [Fact]
-    public void A_test_that_failed_before_it_could_end_its_world_takes_no_other_along()
+    public void A_world_left_behind_by_a_failed_test_does_not_fail_the_next_test()
     {
         var left = TestRun.Start(_ => { });
         var home = left.World.Files.Home;
@@ -101,7 +101,7 @@ public sealed class DrivenApps
     }
 
     [Fact]
-    public void A_failed_assertion_leaves_the_tree_of_that_moment()
+    public void A_failed_assertion_saves_the_current_tree()
     {
         using var run = TestRun.Start(_ => { });
         var saved = Assert.Throws<TestFailure>(() => run.Find<Node>("Moon")).Message.Split(", ")[^1];
@@ -111,7 +111,7 @@ public sealed class DrivenApps
     }
 
     [Fact]
-    public void An_app_that_cannot_begin_leaves_the_way_free_for_the_next()
+    public void After_an_app_that_fails_to_start_the_next_one_can_start()
     {
         Assert.Throws<InvalidOperationException>(() => TestRun.Start(_ => throw new InvalidOperationException()));
         using var run = TestRun.Start(_ => { });
@@ -121,7 +121,7 @@ public sealed class DrivenApps
     [InlineData(0.5f, 0, 0)]        // smoothed otherwise
     [InlineData(3, 0, 20)]          // moved
     [InlineData(0, 40, 100)]        // another colour
-    public void Pictures_differ_where_something_moved_or_changed_its_colour(float moved, byte darker, int least)
+    public void The_comparison_marks_pixels_that_moved_or_changed_their_colour(float moved, byte darker, int least)
     {
         using var before = Draw(0, 0);
         using var after = Draw(moved, darker);

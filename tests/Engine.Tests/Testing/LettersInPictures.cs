@@ -13,7 +13,7 @@ public sealed class LettersInPictures
     [InlineData(Text, "medium", 0, true)]
     [InlineData("Your rival loses the queen", "regular", 0, true)]
     [InlineData("Your rival moves the queer", "regular", 0, true)]
-    public void A_label_that_moved_or_changed_its_words_or_weight_is_noticed(string text, string font, float moved, bool noticed)
+    public void The_comparison_notices_moved_and_changed_text(string text, string font, float moved, bool noticed)
     {
         using var run = TestRun.Start(_ => { }, DeviceProfile.PhoneShort);
         var page = new Box("Page");

@@ -13,7 +13,7 @@ public sealed class BorrowedFonts : IDisposable
     [InlineData(400, "Regular")]
     [InlineData(700, "Bold")]
     [InlineData(300, "Light")]
-    public void The_plainest_font_of_the_right_weight_draws_them(int weight, string expected)
+    public void Missing_letters_are_drawn_by_the_plainest_font_with_the_right_weight(int weight, string expected)
     {
         Add("0/damaged.ttf", Font(expected).AsSpan(0, 40_000));
         Add("0/empty.ttf", []);

@@ -28,7 +28,7 @@ public sealed class DrawnLabels : IDisposable
     }
 
     [Fact]
-    public void A_label_in_a_mirrored_window_is_mirrored_and_with_its_own_mirror_reads_normally()
+    public void A_label_in_a_mirrored_window_is_mirrored_unless_it_is_mirrored_itself()
     {
         var window = _sheet.Box(0, 0, 100, 100);
         window.Pivot = new(0.5f);
@@ -70,7 +70,7 @@ public sealed class DrawnLabels : IDisposable
     }
 
     [Fact]
-    public void A_steady_label_is_drawn_without_allocating()
+    public void Drawing_an_unchanged_label_allocates_nothing()
     {
         var label = Label("Your move, <color=#FF0000>White</color>. Every game is saved after each move.", 12);
         label.AutoSize = true;
@@ -89,7 +89,7 @@ public sealed class DrawnLabels : IDisposable
     }
 
     [Fact]
-    public void A_font_file_that_cannot_be_read_costs_one_line_and_the_next_one_draws()
+    public void A_damaged_font_is_logged_once_and_the_next_one_is_used()
     {
         var log = new List<string>();
         _sheet.World.Log.Written += line => log.Add(line.Text);
@@ -126,7 +126,7 @@ public sealed class DrawnLabels : IDisposable
     [InlineData("bold")]
     [InlineData("italic")]
     [InlineData("semibold-italic")]
-    public void Every_shipped_style_has_its_font_and_tells_what_it_can_show(string name)
+    public void All_font_styles_of_the_game_have_their_font_and_know_their_characters(string name)
     {
         var style = _sheet.World.Assets.Load<FontStyle>("fonts/" + name);
         Assert.False(Assert.Single(style.Faces).IsEmpty);

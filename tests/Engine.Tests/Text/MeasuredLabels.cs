@@ -53,7 +53,7 @@ public sealed class MeasuredLabels : IDisposable
     [InlineData("one two three four", "one two three", "one two|three four")]
     [InlineData("one two", "one two", "one two")]
     [InlineData("abcdefgh b", "abcdefgh", "abcdefgh|b")]
-    public void Lines_can_be_made_even_without_becoming_more(string text, string widest, string lines)
+    public void Balancing_lines_does_not_add_any(string text, string widest, string lines)
     {
         var label = Label(widest, 0, 0);
         label.Box.ExtraSize = new(label.PreferredWidth, 100);
@@ -63,7 +63,7 @@ public sealed class MeasuredLabels : IDisposable
     }
 
     [Fact]
-    public void A_wrapped_text_can_be_set_again_with_its_lines_in_reverse_order()
+    public void The_lines_of_a_wrapped_text_can_be_shown_in_reverse_order()
     {
         // Mirrored scripts need this: their text comes in visual order, so that the first line holds its end.
         var label = Label("\uFE9E\uFEE7\uFEAE\uFEC4\uFEB8\uFEDF\uFE8D \uFE90\uFECC\uFEDF\uFE8D \uFE90\uFECC\uFEDF\uFE8D \uFE9E\uFEE7\uFEAE\uFEC4", 60, 200);
@@ -86,7 +86,7 @@ public sealed class MeasuredLabels : IDisposable
     [InlineData("<size=1e9>Mate", null)]
     [InlineData("<color=#2E86ED", null)]
     [InlineData("3 < 4 > 2", null)]
-    public void Tags_take_no_room_and_what_is_no_tag_is_text(string text, string? shown)
+    public void Tags_need_no_space_and_other_angle_brackets_are_text(string text, string? shown)
     {
         var label = Label(text, 0, 0);
         var width = label.PreferredWidth;
@@ -116,7 +116,7 @@ public sealed class MeasuredLabels : IDisposable
     }
 
     [Fact]
-    public void Automatic_size_is_the_largest_that_fits_without_cutting_a_word()
+    public void Automatic_size_is_the_largest_that_fits_without_breaking_a_word()
     {
         var label = Label(Paragraph, 200, 60);
         label.Size = 30;
@@ -142,7 +142,7 @@ public sealed class MeasuredLabels : IDisposable
     }
 
     [Fact]
-    public void A_copy_takes_over_the_size_that_was_asked_for()
+    public void A_copied_label_has_the_size_that_was_set()
     {
         var label = Label(Paragraph, 200, 60);
         label.Size = 30;
@@ -155,7 +155,7 @@ public sealed class MeasuredLabels : IDisposable
     }
 
     [Fact]
-    public void A_column_makes_room_for_its_texts()
+    public void A_column_gives_its_texts_the_height_that_they_need()
     {
         var column = new Box("column") { ExtraSize = new(200, 0) };
         var stack = column.Add<Stack>();
@@ -192,7 +192,7 @@ public sealed class MeasuredLabels : IDisposable
     }
 
     [Fact]
-    public void Shaped_Arabic_keeps_its_beginning_at_the_right()
+    public void Shaped_Arabic_text_is_shortened_on_the_left()
     {
         var text = string.Join(' ', Enumerable.Range(0, 12).Select(word => new string((char)(0xFE8D + word), 5)));
         var label = Label(text, 150, 45);
@@ -203,7 +203,7 @@ public sealed class MeasuredLabels : IDisposable
     }
 
     [Fact]
-    public void Nothing_that_a_text_may_hold_breaks_a_label()
+    public void A_label_can_show_any_text_without_an_error()
     {
         string[] texts =
         [

@@ -9,7 +9,7 @@ public sealed class LifeOfNodes : IDisposable
     public void Dispose() => _world.Dispose();
 
     [Fact]
-    public void Waking_goes_parents_first_and_ends_inside_the_call()
+    public void Activating_a_tree_calls_parents_first_and_is_done_when_the_call_returns()
     {
         var top = Inactive("top");
         var child = new Node("child", top);
@@ -32,7 +32,7 @@ public sealed class LifeOfNodes : IDisposable
     }
 
     [Fact]
-    public void A_disabled_component_is_created_with_its_node_but_takes_part_only_when_enabled()
+    public void A_disabled_component_is_created_with_its_node_but_becomes_active_only_when_enabled()
     {
         var node = Inactive("node");
         var noter = node.Add<Noter>();
@@ -45,7 +45,7 @@ public sealed class LifeOfNodes : IDisposable
     }
 
     [Fact]
-    public void A_destroyed_tree_is_gone_for_everyone_before_its_first_hook_runs()
+    public void A_whole_tree_counts_as_destroyed_before_its_first_hook_runs()
     {
         var top = new Node("top");
         var child = new Node("child", top) { Position = new(1, 2, 3) };
@@ -73,7 +73,7 @@ public sealed class LifeOfNodes : IDisposable
     }
 
     [Fact]
-    public void Hooks_may_destroy_and_switch_what_is_being_woken()
+    public void Hooks_can_destroy_and_switch_nodes_that_are_being_activated()
     {
         var top = Inactive("top");
         var victim = new Node("victim", top);

@@ -11,7 +11,7 @@ public sealed class PlacesOfBoxes : IDisposable
     public void Dispose() => _world.Dispose();
 
     [Fact]
-    public void Sizes_and_places_follow_the_parent_in_the_same_call()
+    public void Size_and_position_follow_the_parent_in_the_same_call()
     {
         var header = new Box("header", _page) { Anchors = new(new(0, 1), new(1, 1)), Pivot = new(0.5f, 1), ExtraSize = new(0, 56) };
         var text = new Box("text", header);
@@ -41,7 +41,7 @@ public sealed class PlacesOfBoxes : IDisposable
     }
 
     [Fact]
-    public void Mirrored_and_turned_parents_hold_for_everything_below()
+    public void Mirrored_and_rotated_parents_affect_everything_below()
     {
         var mirrored = new Node("mirrored") { Scale = new(-2, 2), Position = new(10, 0, 5) };
         var arm = new Node("arm", mirrored) { Position = new(3, 1, -1), Turn = 90 };
@@ -63,7 +63,7 @@ public sealed class PlacesOfBoxes : IDisposable
     }
 
     [Fact]
-    public void A_box_given_a_place_keeps_its_anchors()
+    public void Setting_the_position_of_a_box_keeps_its_anchors()
     {
         var box = new Box("box", _page) { Anchors = new(Vector2.One, Vector2.One), ExtraSize = new(10, 10), Offset = new(-5, -5) };
         Assert.Equal(new(45, 95, 0), box.Position);

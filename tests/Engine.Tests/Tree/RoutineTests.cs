@@ -23,7 +23,7 @@ public sealed class RoutineTests : WorldTest
     [InlineData("ended routine", 0)]
     [InlineData("no routine", 0)]
     [InlineData("running routine", 3)]
-    public void Every_kind_of_wait_takes_its_frames(string kind, int frames)
+    public void Each_kind_of_wait_takes_the_right_number_of_frames(string kind, int frames)
     {
         var routine = _host.Start(Steps())!;
         var seen = 0;
@@ -128,7 +128,7 @@ public sealed class RoutineTests : WorldTest
     [InlineData("destroy node", true)]
     [InlineData("fail", true)]
     [InlineData("disable", false)]
-    public void A_routine_ends_with_its_owner_and_leaves_its_blocks(string how, bool ends)
+    public void A_routine_ends_with_its_owner_and_runs_its_finally_blocks(string how, bool ends)
     {
         var above = new Node("above");
         _host.Node.SetParent(above);
@@ -170,7 +170,7 @@ public sealed class RoutineTests : WorldTest
     }
 
     [Fact]
-    public void A_routine_may_end_itself_and_its_owner_from_inside()
+    public void A_routine_can_stop_itself_and_destroy_its_owner()
     {
         Routine? routine = null;
         routine = _host.Start(StopsItself());
@@ -209,7 +209,7 @@ public sealed class RoutineTests : WorldTest
     }
 
     [Fact]
-    public void Real_waits_ignore_the_games_speed_and_a_hitch_ends_them_all()
+    public void Waits_for_real_time_ignore_the_games_speed_and_end_after_a_long_frame()
     {
         World.Clock.Speed = 0.5f;
         var game = World.Start(Waiting(Wait.Seconds(0.2)));
