@@ -1,6 +1,6 @@
 namespace KivoChess.Engine.Tests;
 
-/// <summary>A folder of its own for one test.</summary>
+/// <summary>A separate folder for one test.</summary>
 public sealed class TemporaryHome : IDisposable
 {
     public string Path { get; } = Directory.CreateTempSubdirectory("kivo").FullName;

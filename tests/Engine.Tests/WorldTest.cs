@@ -1,6 +1,6 @@
 namespace KivoChess.Engine.Tests;
 
-/// <summary>A world whose frames take as long as the test says, and a journal of what was called.</summary>
+/// <summary>Base class of tests with a world whose frames last as long as the test says. Also records calls.</summary>
 public abstract class WorldTest : IDisposable
 {
     private protected readonly World World;
@@ -22,7 +22,7 @@ public abstract class WorldTest : IDisposable
 
     private protected Action Note(string what) => () => Calls.Add(what);
 
-    /// <summary>One frame that comes this long after the last.</summary>
+    /// <summary>Runs a frame this many seconds after the last one.</summary>
     private protected void Frame(double seconds = 0.1)
     {
         World.Clock.StepBy(seconds);

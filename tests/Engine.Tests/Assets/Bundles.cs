@@ -29,7 +29,7 @@ public sealed class Bundles : IDisposable
         Assert.NotSame(bundle, again);
         var kept = new Asset<Lamp>(again, "lamp");
         again.Close(keepLoaded: true);
-        Assert.True(kept.Value.Copy().Woken);       // also what had not been loaded yet
+        Assert.True(kept.Value.Copy().Woken);       // loads an asset that was not loaded before the bundle was closed
         Assert.NotSame(again, _world.Assets.Open(file));
     }
 
@@ -42,7 +42,7 @@ public sealed class Bundles : IDisposable
             .With("art/cut.png", pixels[..(pixels.Length / 2)]).With("art/background.png", pixels).Zipped());
         Assert.Equal(("art/cup", 24f), (bundle.Load<Picture>("art/cup").Name, bundle.Load<Picture>("art/cup").Size.X));
         Assert.Same(_world.Assets.Load<Picture>("art/pieces/wK"), bundle.Load<Picture>("art/pieces/wK"));
-        Assert.Equal(24, bundle.Load<Picture>("art/background").Size.X);        // not the game's drawing of that name
+        Assert.Equal(24, bundle.Load<Picture>("art/background").Size.X);        // the bundle's own picture, not the game's drawing with the same name
         foreach (var name in (string[])["art/drawn", "art/disguised", "art/cut", "art/none"])
             Assert.Throws<AssetException>(() => bundle.Load<Picture>(name));
     }
@@ -127,7 +127,7 @@ public sealed class Bundles : IDisposable
         Assert.Throws<AssetException>(() => _world.Assets.Open("nowhere.zip"));
         Assert.Throws<AssetException>(() => _world.Assets.Open(new Draft([.. Enumerable.Range(0, 2001).Select(i => ($"{i}", ""))]).Zipped()));
 
-        // The unpacked size stands 24 bytes into the entry of the central directory.
+        // The uncompressed size is 24 bytes after the start of the entry in the central directory.
         var entry = file.AsSpan().LastIndexOf("PK\x01\x02"u8);
         BitConverter.TryWriteBytes(file.AsSpan(entry + 24), 100);
         Assert.Throws<AssetException>(() => _world.Assets.Open(file).Load<Plan>("data/plan"));

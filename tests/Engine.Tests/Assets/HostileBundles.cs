@@ -2,7 +2,9 @@ using System.Text;
 
 namespace KivoChess.Engine.Tests.Assets;
 
-/// <summary>Bundles come from the network: whatever is in them, the game gets an asset or one kind of exception.</summary>
+/// <summary>
+/// Damages bundles at random, because they come from the network. The game must always get a valid asset or an <see cref="AssetException"/>.
+/// </summary>
 public sealed class HostileBundles : IDisposable
 {
     private static readonly string[] _words =
@@ -43,7 +45,7 @@ public sealed class HostileBundles : IDisposable
             }
             catch (AssetException) { }
         }
-        Assert.InRange(loaded, 50, 1450);       // damage that spares or spoils everything would prove nothing
+        Assert.InRange(loaded, 50, 1450);       // the test proves nothing if the damage affects all bundles or none
     }
 
     private static string Damage(string text, Random random)

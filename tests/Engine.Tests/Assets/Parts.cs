@@ -6,7 +6,7 @@ namespace KivoChess.Engine.Tests.Assets;
 
 public interface ILight;
 
-/// <summary>One authored field of every kind.</summary>
+/// <summary>A component with one authored field of each kind.</summary>
 [PackSafe]
 public sealed class Lamp : Component, ILight
 {
@@ -34,14 +34,14 @@ public sealed class Lamp : Component, ILight
     protected override void OnCreated() => Woken = true;
 }
 
-/// <summary>Belongs to the component that holds it.</summary>
+/// <summary>A struct, which belongs to the component that contains it.</summary>
 public struct Wire
 {
     [Authored] public string Colour;
     [Authored] public Node? End { get; set; }
 }
 
-/// <summary>Shared by all that refer to it.</summary>
+/// <summary>A class, whose objects are shared by all components that refer to them.</summary>
 [PackSafe]
 public class Plan
 {
@@ -55,14 +55,14 @@ public sealed class SecretPlan : Plan;
 
 public sealed class Detonator : Component;
 
-/// <summary>Files in memory, in place of the game's own folder.</summary>
+/// <summary>Asset files in memory, used instead of the game's folder.</summary>
 internal sealed class Draft(params (string Name, string Text)[] files) : IAssetFiles
 {
     private readonly Dictionary<string, byte[]> _files = files.ToDictionary(file => file.Name, file => Encoding.UTF8.GetBytes(file.Text));
     public IReadOnlyCollection<string> Names => _files.Keys;
     public int Reads { get; private set; }
 
-    /// <summary>Where to look for what the draft lacks.</summary>
+    /// <summary>Files that are used if this draft does not contain a file.</summary>
     public IAssetFiles? Others { get; init; }
 
     public bool Has(string name) => _files.ContainsKey(name) || Others?.Has(name) == true;

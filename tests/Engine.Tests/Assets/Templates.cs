@@ -37,7 +37,7 @@ public sealed class Templates : IDisposable
         original.Burnt += () => { };
 
         var first = original.Copy();
-        var copy = first.Copy(new Box("street") { ExtraSize = new(100, 100) });       // a live object copies like a template
+        var copy = first.Copy(new Box("street") { ExtraSize = new(100, 100) });       // live objects can be copied like templates
         Assert.Empty(_errors);
         var hall = copy.Node.Find("Hall")!;
         var niche = copy.Node.Find("Hall/Niche")!;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace KivoChess.Engine.Tests.Assets;
 
-/// <summary>A window out of widgets, and a piece, as the game writes them: read, copied and laid out.</summary>
+/// <summary>Reads, copies and lays out a window with widgets and a chess piece, written like the game's own templates.</summary>
 public sealed class WholeWindow : IDisposable
 {
     private const string Row = """

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace KivoChess.Engine.Tests.Data;
 
-/// <summary>A server on this machine that answers with exactly the bytes it was given, and keeps what it was sent.</summary>
+/// <summary>A local web server that sends exactly the given bytes and saves each request.</summary>
 internal sealed class Server : IDisposable
 {
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
@@ -18,9 +18,9 @@ internal sealed class Server : IDisposable
 
     public string Url => $"http://127.0.0.1:{((IPEndPoint)_listener.LocalEndpoint).Port}/";
 
-    /// <summary>What is sent after the next request. Several parts are sent one by one, each when <see cref="More"/> is called.</summary>
+    /// <summary>Response to the next request. If it has several parts, each call of <see cref="More"/> sends the next one.</summary>
     public string[] Answer { get; set; } = [];
-    /// <summary>If set, the connection ends after the answer.</summary>
+    /// <summary>Whether to close the connection after the response.</summary>
     public bool HangsUp { get; set; }
     public string Asked { get; private set; } = "";
 

@@ -57,14 +57,14 @@ public sealed class StoredTexts : IDisposable
         Assert.Contains(StoreFile + ".damaged2", Assert.Single(_log).Text);
     }
 
-    /// <summary>An earlier state of the texts is as much of a loss as none.</summary>
+    /// <summary>Restoring an earlier state of the texts would be as bad as losing them.</summary>
     [Theory]
     [InlineData("missing")]
     [InlineData("damaged")]
     [InlineData("damaged and held open")]
     public void Texts_of_a_lost_file_are_restored_from_its_copy(string how)
     {
-        // Nothing that is set aside can have a name this long, so its file stays where it is.
+        // A damaged file with such a long name cannot be renamed, because the new name would be too long. It therefore stays in its place.
         var name = how == "damaged and held open" ? new string('x', 247) : "texts.json";
         var file = Path.Combine(_home.Path, "data", name);
         Run(world => Write(new(world.Files, name), "a", "1"));

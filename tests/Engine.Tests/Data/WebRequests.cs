@@ -34,7 +34,7 @@ public sealed class WebRequests : IDisposable
         Assert.Equal((false, error is not null, 1), (request.NetworkFailed, request.HttpFailed, request.Progress));
     }
 
-    /// <summary>Into memory and into a file, with a length that is told and without one.</summary>
+    /// <summary>Tests responses with and without a declared length, received into memory and into a file.</summary>
     [Theory]
     [InlineData("Content-Length: 5000000000\r\n", false, 0)]
     [InlineData("", false, 16 << 20)]
@@ -63,7 +63,7 @@ public sealed class WebRequests : IDisposable
             using var request = Sent(new("GET", _server.Url + "page?user=7"));
             Wait(request);
         }
-        using (Sent(new("GET", _server.Url))) { }      // nobody wants the answer any more
+        using (Sent(new("GET", _server.Url))) { }      // disposes the request before its response arrives
         _world.Frame();
         Assert.Equal([$"{_server.Url}page: HTTP/1.1 404 Not Found", $"{_server.Url}page: HTTP/1.1 500 Oh"], lines);
     }

@@ -8,7 +8,7 @@ public sealed class WritingFiles : IDisposable
 {
     private const string WriterHome = "KIVO_TEST_WRITER_HOME";
     private const string WriterEnd = "KIVO_TEST_WRITER_END";
-    /// <summary>So many that the process is hardly ever killed between two versions.</summary>
+    /// <summary>Enough files that the process is nearly always killed while it writes a version, and not between two versions.</summary>
     private const int FilesOfAVersion = 20;
     private readonly TemporaryHome _home = new();
 
@@ -48,7 +48,9 @@ public sealed class WritingFiles : IDisposable
         Assert.Equal(50, Directory.GetFiles(Path.Combine(_home.Path, "data", "save")).Length);
     }
 
-    /// <summary>As on Windows, where a backup may hold one file for long. In whichever way the game ends, the next start has what was last.</summary>
+    /// <summary>
+    /// Simulates Windows, where a backup program may keep a file open for long. However the game ends, the next start must have the newest state.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -70,9 +72,9 @@ public sealed class WritingFiles : IDisposable
         Copy(ending.Home, left);
         ending.Dispose();
 
-        using (var beside = new Files(left)) beside.WriteSoon("demo/board", [1]);      // as the laboratory does
+        using (var beside = new Files(left)) beside.WriteSoon("demo/board", [1]);      // as the chess laboratory does
         var next = new Files(left);
-        next.FinishEarlierRuns();      // it is still held
+        next.FinishEarlierRuns();      // the file is still open in the other program
         Assert.Equal([1], next.Read("held"));
         next.WriteSoon("free", [3]);
         next.Finish();
@@ -109,7 +111,7 @@ public sealed class WritingFiles : IDisposable
         return Process.Start(start)!;
     }
 
-    /// <summary>The other process: this same assembly, started as a program, which writes until it is killed or comes to its end.</summary>
+    /// <summary>Entry point of the second process, which is this assembly started as a program. It writes until it is killed or has finished.</summary>
     [ModuleInitializer]
     internal static void Write()
     {
@@ -183,7 +185,9 @@ public sealed class WritingFiles : IDisposable
         Assert.Null(files.Read("missing/file"));
     }
 
-    /// <summary>Also one that an earlier version has made. The folder around it was named by somebody who may share it.</summary>
+    /// <summary>
+    /// Also applies to a folder that an earlier version has created, but not to the parent folder, which the user has chosen and may share.
+    /// </summary>
     [Fact]
     public void The_data_folder_is_closed_to_other_users()
     {

@@ -1,6 +1,6 @@
 namespace KivoChess.Engine.Tests.Device;
 
-/// <summary>What players on Linux have set for all their programs.</summary>
+/// <summary>Reads the language settings that Linux players have made for all programs.</summary>
 public sealed class LinuxLanguages : IDisposable
 {
     private static readonly string[] _names = ["LC_ALL", "LC_MESSAGES", "LANG", "LANGUAGE"];

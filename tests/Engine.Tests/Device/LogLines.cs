@@ -55,7 +55,7 @@ public sealed class LogLines : IDisposable
         Assert.Contains("deaf", _output.ToString());
     }
 
-    /// <summary>A terminal that was stopped with Ctrl+S, or one that is slow.</summary>
+    /// <summary>A terminal that accepts no lines until it is released, as after Ctrl+S.</summary>
     private sealed class StoppedTerminal : StringWriter
     {
         public ManualResetEventSlim GoesOn { get; } = new();

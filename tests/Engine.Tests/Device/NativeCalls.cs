@@ -66,7 +66,7 @@ public sealed class NativeCalls : IDisposable
         public static string? Nothing() => null;
         public static int Fail() => throw new InvalidOperationException("broken");
 
-        /// <summary>Half of the messages come from another thread, as on a phone.</summary>
+        /// <summary>Sends half of the messages from another thread, as a phone does.</summary>
         public void Report(string name, int count)
         {
             for (var i = 1; i <= count / 2; i++) Send(name, $"{i}");

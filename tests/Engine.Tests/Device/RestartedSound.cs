@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace KivoChess.Engine.Tests.Device;
 
-/// <summary>With a real sound server, which nobody hears.</summary>
+/// <summary>Uses a real sound server without an audible output.</summary>
 public sealed unsafe class RestartedSound : IDisposable
 {
     private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(20);

@@ -2,7 +2,7 @@ namespace KivoChess.Engine.Tests.Device;
 
 public sealed class Sounds : IDisposable
 {
-    /// <summary>The speakers have a thread of their own.</summary>
+    /// <summary>Maximum time for the speakers' own thread to react.</summary>
     private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(20);
 
     private readonly World _world = new(new() { Window = new("test", Offscreen: true) });
@@ -24,7 +24,7 @@ public sealed class Sounds : IDisposable
     {
         var sound = NewSound();
         sound.Pitch = pitch;
-        _world.Clock.Speed = 0;         // a stopped game still sounds
+        _world.Clock.Speed = 0;         // sounds continue while the game is stopped
         sound.Play(delay);
         for (var frame = 1; frame < frames; frame++) _world.Frame();
         Assert.True(sound.Playing);
@@ -72,7 +72,7 @@ public sealed class Sounds : IDisposable
     {
         var sound = NewSound();
         sound.Play(delay: 0.2f);
-        for (var frame = 0; frame < 7; frame++) _world.Frame();     // half of the clip
+        for (var frame = 0; frame < 7; frame++) _world.Frame();     // plays half of the clip
         sound.Pitch = 5;
         Assert.True(sound.Playing);
         _world.Clock.StepBy(0.11);
@@ -94,11 +94,11 @@ public sealed class Sounds : IDisposable
         Assert.False(sound.Playing);
     }
 
-    /// <summary>What a lost device has left for it to read would crash it later.</summary>
+    /// <summary>Otherwise a call that a removed device has queued on the main thread would crash later.</summary>
     [Fact]
     public void The_sound_system_is_closed_only_after_the_main_thread_has_run_its_calls()
     {
-        _ = _world.Window;      // whose thread is the main one
+        _ = _world.Window;      // makes this thread the main thread
         var server = new SoundServer(_world.Log, pretend: true);
         var end = new Thread(() =>
         {

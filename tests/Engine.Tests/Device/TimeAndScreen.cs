@@ -68,10 +68,10 @@ public class TimeAndScreen
     [Theory]
     [InlineData(1920, 1080, 2965, 1668)]
     [InlineData(900, 1400, 1668, 2594)]
-    [InlineData(1000, 1000, 2388, 2388)]        // upright, because the board is larger then
+    [InlineData(1000, 1000, 2388, 2388)]        // portrait, because the board is larger in that orientation
     [InlineData(1040, 1000, 2388, 2296)]
     [InlineData(1, 1, 1668, 2388)]
-    [InlineData(1, 2000, 1668, 7164)]           // a tiling desktop may insist on any size
+    [InlineData(1, 2000, 1668, 7164)]           // a tiling desktop can set any size
     public void A_tablets_screen_gets_the_shape_of_its_window(float width, float height, int pixelsX, int pixelsY)
     {
         var screen = new Screen(DeviceProfile.Tablet, new());

@@ -44,7 +44,7 @@ public unsafe class Windows
         for (var i = 0; i < resets; i++)
         {
             using var windows = SDL_GetWindows();
-            SDL_GL_MakeCurrent(windows![0], null);      // what is drawn without a context is lost in the same way
+            SDL_GL_MakeCurrent(windows![0], null);      // drawing without a context is lost in the same way as after a reset
             Present(SKColors.Orange);
         }
         Assert.Equal(resets, lost);
@@ -85,7 +85,7 @@ public unsafe class Windows
     public void A_saved_window_place_is_read_as_it_was_written(string? text, string? place) => Assert.Equal(place, WindowPlace.Parse(text)?.ToString());
 
     [Theory]
-    [InlineData("500 300 400 800 0", "500 220 400 800 0")]      // over the lower edge
+    [InlineData("500 300 400 800 0", "500 220 400 800 0")]      // extends beyond the lower edge
     [InlineData("-50 0 400 800 1", "11 24 400 800 1")]
     [InlineData("1700 30 400 800 0", "1510 30 400 800 0")]
     [InlineData("100 100 1000 2000 0", "100 24 498 996 0")]
@@ -93,13 +93,13 @@ public unsafe class Windows
     public void A_window_moves_to_the_nearest_position_where_it_is_completely_visible(string place, string inside) =>
         Assert.Equal(inside, WindowPlace.Parse(place)!.Value.Inside(new(11, 24, 1910, 1020)).ToString());
 
-    /// <summary>The offscreen monitor has 1024 × 768 steps. How high a title bar is, many systems tell only once the window is shown.</summary>
+    /// <summary>The offscreen monitor has 1024 × 768 units. Many systems report the height of a title bar only after the window is shown.</summary>
     [Theory]
-    [InlineData("20 30 900 700 0", "20 30 900 700 0")]          // it had a title bar in this place
-    [InlineData("20 61 560 707 0", "20 61 560 707 0")]          // a tall window, though the new one begins wide
+    [InlineData("20 30 900 700 0", "20 30 900 700 0")]          // there was space for a title bar in this position
+    [InlineData("20 61 560 707 0", "20 61 560 707 0")]          // a tall window, although the new one is wide at first
     [InlineData("0 0 900 700 0", "0 61 900 700 0")]
-    [InlineData("0 0 1900 1400 0", "0 61 959 707 0")]           // from a larger monitor
-    [InlineData("1000 30 900 700 0", null)]                     // from one that is gone
+    [InlineData("0 0 1900 1400 0", "0 61 959 707 0")]           // saved on a larger monitor
+    [InlineData("1000 30 900 700 0", null)]                     // saved on a monitor that is missing now
     public void A_restored_window_leaves_space_for_its_title_bar(string left, string? found)
     {
         using var window = new Window(new(DeviceProfile.Tablet, new()), new("test", Offscreen: true, FollowsMonitor: true));
@@ -172,7 +172,7 @@ public unsafe class Windows
 
     [Theory]
     [InlineData(100, 100, 400, 280)]
-    [InlineData(1, 700, 280, 700)]      // begins wide, and has to become tall first
+    [InlineData(1, 700, 280, 700)]      // wide at first, and has to become tall before it can be so narrow
     [InlineData(700, 1, 700, 280)]
     public void A_tablets_window_stays_large_enough_to_read_and_can_still_change_its_shape(int width, int height, int leastWidth, int leastHeight)
     {
@@ -184,7 +184,7 @@ public unsafe class Windows
         Assert.Equal(new(leastWidth, leastHeight), window.PixelSize);
     }
 
-    /// <summary>The offscreen monitor has 1024 × 768 steps.</summary>
+    /// <summary>The offscreen monitor has 1024 × 768 units.</summary>
     [Theory]
     [InlineData(true, 942, 658)]
     [InlineData(false, 495, 707)]

@@ -2,7 +2,7 @@ namespace KivoChess.Engine.Tests.Drawing;
 
 public sealed class Confetti
 {
-    /// <summary>Otherwise kept pictures change with every frame that a start gains or loses.</summary>
+    /// <summary>Otherwise stored pictures would change whenever the start takes a frame more or less.</summary>
     [Fact]
     public void Confetti_flies_the_same_way_in_each_test()
     {

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace KivoChess.Engine.Tests.Drawing;
 
-/// <summary>Everything that can be drawn, in one picture: what no single assertion says, someone sees here.</summary>
+/// <summary>Draws everything that can be drawn into one picture, so that a person can notice faults that no assertion checks.</summary>
 public sealed class Gallery
 {
     private const string Page = """
@@ -65,7 +65,7 @@ public sealed class Gallery
         run.Picture("gallery", except: "");
     }
 
-    /// <summary>Other pictures show the outlines of letters. Here they are as the player sees them.</summary>
+    /// <summary>Other pictures show the outlines of letters. This one shows the letters as the player sees them.</summary>
     [Fact]
     public void Letters_are_smoothed_as_in_the_stored_picture()
     {
@@ -109,7 +109,7 @@ public sealed class Gallery
         using var run = TestRun.Start(world => world.Scenes.Build = (name, root) => { if (name == "full") Load(world).Copy(root); }, options: new() { Window = new("test", Gpu: true) });
         if (run.World.Window.Gpu is not { } gpu) throw new TestSkip($"this system draws {run.World.Window.Drawing}");
         run.DrawsEveryFrame = true;
-        Kept("full");       // letters share a picture that stays
+        Kept("full");       // frees everything except the image that all letters share
         var empty = Kept("empty");
         Assert.True(Kept("full") > empty);
         Assert.Equal(empty, Kept("empty"));

@@ -138,7 +138,7 @@ public sealed class KeptPictures : IDisposable
         Assert.Throws<InvalidDataException>(() => Picture.FromImage([]));
         Assert.Throws<InvalidDataException>(() => Picture.FromImage("GIF89a"u8));
 
-        // Only a header, which promises more pixels than there is memory.
+        // Writes a header that declares more pixels than there is memory.
         BinaryPrimitives.WriteInt32BigEndian(good.AsSpan(16), 1 << 20);
         BinaryPrimitives.WriteInt32BigEndian(good.AsSpan(20), 1 << 20);
         Assert.Throws<InvalidDataException>(() => Picture.FromImage(good));

@@ -27,7 +27,7 @@ public sealed class OnlyWhatChanged
         ];
         foreach (var (what, change) in changes)
         {
-            if (what == "activity") sleeper.Color = Color.Clear;   // nobody can see that
+            if (what == "activity") sleeper.Color = Color.Clear;   // the change is invisible, because the colour is transparent
             Assert.False(world.Frame(), "before " + what);
             change();
             Assert.True(world.Frame(), what);
@@ -38,7 +38,7 @@ public sealed class OnlyWhatChanged
         }
     }
 
-    /// <summary>A closed window keeps turning its spinner.</summary>
+    /// <summary>For example, the spinner in a closed window still rotates.</summary>
     [Fact]
     public void Changes_in_a_transparent_group_draw_nothing()
     {

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace KivoChess.Engine.Tests.Drawing;
 
-/// <summary>A world of 100 x 100 units that is drawn onto as many pixels; (0, 0) is the lower left corner of both.</summary>
+/// <summary>A world of 100 x 100 units, drawn onto as many pixels. (0, 0) is the lower left corner of both.</summary>
 internal sealed class Sheet : IDisposable
 {
     private readonly SKBitmap _bitmap;
@@ -39,7 +39,7 @@ internal sealed class Sheet : IDisposable
         World.Renderer.Draw(_canvas, new(_bitmap.Width, _bitmap.Height));
     }
 
-    /// <summary>The colour of the pixel that begins at this point of the world.</summary>
+    /// <summary>Returns the colour of the pixel whose lower left corner is at this point of the world.</summary>
     public Color this[float x, float y]
     {
         get

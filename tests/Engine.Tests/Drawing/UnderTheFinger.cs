@@ -10,11 +10,11 @@ public sealed class UnderTheFinger : IDisposable
     [Fact]
     public void Touches_reach_the_frontmost_visual_that_takes_them()
     {
-        Touchable("board", order: 0).Color = Color.Clear;      // nothing to see, but to be touched
+        Touchable("board", order: 0).Color = Color.Clear;      // invisible visuals can be touched too
         var page = _sheet.Box(0, 0, 60, 100);
         page.Add<Clip>().Radius = 30;
         Touchable("row", page);
-        Touchable("top", order: 5).Node.Scale = new(-1, 1);    // mirrored away to the left
+        Touchable("top", order: 5).Node.Scale = new(-1, 1);    // mirrored, so that it extends to the left
         var group = _sheet.Box(0, 0, 100, 100);
         group.Add<Group>().Opacity = 0;
         Touchable("faded", group);
@@ -25,7 +25,7 @@ public sealed class UnderTheFinger : IDisposable
 
         Assert.Equal("popup row board", Under(20, 50));
         Assert.Equal("row board", Under(40, 50));
-        Assert.Equal("popup board", Under(2, 2));       // outside the round corner of the page
+        Assert.Equal("popup board", Under(2, 2));       // outside the rounded corner of the page
         Assert.Equal("board", Under(70, 50));
         Assert.Equal("top", Under(-20, 50));
         Assert.Equal("", Under(101, 50));

@@ -7,12 +7,12 @@ public sealed class WhatLiesOverWhat : IDisposable
     public void Dispose() => _sheet.Dispose();
 
     [Theory]
-    [InlineData(null, 0f, null, 0f, false)]        // all alike: the later one in the tree
-    [InlineData("0", 0f, null, 0f, false)]         // saying what holds anyway changes nothing
-    [InlineData("1", 0f, "0", -9f, true)]          // order before depth
+    [InlineData(null, 0f, null, 0f, false)]        // all values are equal, so the later one in the tree is on top
+    [InlineData("0", 0f, null, 0f, false)]         // an explicit default value changes nothing
+    [InlineData("1", 0f, "0", -9f, true)]          // the order counts before the depth
     [InlineData("-1", 0f, "0", 0f, false)]
-    [InlineData("3", -0.5f, "3", 0f, true)]        // nearer is smaller
-    [InlineData("UI -5", 9f, "100", -9f, true)]    // layer before order
+    [InlineData("3", -0.5f, "3", 0f, true)]        // a smaller depth is nearer
+    [InlineData("UI -5", 9f, "100", -9f, true)]    // the layer counts before the order
     [InlineData("UI", 0f, "UI 1", 0f, false)]
     public void Visuals_are_sorted_by_layer_order_depth_and_position_in_the_tree(string? order1, float depth1, string? order2, float depth2, bool firstOnTop)
     {

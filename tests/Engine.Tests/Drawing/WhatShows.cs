@@ -20,8 +20,8 @@ public sealed class WhatShows : IDisposable
         _sheet.Fill(_green, 90, 90, 10, 10);
         _sheet.Draw();
         Assert.Equal(_red, _sheet[50, 50]);
-        Assert.Equal(_green, _sheet[21, 21]);     // the page's own image is square below the round clip
-        Assert.Equal(_green, _sheet[25, 50]);     // the inner clip begins at 30
+        Assert.Equal(_green, _sheet[21, 21]);     // the page's own image is square, so its corner is visible below the round clip
+        Assert.Equal(_green, _sheet[25, 50]);     // the inner clip starts at 30
         Assert.Equal(Color.Black, _sheet[85, 50]);
         Assert.Equal(_green, _sheet[95, 95]);
     }
@@ -56,7 +56,7 @@ public sealed class WhatShows : IDisposable
         window.Scale = new(-1, 1);
         window.Position = new(100, 0, 0);
 
-        // A picture that is red at the left and green at the right.
+        // The picture is red on the left and green on the right.
         var (left, right) = (_sheet.Fill(_red, 0, 0, 50, 100), _sheet.Fill(_green, 50, 0, 50, 100));
         var holder = _sheet.Box(0, 0, 100, 100);
         left.Node.SetParent(holder);
@@ -132,7 +132,7 @@ public sealed class WhatShows : IDisposable
         Assert.Equal(new(255, 0, 0), bitmap.GetPixel(78, 20));
     }
 
-    /// <summary>What rests is painted once and kept; that must not change how it looks.</summary>
+    /// <summary>An unchanged gradient is drawn from a cached image, which must look the same.</summary>
     [Theory]
     [InlineData("#FF0000", "#0000FF", "#FFFFFF")]
     [InlineData("#FF0000", "#0000FF", "#FFFFFF80")]

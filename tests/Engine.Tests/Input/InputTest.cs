@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace KivoChess.Engine.Tests.Input;
 
-/// <summary>A page of 375 x 812.5 units that covers the screen, with things to touch on it.</summary>
+/// <summary>Base class of tests with a page of 375 x 812.5 units that covers the screen and contains cards to touch.</summary>
 public abstract class InputTest : WorldTest
 {
     private protected readonly Box Page;
@@ -16,7 +16,7 @@ public abstract class InputTest : WorldTest
         return sheet;
     }
 
-    /// <summary>A box that takes touches, with its middle this far from its parent's.</summary>
+    /// <summary>Creates a box that takes touches. Its position is the distance between its middle and its parent's.</summary>
     private protected static Box Card(string name, Node parent, float width = 100, float height = 100, float x = 0, float y = 0)
     {
         var card = new Box(name, parent) { ExtraSize = new(width, height), Offset = new(x, y) };
@@ -31,7 +31,7 @@ public abstract class InputTest : WorldTest
         return listener;
     }
 
-    /// <summary>The pixel this many units from the middle of a box.</summary>
+    /// <summary>Returns the pixel at a distance in units from the middle of a box.</summary>
     private protected Vector2 At(Box box, float x = 0, float y = 0) =>
         World.Camera.ToPixels(new(Vector2.Transform(box.Rect.Center + new Vector2(x, y), box.ToWorld), 0));
 

@@ -2,7 +2,7 @@ namespace KivoChess.Engine.Tests.Input;
 
 public sealed class KeyTests : InputTest
 {
-    /// <summary>What keeps Enter from clicking the main button is what would keep a finger from it.</summary>
+    /// <summary>Everything that keeps a finger from the main button must also keep Enter from clicking it.</summary>
     [Theory]
     [InlineData("nothing", "main clicked")]
     [InlineData("disabled", "")]
@@ -28,7 +28,7 @@ public sealed class KeyTests : InputTest
         Assert.Equal(told, Told());
     }
 
-    /// <summary>The pointer rests, and what lies under it changes.</summary>
+    /// <summary>The pointer rests while the components below it change.</summary>
     [Fact]
     public void The_mouse_pointer_is_a_hand_only_where_a_click_has_an_effect()
     {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace KivoChess.Engine.Tests.Layout;
 
-/// <summary>Touches the screen, in units from its middle; every movement takes frames.</summary>
+/// <summary>Touches the screen at positions in units from its middle. Each movement takes some frames.</summary>
 internal sealed class Finger(World world)
 {
     private Vector2 _at;
@@ -15,7 +15,7 @@ internal sealed class Finger(World world)
         world.Frame();
     }
 
-    /// <summary>What the content moves by: the first few units only tell that this is a drag, and are gone through before.</summary>
+    /// <summary>Moves the finger so that the content moves by this distance. First moves a few units more, which only start the drag.</summary>
     public void MoveBy(Vector2 distance, int frames)
     {
         if (!_dragging) MoveOn(distance / Math.Max(Math.Abs(distance.X), Math.Abs(distance.Y)) * 9);

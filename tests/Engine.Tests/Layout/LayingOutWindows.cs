@@ -26,12 +26,12 @@ public sealed class LayingOutWindows : IDisposable
         Assert.Equal(new Vector2(100, 65), card.Size);
         Assert.Equal(("10 5 80 30", "0 0 30 30", "30 0 50 20", "30 35 40 25"), (row.Place(), icon.Place(), text.Place(), button.Place()));
 
-        SetLetters(text, 13);                           // 50 wide: three lines
+        SetLetters(text, 13);                           // has a width of 50 and so needs three lines
         card.LayOutNow();
         Assert.Equal(new Vector2(100, 95), card.Size);
         Assert.Equal(("10 5 80 60", "30 0 50 60", "30 65 40 25"), (row.Place(), text.Place(), button.Place()));
 
-        SetLetters(text, 2);                            // the row shrinks again, to the icon
+        SetLetters(text, 2);                            // the row shrinks to the height of the icon again
         _world.Frame();
         Assert.Equal(new Vector2(100, 65), card.Size);
         Assert.Equal("30 0 20 20", text.Place());

@@ -119,7 +119,7 @@ public sealed class Scrolling : IDisposable
         Assert.Equal(stopped, _rows.Offset.Y);
 
         finger.Flick(new(0, 100), frames: 6);
-        _rows.Offset = new(0, 40);              // somebody else takes over
+        _rows.Offset = new(0, 40);              // other code moves the content
         Frames(10);
         Assert.Equal(40, _rows.Offset.Y);
     }
@@ -158,7 +158,7 @@ public sealed class Scrolling : IDisposable
     }
 
     [Theory]
-    [InlineData(true, 20, 10, true)]            // a vertical list gives sideways drags to whoever is above
+    [InlineData(true, 20, 10, true)]            // a vertical list passes horizontal drags on to the area above
     [InlineData(true, 10, 10, false)]
     [InlineData(true, 10, -20, false)]
     [InlineData(false, 20, 10, false)]

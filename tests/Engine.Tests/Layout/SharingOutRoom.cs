@@ -4,7 +4,7 @@ using FsCheck.Fluent;
 
 namespace KivoChess.Engine.Tests.Layout;
 
-/// <summary>How a stack shares out its room. Children are written "min/preferred/flexible", or as one number for a size of their own.</summary>
+/// <summary>Tests how a stack shares out its space. Children are written as "min/preferred/flexible", or as one number for a fixed size.</summary>
 public sealed class SharingOutRoom : IDisposable
 {
     private readonly World _world = new(new());
@@ -68,7 +68,7 @@ public sealed class SharingOutRoom : IDisposable
             var first = Along(stack, Axis.Right);
             stack.SetSize(Axis.Horizontal, other);
             _world.Frame();
-            foreach (var child in stack.Children.OfType<Box>()) child.SetSize(Axis.Vertical, 7);    // says nothing about widths
+            foreach (var child in stack.Children.OfType<Box>()) child.SetSize(Axis.Vertical, 7);    // has no effect on widths
             stack.SetSize(Axis.Horizontal, room);
             _world.Frame();
             Assert.Equal(first, Along(stack, Axis.Right));

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace KivoChess.Engine.Tests.Layout;
 
-/// <summary>Where a box lies in its parent, counted from the upper left as on paper: "left top width height".</summary>
+/// <summary>Returns the position of a box in its parent, measured from the upper left: "left top width height".</summary>
 internal static class Spot
 {
     public static string Place(this Box box)
@@ -18,7 +18,7 @@ internal static class Spot
     public static string Places(this Box box) => string.Join(" | ", box.Children.OfType<Box>().Where(child => child.Active).Select(Place));
 }
 
-/// <summary>A text of letters 10 wide and 20 high that breaks anywhere.</summary>
+/// <summary>A text whose letters are 10 wide and 20 high, and which can be wrapped after each letter.</summary>
 internal sealed class Letters : Component, ISized
 {
     public int Count { get; set; }

@@ -159,8 +159,8 @@ public sealed class SequenceTests : WorldTest
     }
 
     /// <summary>
-    /// The law behind all of it: however time is cut into frames, and wherever the sequence is told to finish,
-    /// the same things are called in the same order and everything ends in the same place.
+    /// Plays random sequences with different frame lengths, and finishes them at different times. The order of the calls and the final values must
+    /// always be the same.
     /// </summary>
     [Fact]
     public void Frame_lengths_change_neither_the_order_of_calls_nor_the_end()
@@ -180,7 +180,7 @@ public sealed class SequenceTests : WorldTest
         Assert.Empty(Errors);
     }
 
-    /// <summary>Plays a random sequence and answers where everything ended and what was called.</summary>
+    /// <summary>Plays a random sequence and returns its final values and all calls.</summary>
     private string Play(int seed, Func<double> frame, int finishAfter)
     {
         Calls.Clear();

@@ -77,7 +77,7 @@ public sealed class TweenTests : WorldTest
         Assert.Equal("0 0 0 5 5 10 10 13", string.Join(' ', seen));
     }
 
-    /// <summary>Every way to end, at every stage: which callbacks come, and where the value is left.</summary>
+    /// <summary>Tests all ways to end a tween at each stage: which callbacks are called, and which value remains.</summary>
     [Theory]
     [InlineData("stop", 0, "ends", 2)]
     [InlineData("stop", 2, "starts ends", 4)]
@@ -230,7 +230,7 @@ public sealed class TweenTests : WorldTest
         Assert.True(sequence.Active);
     }
 
-    /// <summary>A turn to an angle takes the shorter way; a turn by an angle goes all of it.</summary>
+    /// <summary>Rotating to an angle takes the shorter direction, and rotating by an angle takes the whole way.</summary>
     [Theory]
     [InlineData(-270, 0, 45, 0)]
     [InlineData(350, 10, 0, 10)]

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace KivoChess.Engine.Tests.Testing;
 
-/// <summary>Tests of apps stand on these: what a run does for them, and that it fails when it should.</summary>
+/// <summary>Tests <see cref="TestRun"/> itself, which the tests of apps depend on: what a run does, and that it fails when it should.</summary>
 public sealed class DrivenApps
 {
     [Fact]
@@ -43,7 +43,7 @@ public sealed class DrivenApps
         var cover = new Box("Cover", run.Find<Node>("Page")) { Anchors = Anchors.Fill };
         cover.Add<Image>().TakesTouches = true;
         cover.Add<Gone>().After = 1;
-        run.Tap("More");        // a player waits for what passes by
+        run.Tap("More");        // waits like a player until the obstacle has moved away
         Assert.Equal("1", run.Find<Label>("Count").Text);
 
         cover = new Box("Cover", run.Find<Node>("Page")) { Anchors = Anchors.Fill };
@@ -78,7 +78,7 @@ public sealed class DrivenApps
         _ = new World(new());
         using var next = TestRun.Start<Counter>();
         next.Until(() => next.Scene == "Count");
-        left.Dispose();         // too late, and harmless
+        left.Dispose();         // disposing a world twice must be harmless
         next.Frames(1);
     }
 
@@ -118,9 +118,9 @@ public sealed class DrivenApps
     }
 
     [Theory]
-    [InlineData(0.5f, 0, 0)]        // smoothed otherwise
+    [InlineData(0.5f, 0, 0)]        // only smoothed differently
     [InlineData(3, 0, 20)]          // moved
-    [InlineData(0, 40, 100)]        // another colour
+    [InlineData(0, 40, 100)]        // has another colour
     public void The_comparison_marks_pixels_that_moved_or_changed_their_colour(float moved, byte darker, int least)
     {
         using var before = Draw(0, 0);
@@ -140,7 +140,7 @@ public sealed class DrivenApps
         }
     }
 
-    /// <summary>A page with a button that counts, and a list; it remembers its count.</summary>
+    /// <summary>An app with a list and a button that counts its clicks. The count is saved.</summary>
     private sealed class Counter : IApp
     {
         public void Begin(World world)

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace KivoChess.Engine.Tests.Testing;
 
-/// <summary>A kept picture forgives how edges are smoothed. That must not hide another text.</summary>
+/// <summary>The comparison with stored pictures ignores how edges are smoothed. It must still notice changed text.</summary>
 public sealed class LettersInPictures
 {
     private const string Text = "Your rival moves the queen";

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace KivoChess.Engine.Tests;
 
-/// <summary>Letters that the game's own fonts lack come from the system's. Copies of its own stand for those here.</summary>
+/// <summary>Tests which system font draws characters that the game's own fonts lack. Copies of the game's fonts serve as system fonts.</summary>
 public sealed class BorrowedFonts : IDisposable
 {
     private static readonly Rune _letter = new('W');
@@ -31,7 +31,7 @@ public sealed class BorrowedFonts : IDisposable
 
     private static byte[] Font(string name) => File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, $"assets/fonts/Inter-{name}.ttf"));
 
-    /// <summary>A font that says of itself how it looks, with narrower letters than any other here.</summary>
+    /// <summary>Returns a font file with a changed description of its style, and with narrower letters than all others here.</summary>
     private static byte[] Restyled(int weight, byte family, byte proportion)
     {
         var font = Font("Thin");

@@ -20,7 +20,7 @@ public sealed class MeasuredLabels : IDisposable
         Assert.True(label.Lines.Count > 1);
         Assert.Equal(oneLine * label.Lines.Count, label.PreferredHeight, 0.01);
 
-        // A box made to the text's own width holds it in one line.
+        // In a box with exactly the text's own width, the text needs only one line.
         label.Box.ExtraSize = new(label.PreferredWidth, 100);
         Assert.Single(label.Lines);
         Assert.Equal(oneLine, label.HeightFor(label.PreferredWidth), 0.01);
@@ -32,14 +32,14 @@ public sealed class MeasuredLabels : IDisposable
 
     [Theory]
     [InlineData("one two three", "one two", "one two|three")]
-    [InlineData("one two   three", "one two", "one two|three")]           // spaces at the break belong to no line
+    [InlineData("one two   three", "one two", "one two|three")]           // spaces at a line break belong to no line
     [InlineData("one two\nthree", "one two three", "one two|three")]
     [InlineData("one\n\ntwo\n", "one two", "one||two|")]
-    [InlineData("one two\u00A0three", "two three", "one|two\u00A0three")]        // made to stay together
+    [InlineData("one two\u00A0three", "two three", "one|two\u00A0three")]        // a non-breaking space
     [InlineData("a abcdefgh b", "abcd", "a|abcd|efgh|b")]
     [InlineData("ab", "", "a|b")]
-    [InlineData("😀😀", "", "😀|😀")]                                     // never inside a pair
-    [InlineData("e\u0301e\u0301", "", "e\u0301|e\u0301")]                 // nor between a letter and its mark
+    [InlineData("😀😀", "", "😀|😀")]                                     // a surrogate pair is never split
+    [InlineData("e\u0301e\u0301", "", "e\u0301|e\u0301")]                 // a letter is never separated from its accent
     [InlineData("<color=#FF0000>one</color> two", "one", "<color=#FF0000>one</color>|two")]
     public void Lines_end_at_the_last_space_that_fits(string text, string widest, string lines)
     {
@@ -65,7 +65,7 @@ public sealed class MeasuredLabels : IDisposable
     [Fact]
     public void The_lines_of_a_wrapped_text_can_be_shown_in_reverse_order()
     {
-        // Mirrored scripts need this: their text comes in visual order, so that the first line holds its end.
+        // Right-to-left scripts need this: their text is in visual order, so the first line contains its end.
         var label = Label("\uFE9E\uFEE7\uFEAE\uFEC4\uFEB8\uFEDF\uFE8D \uFE90\uFECC\uFEDF\uFE8D \uFE90\uFECC\uFEDF\uFE8D \uFE9E\uFEE7\uFEAE\uFEC4", 60, 200);
         var lines = Cut(label);
         Assert.True(lines.Length >= 2);
@@ -98,7 +98,7 @@ public sealed class MeasuredLabels : IDisposable
             return;
         }
         label.Text = shown;
-        Assert.Equal(label.PreferredWidth, width, 0.7);     // no kerning across a tag
+        Assert.Equal(label.PreferredWidth, width, 0.7);     // there is no kerning across a tag
     }
 
     [Fact]
