@@ -64,7 +64,7 @@ public sealed class StoredTexts : IDisposable
     [InlineData("damaged and held open")]
     public void Texts_of_a_lost_file_are_restored_from_its_copy(string how)
     {
-        // A damaged file with such a long name cannot be renamed, because the new name would be too long. It therefore stays in its place.
+        // A damaged file with such a long name cannot be renamed, so it stays in its place.
         var name = how == "damaged and held open" ? new string('x', 247) : "texts.json";
         var file = Path.Combine(_home.Path, "data", name);
         Run(world => Write(new(world.Files, name), "a", "1"));

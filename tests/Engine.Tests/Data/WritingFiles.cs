@@ -185,9 +185,7 @@ public sealed class WritingFiles : IDisposable
         Assert.Null(files.Read("missing/file"));
     }
 
-    /// <summary>
-    /// Also applies to a folder that an earlier version has created, but not to the parent folder, which the user has chosen and may share.
-    /// </summary>
+    /// <summary>An older folder is closed too, but not its parent, which the user has chosen and may share.</summary>
     [Fact]
     public void The_data_folder_is_closed_to_other_users()
     {

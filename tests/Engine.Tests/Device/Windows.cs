@@ -93,9 +93,9 @@ public unsafe class Windows
     public void A_window_moves_to_the_nearest_position_where_it_is_completely_visible(string place, string inside) =>
         Assert.Equal(inside, WindowPlace.Parse(place)!.Value.Inside(new(11, 24, 1910, 1020)).ToString());
 
-    /// <summary>The offscreen monitor has 1024 × 768 units. Many systems report the height of a title bar only after the window is shown.</summary>
+    /// <summary>The offscreen monitor has 1024 × 768 units. Many systems report a title bar's height only for a shown window.</summary>
     [Theory]
-    [InlineData("20 30 900 700 0", "20 30 900 700 0")]          // there was space for a title bar in this position
+    [InlineData("20 30 900 700 0", "20 30 900 700 0")]          // had space for a title bar here
     [InlineData("20 61 560 707 0", "20 61 560 707 0")]          // a tall window, although the new one is wide at first
     [InlineData("0 0 900 700 0", "0 61 900 700 0")]
     [InlineData("0 0 1900 1400 0", "0 61 959 707 0")]           // saved on a larger monitor
@@ -172,7 +172,7 @@ public unsafe class Windows
 
     [Theory]
     [InlineData(100, 100, 400, 280)]
-    [InlineData(1, 700, 280, 700)]      // wide at first, and has to become tall before it can be so narrow
+    [InlineData(1, 700, 280, 700)]      // wide at first, so it must become tall first
     [InlineData(700, 1, 700, 280)]
     public void A_tablets_window_stays_large_enough_to_read_and_can_still_change_its_shape(int width, int height, int leastWidth, int leastHeight)
     {

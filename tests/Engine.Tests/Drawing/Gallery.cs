@@ -109,7 +109,7 @@ public sealed class Gallery
         using var run = TestRun.Start(world => world.Scenes.Build = (name, root) => { if (name == "full") Load(world).Copy(root); }, options: new() { Window = new("test", Gpu: true) });
         if (run.World.Window.Gpu is not { } gpu) throw new TestSkip($"this system draws {run.World.Window.Drawing}");
         run.DrawsEveryFrame = true;
-        Kept("full");       // frees everything except the image that all letters share
+        Kept("full");       // first, because the image that all letters share is never freed
         var empty = Kept("empty");
         Assert.True(Kept("full") > empty);
         Assert.Equal(empty, Kept("empty"));

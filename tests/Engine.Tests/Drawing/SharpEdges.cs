@@ -34,7 +34,7 @@ public sealed class SharpEdges
     public void A_picture_is_drawn_pixel_for_pixel_in_each_position()
     {
         using var sheet = new Sheet();
-        // The picture has stripes of one pixel, which would turn grey if it were stretched or moved only a little.
+        // Stripes of one pixel, which would turn grey if the picture were stretched or moved a little.
         var stripes = sheet.Box(0, 0, 20, 20);
         for (var i = 0; i < 10; i++) sheet.Fill(Color.White, 2 * i, 0, 1, 20, stripes);
         var picture = sheet.World.Renderer.TakePicture(stripes, 20, 20);

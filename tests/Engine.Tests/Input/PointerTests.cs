@@ -23,7 +23,7 @@ public sealed class PointerTests : InputTest
         Assert.Equal(told, Told());
     }
 
-    /// <summary>If the player clicks again and again, a click counts each time the time for a double click has passed.</summary>
+    /// <summary>Of many clicks in a row, one counts each time the time for a double click has passed.</summary>
     [Theory]
     [InlineData(0, 0.1, 4)]
     [InlineData(0.25, 0.1, 2)]
@@ -42,7 +42,7 @@ public sealed class PointerTests : InputTest
         Assert.Equal(heard, Calls.Count);
     }
 
-    /// <summary>For example, a player undoes a move, makes another one, and confirms it with a button in the position of the first.</summary>
+    /// <summary>For example, a player undoes a move, makes another one, and confirms it in the position of the first button.</summary>
     [Fact]
     public void Two_clicks_with_a_press_elsewhere_in_between_are_no_double_click()
     {

@@ -159,8 +159,8 @@ public sealed class SequenceTests : WorldTest
     }
 
     /// <summary>
-    /// Plays random sequences with different frame lengths, and finishes them at different times. The order of the calls and the final values must
-    /// always be the same.
+    /// Plays random sequences with different frame lengths and finishes them at different times. The order of calls and the final values must stay
+    /// the same.
     /// </summary>
     [Fact]
     public void Frame_lengths_change_neither_the_order_of_calls_nor_the_end()

@@ -44,7 +44,7 @@ public sealed class DrawnLabels : IDisposable
         label.Box.Scale = new(-1, 1);
         Assert.Equal("left", Stem());
 
-        // Returns the side of the letter's stem. Only the stem reaches up to half the letter's height.
+        // Returns the side of the stem, the only part that reaches half the letter's height.
         string Stem()
         {
             _sheet.Draw();
@@ -63,7 +63,7 @@ public sealed class DrawnLabels : IDisposable
         var label = Label("■\nE\nE", 20);
         label.Box.Offset += new Vector2(0, offset);
         _sheet.Draw();
-        // Checks a column through the lower edge of each E. There must be no grey row between the letter and the background.
+        // Checks a column through the lower edge of each E, where no row may be grey.
         var column = Enumerable.Range(0, 100).Select(y => _sheet[8, 99 - y].R).ToArray();
         var feet = Enumerable.Range(1, 98).Where(y => column[y - 1] > 0.99f && column[y] < 0.01f).ToArray();
         Assert.True(feet.Length >= 2, string.Join(' ', column.Select(shade => $"{shade:0.0}")));
