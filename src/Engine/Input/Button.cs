@@ -26,7 +26,7 @@ public class Button : Component, IPress, IClick, IClickTarget, IFrameHook
 
     /// <summary>
     /// Time after a click in which another one is ignored. A quarter of a second is enough for buttons that open another screen, because experienced
-    /// players click three times a second. Buttons that cost something need longer, for players with slow hands. With 0 each click counts, as on a
+    /// players click three times a second. Buttons that spend something need longer, for players with slow hands. With 0 each click counts, as on a
     /// switch.
     /// </summary>
     [Authored] public float DoubleClickSeconds { get; set; }

@@ -25,7 +25,7 @@ internal sealed class SystemFonts
     public Face? For(Rune character, int weight)
     {
         if (_faceByCharacter.TryGetValue((character, weight), out var known)) return known;
-        // All letters of an Arabic text should use the same font, so the form that the fewest fonts have decides.
+        // All letters of an Arabic text should use the same font, so it is chosen by the letter form that the fewest fonts have.
         var face = IsArabic(character) && character != _shapedAlef ? For(_shapedAlef, weight) : null;
         if (face?.HasGlyph(character) != true) face = FindBest(character, weight);
         return _faceByCharacter[(character, weight)] = face;

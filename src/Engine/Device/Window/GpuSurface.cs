@@ -119,7 +119,7 @@ internal sealed unsafe class GpuSurface : IWindowSurface
         if (_surface is null || _size != size)
         {
             DisposeSurface();
-            Gpu.PurgeUnusedResources(KeepUnusedMilliseconds);       // frees pictures in previous sizes; while the player resizes the window, they are drawn again anyway
+            Gpu.PurgeUnusedResources(KeepUnusedMilliseconds);       // frees the images for previous window sizes
             _size = size;
             _surface = _offscreen ? SKSurface.Create(Gpu, false, new SKImageInfo(size.Width, size.Height)) : WindowSurface();
             if (_surface is null) throw new InvalidOperationException($"No surface of {size.Width} x {size.Height} pixels");

@@ -18,7 +18,7 @@ public sealed unsafe partial class Window
         {
             if (field == value) return;
             field = value;
-            if (_hand is null) _hand = SDL_CreateSystemCursor(SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER);      // freed by the library when video ends
+            if (_hand is null) _hand = SDL_CreateSystemCursor(SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER);      // the window library frees it at the end
             SDL_SetCursor(value == Cursor.Hand ? _hand : SDL_GetDefaultCursor());
         }
     }

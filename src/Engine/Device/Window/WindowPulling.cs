@@ -13,7 +13,7 @@ public sealed unsafe partial class Window
 {
     private GCHandle _self;
 
-    /// <summary>Raised inside <see cref="Poll"/> when a listener has to draw at once.</summary>
+    /// <summary>Raised inside <see cref="Poll"/>. Listeners have to draw at once.</summary>
     public event Action? DrawRequested;
 
     private void StartEventWatch()

@@ -192,7 +192,7 @@ public sealed class Particles : Visual, IFrameHook
         _colors = new SKColor[4 * count];
         _order = new ushort[6 * count];
         for (var i = 0; i < count; i++)
-            for (var j = 0; j < 6; j++) _order[6 * i + j] = (ushort)(4 * i + (j < 3 ? j : (j - 1) % 4));   // 0 1 2, 2 3 0
+            for (var j = 0; j < 6; j++) _order[6 * i + j] = (ushort)(4 * i + (j < 3 ? j : (j - 1) % 4));   // two triangles: 0 1 2 and 2 3 0
     }
 
     /// <summary>Draws the shapes of the pieces side by side into one image. Free space around each shape keeps rotated pieces smooth.</summary>
