@@ -27,7 +27,7 @@ public sealed class NativeCalls : IDisposable
     [InlineData("phone.Unknown", "Add", "No native class phone.Unknown")]
     [InlineData("phone.Facts", "add", "No native method phone.Facts.add")]
     [InlineData("phone.Facts", "Fail", "broken")]
-    [InlineData("phone.Facts", "Join", "expected")]
+    [InlineData("phone.Facts", "Join", "instead of")]
     public void A_native_call_that_fails_is_logged_once_and_returns_the_default(string type, string method, string line)
     {
         var arguments = method is "Join" ? new object[] { "a", "b" } : [];
