@@ -85,7 +85,7 @@ public partial class KivoChessGameGUI
         var settled = State.Turn == Game.PlayerTurn && !Game.HasGameFinished && !IsAiMoving;
         if (settled && (IsPlayerTurn ? _input.State != GameInputState.PieceMovement : !Game.HasAI)) return;
 
-        World.Log.Warn("A turn was interrupted, and goes on");
+        World.Log.Warn("A step of the turn has failed. The round continues.");
         FinishMove();
         ReleaseOpponentTurnLock();
         if (State.Turn == Game.PlayerTurn) StartTurn();

@@ -84,7 +84,7 @@ public partial class KivoChessGameGUI
     {
         yield return Wait.Seconds(longest);
         if (!step.IsRunning || !Alive) yield break;
-        World.Log.Warn("The board went on without an animation that did not end");
+        World.Log.Warn("An animation did not end in time. The round continues without it.");
         step.End();
     }
 

@@ -52,7 +52,7 @@ public partial class KivoChessGameGUI
         if (thought.Move is { } move && Game.IsMoveLegal(move)) MoveAfterAd(move);
         else
         {
-            World.Log.Warn($"The opponent found no move ({thought.Move?.ToString() ?? "none"}) in {Game.ChessPosition.FEN}");
+            World.Log.Warn($"The search found no legal move ({thought.Move?.ToString() ?? "none"}) in {Game.ChessPosition.FEN}. The opponent makes a random move.");
             var moves = Game.AllAvailableMoves();
             MoveAfterAd(moves[World.Random.Next(moves.Length)]);
         }

@@ -34,7 +34,7 @@ public partial class KivoChessGameGUI
         {
             if (!CanBePlayed(saved))
             {
-                World.Log.Warn($"A saved move cannot be played: {saved}, in {Game.ChessPosition.FEN}");
+                World.Log.Warn($"The saved move {saved} is not possible in {Game.ChessPosition.FEN}. The round continues without this move and later ones.");
                 return;
             }
             var (move, promotion) = (saved.Move, (ChessPieceType)saved.PromotionType);

@@ -21,7 +21,7 @@ public class PackedLevel
             try { return Fen is not null && ChessPosition.FromFEN(Fen) is not null; }
             catch (Exception problem)
             {
-                World.Current.Log.Error($"No game can begin with '{Fen}': {problem.Message}");
+                World.Current.Log.Error($"A level cannot be played, because its position '{Fen}' is invalid: {problem.Message}");
                 return false;
             }
         }
@@ -37,7 +37,7 @@ public class PackedLevel
         try { return JsonConvert.DeserializeObject<PackedLevel>(json ?? "") is { IsPlayable: true } level ? level : null; }
         catch (JsonException problem)
         {
-            World.Current.Log.Error($"This is no level: {problem.Message}");
+            World.Current.Log.Error($"A level cannot be read: {problem.Message}");
             return null;
         }
     }

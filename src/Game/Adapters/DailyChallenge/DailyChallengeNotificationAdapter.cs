@@ -25,7 +25,7 @@ public sealed class DailyChallengeNotificationAdapter : IDailyChallengeNotificat
 
     public void AddNotifications(IReadOnlyList<NotificationData> notifications)
     {
-        World.Current.Log.Info($"<color=yellow>AddNotifications : {notifications.Count}</color>");
+        World.Current.Log.Info($"The daily challenge schedules {notifications.Count} reminders");
         _scheduler.CancelNotifications();
         foreach (var one in notifications) _scheduler.SendNotification(new(one.Id, one.Title, one.Body, one.LargeIcon, one.TimeToShow));
     }

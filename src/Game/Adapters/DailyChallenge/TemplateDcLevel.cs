@@ -25,7 +25,7 @@ public sealed class TemplateDcLevel : PackedLevel
         }
         catch (JsonException problem)
         {
-            World.Current.Log.Error($"The levels of {date:yyyy-MM} cannot be read: {problem.Message}");
+            World.Current.Log.Error($"The daily levels of {date:yyyy-MM} cannot be read: {problem.Message}");
             return null;
         }
     }

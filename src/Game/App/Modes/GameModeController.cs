@@ -39,7 +39,7 @@ public sealed class GameModeController : IGameModes
     public void RequestGameStart(IGameData gameData)
     {
         if (!Enum.IsDefined(gameData.GameMode) && !_providers.ContainsKey(gameData.GameMode))
-            throw new ArgumentOutOfRangeException(nameof(gameData), gameData.GameMode, "No such game mode");
+            throw new ArgumentOutOfRangeException(nameof(gameData), gameData.GameMode, "There is no such game mode");
         TryUpdateGameMode(gameData.GameMode, force: false);
         _gameProfileManager.TotalLevelAttempts++;
         _adsManager?.SetLevelAttempt(_gameProfileManager.TotalLevelAttempts);

@@ -34,7 +34,7 @@ public class NeverFreezeTests : BoardTest
 
         PlayTwoTurns();
 
-        Assert.Contains(Problems, problem => problem.StartsWith("The opponent found no move", StringComparison.Ordinal));
+        Assert.Contains(Problems, problem => problem.StartsWith("The search found no legal move", StringComparison.Ordinal));
         never.Set();
     }
 

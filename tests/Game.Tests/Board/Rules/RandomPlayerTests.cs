@@ -47,7 +47,7 @@ public class RandomPlayerTests() : BoardViewTest(DeviceProfile.PhoneShort)
             Settle();
         }
         CheckAgreement();
-        Assert.All(Problems, problem => Assert.Equal(rude ? "A turn was interrupted, and goes on" : "", problem));
+        Assert.All(Problems, problem => Assert.Equal(rude ? "A step of the turn has failed. The round continues." : "", problem));
     }
 
     // Replaces the real opponent, which would win too soon.

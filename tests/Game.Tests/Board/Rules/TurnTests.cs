@@ -200,7 +200,7 @@ public class TurnTests : BoardTest
 
         CheckAgreement();
         Assert.Equal(2, Game.MoveCount);
-        Assert.StartsWith("A saved move cannot be played", Problems.Single());
+        Assert.StartsWith("The saved move ", Problems.Single());
     }
 
     [Fact]
