@@ -9,7 +9,7 @@ public static class PulledWindow
 {
     private const int SettlingFrames = 4;
 
-    /// <summary>In units, because the sizes of windows are rounded.</summary>
+    /// <summary>Allowed difference between two layouts, in units, because the sizes of windows are rounded.</summary>
     private const float Tolerance = 2;
     private const string AnimatedHand = "Hand";
 

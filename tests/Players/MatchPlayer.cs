@@ -42,11 +42,11 @@ public sealed class MatchPlayer(TestRun run, int seed = 1)
         return run;
     }
 
-    /// <summary>Does the same for a player with levels or challenges.</summary>
+    /// <summary>Starts the app for a player with levels or challenges.</summary>
     public static TestRun Start(NewModesType type, [CallerMemberName] string test = "") =>
         Start(new(), "config", $$"""{ "ab_newmodes_enabled": {{(int)type}} }""", test);
 
-    /// <summary>Does the same with changed content in one of the device's files.</summary>
+    /// <summary>Starts the app with this content in one of the device's files.</summary>
     public static TestRun Start(ChessApp app, string file, string content, [CallerMemberName] string test = "")
     {
         var run = TestRun.Start(world =>

@@ -186,7 +186,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
             if (World.Input.Keys[i] == Key.Undo && !World.Input.Click(_cancelButton)) World.Input.Click(_undoButton.Button);
     }
 
-    /// <summary>Moves the board to its place again after the window has changed its shape, in the same picture.</summary>
+    /// <summary>Moves the board to its place again in the same frame in which the window has changed its shape.</summary>
     void ISizeHook.OnSizeChanged() => FieldRoot.PlaceBoard();
 
     private void OnSubmitButton() => _moveApprove.ConfirmMove();

@@ -132,7 +132,7 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
     private Rect RectInContentParent(Box box)
     {
         var (low, high) = (Place(box.Rect.Left, box.Rect.Bottom), Place(box.Rect.Right, box.Rect.Top));
-        return Rect.Between(MathF.Min(low.X, high.X), low.Y, MathF.Max(low.X, high.X), high.Y);     // Arabic windows are mirrored
+        return Rect.Between(MathF.Min(low.X, high.X), low.Y, MathF.Max(low.X, high.X), high.Y);     // left and right are swapped in mirrored Arabic windows
 
         Vector2 Place(float x, float y) => ContentParent.ToLocal(new(Vector2.Transform(new(x, y), box.ToWorld), 0));
     }

@@ -157,7 +157,7 @@ public sealed class SettingsScreen
     {
         using var run = TestRun.Start(world =>
         {
-            var closed = new ContextBase();     // searched for services first, and its help desk never starts
+            var closed = new ContextBase();     // services are looked up here first, and this help desk never starts
             closed.Bind((KivoZendesk)RuntimeHelpers.GetUninitializedObject(typeof(KivoZendesk)));
             ((GlobalContext)ProjectContext.GetGlobalContext()).RegisterContext(closed);
             new ChessApp().Begin(world);

@@ -54,7 +54,7 @@ public sealed class BoardRecords : SavesTest
         Assert.True(Aids(NewModesType.NoHints) is { LastMoveEnabled: true, PossibleMovesEnabled: false });
     }
 
-    /// <summary>Contains the drawn type for each hint.</summary>
+    /// <summary>For each type of hint, <paramref name="drawn"/> has the type that is drawn instead.</summary>
     [Theory]
     [InlineData(HintVisualState.None, "0 0 0 0 4 0 0 0 0 0 0 0 0 0 0")]
     [InlineData(HintVisualState.PossibleMoves, "0 2 2 0 4 0 2 2 2 2 10 11 0 0 0")]

@@ -54,7 +54,7 @@ public abstract class BoardTest : IDisposable
         Board.OnShowKingTooltip += (square, check) => Calls.Add($"king {square.Name} {check}");
     }
 
-    /// <summary>Binds the services that show the round. Here they show almost nothing.</summary>
+    /// <summary>Binds the services that draw the round. Those of this class draw nothing.</summary>
     private protected virtual void BindViews(ProjectContext services)
     {
         services.Bind<IBoardMarks>(Marks);
