@@ -7,16 +7,16 @@ public sealed class FailedCounter
 {
     public List<int> Array { get; set; } = [];
 
-    public int SinceLastWin() => Array.ElementAtOrDefault(0);
-    public int OnLastWon() => Array.ElementAtOrDefault(1);
-    public int OnEarlierWon() => Array.Skip(2).Sum();
+    public int FailuresSinceLastWin() => Array.ElementAtOrDefault(0);
+    public int FailuresBeforeLastWin() => Array.ElementAtOrDefault(1);
+    public int FailuresBeforeEarlierWins() => Array.Skip(2).Sum();
 
-    public void Fail()
+    public void AddFailure()
     {
         if (Array.Count > 0) Array[0]++;
     }
 
-    public void Win()
+    public void AddWin()
     {
         if (Array.Count == 0) return;
         Array.RemoveAt(Array.Count - 1);

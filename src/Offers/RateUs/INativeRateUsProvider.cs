@@ -19,8 +19,8 @@ public sealed class NativeRateUsProviderAndroid(IKivoUtils kivoUtils) : INativeR
 {
     private const string Helper = "com.kivolane.engine.RateUsHelper";
 
-    public TimeSpan? GetLastAnrDateTime() => Since(kivoUtils.SecondsFromLastAnr());
-    public TimeSpan? GetLastCrashDateTime() => Since(kivoUtils.SecondsFromLastCrash());
+    public TimeSpan? GetLastAnrDateTime() => ToTimeSpan(kivoUtils.SecondsFromLastAnr());
+    public TimeSpan? GetLastCrashDateTime() => ToTimeSpan(kivoUtils.SecondsFromLastCrash());
 
     public void ShowRateDialog(int delayMilliseconds) => World.Current.Native.Call(Helper, "ShowRateUsDialog");
 
@@ -30,5 +30,5 @@ public sealed class NativeRateUsProviderAndroid(IKivoUtils kivoUtils) : INativeR
         return true;
     }
 
-    private static TimeSpan? Since(long seconds) => seconds <= 0 ? null : TimeSpan.FromSeconds((double)seconds);
+    private static TimeSpan? ToTimeSpan(long seconds) => seconds <= 0 ? null : TimeSpan.FromSeconds((double)seconds);
 }

@@ -83,12 +83,12 @@ public sealed class RateUsController
     {
         _rateUsProvider.OpenAppInPlayStore();
         Controller.AlreadyRated = true;
-        End(placement, PopupAction.yes);
+        ReportAndClose(placement, PopupAction.yes);
     }
 
-    private void OnNoAction(Placement placement) => End(placement, PopupAction.no);
+    private void OnNoAction(Placement placement) => ReportAndClose(placement, PopupAction.no);
 
-    private void End(Placement placement, PopupAction action)
+    private void ReportAndClose(Placement placement, PopupAction action)
     {
         SendActionEvent(Controller.SuccessCounter, RateUsAnalytics.Type.custom, placement, action);
         _uiAdapter.ClosePopup();

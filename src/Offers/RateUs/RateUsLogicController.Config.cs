@@ -6,21 +6,21 @@ namespace KivoChess.Offers;
 public sealed partial class RateUsLogicController
 {
     /// <summary>More would be a mistake, and the counter would grow with it.</summary>
-    private const int MostLevelsCounted = 100;
+    private const int MaxLevelsCounted = 100;
 
     /// <summary>The remote values, each with the app's own as default.</summary>
     public RateUsConfig GetConfigFromNative() => new()
     {
-        IsEnabled = Remote("rate_us_enabled", 1) > 0,
-        Impressions = GetArrayFromString(Remote("rate_us_impression", ""), defaultConfig.Impressions),
-        Interval = Remote("rate_us_interval", defaultConfig.Interval),
-        PrevLevelCounted = Math.Clamp(Remote("rate_us_prev_level_counted", defaultConfig.PrevLevelCounted), 0, MostLevelsCounted),
-        ActualLevelError = Remote("rate_us_actual_level_error", defaultConfig.ActualLevelError),
-        PrevLevelError = Remote("rate_us_prev_level_error", defaultConfig.PrevLevelError),
-        DaysAfterRate = Remote("rate_us_days_after_rate", defaultConfig.DaysAfterRate),
-        DaysAfterCrash = Remote("rate_us_days_after_crash", defaultConfig.DaysAfterCrash),
-        DaysAfterAnr = Remote("rate_us_days_after_anr", defaultConfig.DaysAfterAnr),
-        CustomUiForAndroid = Remote("rate_us_custom_ui", defaultConfig.CustomUiForAndroid),
+        IsEnabled = GetRemoteValue("rate_us_enabled", 1) > 0,
+        Impressions = GetArrayFromString(GetRemoteValue("rate_us_impression", ""), defaultConfig.Impressions),
+        Interval = GetRemoteValue("rate_us_interval", defaultConfig.Interval),
+        PrevLevelCounted = Math.Clamp(GetRemoteValue("rate_us_prev_level_counted", defaultConfig.PrevLevelCounted), 0, MaxLevelsCounted),
+        ActualLevelError = GetRemoteValue("rate_us_actual_level_error", defaultConfig.ActualLevelError),
+        PrevLevelError = GetRemoteValue("rate_us_prev_level_error", defaultConfig.PrevLevelError),
+        DaysAfterRate = GetRemoteValue("rate_us_days_after_rate", defaultConfig.DaysAfterRate),
+        DaysAfterCrash = GetRemoteValue("rate_us_days_after_crash", defaultConfig.DaysAfterCrash),
+        DaysAfterAnr = GetRemoteValue("rate_us_days_after_anr", defaultConfig.DaysAfterAnr),
+        CustomUiForAndroid = GetRemoteValue("rate_us_custom_ui", defaultConfig.CustomUiForAndroid),
     };
 
     /// <summary>Numbers with commas between them, in rising order. One that is none makes the default count.</summary>
@@ -36,5 +36,5 @@ public sealed partial class RateUsLogicController
     }
 
     /// <summary>A service that is not ready must not keep a match from its end.</summary>
-    private T Remote<T>(string key, T usual) => configController.IsInitialized ? configController.GetConfigValue(key, usual) : usual;
+    private T GetRemoteValue<T>(string key, T usual) => configController.IsInitialized ? configController.GetConfigValue(key, usual) : usual;
 }

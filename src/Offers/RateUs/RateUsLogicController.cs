@@ -37,10 +37,10 @@ public sealed partial class RateUsLogicController(
     private const string TimeKey = "rate_time", RatedKey = "rate_already_rated", FailedKey = "rate_actual_level_fail_array";
 
     /// <summary>The last question is kept as ticks of universal time, with the mark of a local date, as .NET writes those.</summary>
-    private const long LocalMark = long.MinValue;
+    private const long LocalTimeFlag = long.MinValue;
 
     private readonly List<RateFailedReason> _lastFailedReasons = [];
-    private FailedCounter? _failed;
+    private FailedCounter? _failedCounter;
     private RateUsResponse? _cachedResponse;
 
     /// <summary>Why the last moment that was looked at was no good one.</summary>
@@ -48,26 +48,26 @@ public sealed partial class RateUsLogicController(
 
     public int SuccessCounter
     {
-        get => Stored(SuccessKey, 1) - 1;
+        get => ReadSaved(SuccessKey, 1) - 1;
         private set => dataProvider.SetValue(SuccessKey, value + 1);
     }
 
     public bool AlreadyRated
     {
-        get => Stored(RatedKey, 0) == 1;
+        get => ReadSaved(RatedKey, 0) == 1;
         set => dataProvider.SetValue(RatedKey, value ? 1 : 0);
     }
 
     private int ActualImpressionIndex
     {
-        get => Stored(ImpressionKey, 0);
+        get => ReadSaved(ImpressionKey, 0);
         set => dataProvider.SetValue(ImpressionKey, value);
     }
 
     /// <summary>How many wins there were at the last question.</summary>
     private int LastShowSuccess
     {
-        get => Stored(LastShowKey, 0);
+        get => ReadSaved(LastShowKey, 0);
         set => dataProvider.SetValue(LastShowKey, value);
     }
 
@@ -99,12 +99,12 @@ public sealed partial class RateUsLogicController(
         {
             case RateEventType.Success:
                 SuccessCounter++;
-                Failed(config).Win();
-                SaveFailed();
+                GetFailedCounter(config).AddWin();
+                SaveFailedCounter();
                 break;
             case RateEventType.Failure:
-                Failed(config).Fail();
-                SaveFailed();
+                GetFailedCounter(config).AddFailure();
+                SaveFailedCounter();
                 break;
             case RateEventType.ShowingRateUs:
                 if (!ImpressionsCheck(config)) return;
@@ -126,21 +126,21 @@ public sealed partial class RateUsLogicController(
         (SuccessCounter, ActualImpressionIndex, LastShowSuccess, AlreadyRated) = (data.SuccessCounter, data.ActualImpressionIndex, data.LastShowSuccess, data.AlreadyRated);
         dataProvider.SetValue(TimeKey, data.TimeAfterShowingRate);
         if (data.FailedCounter.Array.Count == 0) return;
-        _failed = data.FailedCounter;
-        SaveFailed();
+        _failedCounter = data.FailedCounter;
+        SaveFailedCounter();
     }
 
     /// <summary>All conditions are looked at, because all reasons are reported.</summary>
     private bool ConditionsCheck(RateUsConfig config)
     {
         _lastFailedReasons.Clear();
-        var failed = Failed(config);
+        var failed = GetFailedCounter(config);
         Refuse(IsTooSoon(config.DaysAfterAnr, nativeRateUsProvider.GetLastAnrDateTime()), RateFailedReason.anr);
         Refuse(IsTooSoon(config.DaysAfterCrash, nativeRateUsProvider.GetLastCrashDateTime()), RateFailedReason.crash);
-        Refuse(IsTooSoon(config.DaysAfterRate, SinceLastRateShowing), RateFailedReason.days_after_rate);
+        Refuse(IsTooSoon(config.DaysAfterRate, TimeSinceLastRateShowing), RateFailedReason.days_after_rate);
         // Nobody likes a game that he has just lost, whatever the plan says.
-        Refuse(failed.SinceLastWin() > 0 || (config.ActualLevelError >= 0 && failed.OnLastWon() > config.ActualLevelError), RateFailedReason.level_failed);
-        Refuse(config.PrevLevelError >= 0 && failed.OnEarlierWon() > config.PrevLevelError, RateFailedReason.previous_level_failed);
+        Refuse(failed.FailuresSinceLastWin() > 0 || (config.ActualLevelError >= 0 && failed.FailuresBeforeLastWin() > config.ActualLevelError), RateFailedReason.level_failed);
+        Refuse(config.PrevLevelError >= 0 && failed.FailuresBeforeEarlierWins() > config.PrevLevelError, RateFailedReason.previous_level_failed);
         return _lastFailedReasons.Count == 0;
 
         void Refuse(bool refused, RateFailedReason reason)
@@ -156,20 +156,20 @@ public sealed partial class RateUsLogicController(
     private static bool IsTooSoon(int days, TimeSpan? since) => days >= 1 && since is { } passed && passed.TotalDays < days;
 
     /// <summary>A question that is still to come was asked under a wrong clock. It counts as long ago as it is far ahead, so that the rest ends.</summary>
-    private TimeSpan? SinceLastRateShowing =>
-        Stored(TimeKey, 0L) is not 0 and var shown ? TimeSpan.FromTicks(World.Current.Clock.Utc.Ticks - (shown & ~LocalMark)).Duration() : null;
+    private TimeSpan? TimeSinceLastRateShowing =>
+        ReadSaved(TimeKey, 0L) is not 0 and var shown ? TimeSpan.FromTicks(World.Current.Clock.Utc.Ticks - (shown & ~LocalTimeFlag)).Duration() : null;
 
-    private void SaveLastRateShowingTime() => dataProvider.SetValue(TimeKey, World.Current.Clock.Utc.Ticks | LocalMark);
+    private void SaveLastRateShowingTime() => dataProvider.SetValue(TimeKey, World.Current.Clock.Utc.Ticks | LocalTimeFlag);
 
-    private FailedCounter Failed(RateUsConfig config)
+    private FailedCounter GetFailedCounter(RateUsConfig config)
     {
-        _failed ??= Stored<FailedCounter?>(FailedKey, null) is { Array: not null } known ? known : new();
-        if (_failed.Resize(config.PrevLevelCounted + 2)) SaveFailed();
-        return _failed;
+        _failedCounter ??= ReadSaved<FailedCounter?>(FailedKey, null) is { Array: not null } known ? known : new();
+        if (_failedCounter.Resize(config.PrevLevelCounted + 2)) SaveFailedCounter();
+        return _failedCounter;
     }
 
     /// <summary>The end of a match asks for these, and must not fail because one of them is damaged.</summary>
-    private T Stored<T>(string key, T usual)
+    private T ReadSaved<T>(string key, T usual)
     {
         try { return dataProvider.GetValue(key, usual); }
         catch (Exception problem)
@@ -179,5 +179,5 @@ public sealed partial class RateUsLogicController(
         }
     }
 
-    private void SaveFailed() => dataProvider.SetValue(FailedKey, _failed);
+    private void SaveFailedCounter() => dataProvider.SetValue(FailedKey, _failedCounter);
 }

@@ -39,7 +39,7 @@ public sealed partial class RewardedManager
     public bool IsReachable => ApplicationUtils.IsInternetConnection;
 
     /// <summary>A video that lies on the device already needs no internet.</summary>
-    public bool MayTry => IsReachable || IsRewardedReady;
+    public bool CanRequestVideo => IsReachable || IsRewardedReady;
 
     public bool NeedForceAttempt =>
         _configController.IsInitialized
@@ -58,7 +58,7 @@ public sealed partial class RewardedManager
 
     public void GetReward(string rewardKey, RewardCallback? callback)
     {
-        StopFollowing();
+        UnsubscribeFromVideo();
         (IsAborted, _isAccepted, _isSpecial, _callback) = (false, false, false, callback);
         RewardedItem = _settings.GetItemByKey(rewardKey);
         if (RewardedItem is null)
@@ -84,7 +84,7 @@ public sealed partial class RewardedManager
             ForceComplete();
             return;
         }
-        StopFollowing();        // of an earlier video the end may never have been told
+        UnsubscribeFromVideo();        // of an earlier video the end may never have been told
         _adsManager.RewardedStateChanged += OnRewardedCallback;
         if (!_adsManager.ShowRewardedVideo(RewardedItem!.Placement)) OnRewardedCallback(AdState.noads);
     }
@@ -100,26 +100,26 @@ public sealed partial class RewardedManager
     public void Abort()
     {
         (IsAborted, _callback, _onAdCallback) = (true, null, null);
-        StopFollowing();
+        UnsubscribeFromVideo();
         World.Current.Log.Notify(OnAborted, static listener => listener());
     }
 
     /// <summary>There was no video for too long: the player gets the reward all the same.</summary>
-    public void GiveWithoutVideo()
+    public void GiveRewardWithoutVideo()
     {
         _isAccepted = true;
         InvokeCompleted(isFreeKey: false, isFreeAfter: true);
     }
 
-    public void InvokePopupShown() => Tell(RewardedState.PopupShown);
-    public void InvokePopupClosed() => Tell(RewardedState.ClosedPopup);
+    public void InvokePopupShown() => NotifyCaller(RewardedState.PopupShown);
+    public void InvokePopupClosed() => NotifyCaller(RewardedState.ClosedPopup);
 
     /// <summary>The offer is over.</summary>
     public void InvokeFinallyDone()
     {
-        StopFollowing();
+        UnsubscribeFromVideo();
         if (!_isAccepted) SendAnalyticsPopupStatus();
-        Tell(RewardedState.FinallyDone);
+        NotifyCaller(RewardedState.FinallyDone);
     }
 
     public void InvokeSoundRequested(SoundPlacement placement) => World.Current.Log.Notify(SoundRequested, listener => listener(placement));
@@ -141,17 +141,17 @@ public sealed partial class RewardedManager
                 _onAdCallback?.Invoke(state);
                 break;
             case AdState.noads:
-                StopFollowing();
+                UnsubscribeFromVideo();
                 if (RewardedItem!.FreeAfter == 1)
                 {
-                    GiveWithoutVideo();
+                    GiveRewardWithoutVideo();
                     InvokeFinallyDone();
                 }
                 else OpenPopup(OpenReason.no_ads);
                 break;
             case AdState.shown:
                 _onAdCallback?.Invoke(state);
-                Tell(RewardedState.ShownAd);
+                NotifyCaller(RewardedState.ShownAd);
                 break;
             case AdState.completed when !_isAccepted:
                 _isAccepted = true;
@@ -159,8 +159,8 @@ public sealed partial class RewardedManager
                 InvokeCompleted(IsFree, isFreeAfter: false);
                 break;
             case AdState.closed:
-                StopFollowing();
-                Tell(RewardedState.ClosedAd);
+                UnsubscribeFromVideo();
+                NotifyCaller(RewardedState.ClosedAd);
                 if (_isOpenedFromPopup) _onAdCallback?.Invoke(state);
                 else InvokeFinallyDone();
                 break;
@@ -172,7 +172,7 @@ public sealed partial class RewardedManager
         _isAccepted = true;
         _onAdCallback?.Invoke(AdState.completed);
         InvokeCompleted(IsFree, isFreeAfter: false);
-        Tell(RewardedState.ClosedAd);
+        NotifyCaller(RewardedState.ClosedAd);
         if (_isOpenedFromPopup) _onAdCallback?.Invoke(AdState.closed);
         else InvokeFinallyDone();
     }
@@ -180,14 +180,14 @@ public sealed partial class RewardedManager
     private void InvokeCompleted(bool isFreeKey, bool isFreeAfter)
     {
         SendAnalyticsPopupStatus();
-        Tell(RewardedState.CompletedAd, _isSpecial ? RewardedItem!.SpecialCountReward : RewardedItem!.CountRewards, new(isFreeKey, isFreeAfter));
+        NotifyCaller(RewardedState.CompletedAd, _isSpecial ? RewardedItem!.SpecialCountReward : RewardedItem!.CountRewards, new(isFreeKey, isFreeAfter));
     }
 
     private void InvokeError(IFallbackData fallbackData) =>
         World.Current.Log.Notify(_callback, listener => listener(RewardedState.Error, 0, fallbackData, null));
 
     /// <summary>Whatever fails in the listener, the offer goes on to its end.</summary>
-    private void Tell(RewardedState state, int count = 0, RewardedAdditionalData? additionalData = null) =>
+    private void NotifyCaller(RewardedState state, int count = 0, RewardedAdditionalData? additionalData = null) =>
         World.Current.Log.Notify(_callback, listener => listener(state, count, null, additionalData));
 
     private void OpenPopup(OpenReason reason)
@@ -201,5 +201,5 @@ public sealed partial class RewardedManager
         }
     }
 
-    private void StopFollowing() => _adsManager.RewardedStateChanged -= OnRewardedCallback;
+    private void UnsubscribeFromVideo() => _adsManager.RewardedStateChanged -= OnRewardedCallback;
 }

@@ -5,11 +5,11 @@ namespace KivoChess.Offers;
 /// <summary>Where popup and buttons find the manager. There is one of each type in a run.</summary>
 public static class RewardedManagerContext
 {
-    private sealed class Run
+    private sealed class SharedState
     {
         public readonly Dictionary<Type, object> Objects = [];
     }
 
-    public static void Bind<T>(T instance) where T : class => World.Current.Shared<Run>().Objects.Add(typeof(T), instance);
-    public static T? GetInstance<T>() where T : class => World.Current.Shared<Run>().Objects.GetValueOrDefault(typeof(T)) as T;
+    public static void Bind<T>(T instance) where T : class => World.Current.Shared<SharedState>().Objects.Add(typeof(T), instance);
+    public static T? GetInstance<T>() where T : class => World.Current.Shared<SharedState>().Objects.GetValueOrDefault(typeof(T)) as T;
 }

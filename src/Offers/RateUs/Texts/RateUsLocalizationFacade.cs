@@ -69,7 +69,7 @@ public sealed class RateUsLocalizationFacade(
     {
         if (_isLoading || _module is not null || !ShouldUseCustomLocalization) return;
         _isLoading = true;
-        resourcesProvider.GetResourcePathAsync(LocalizationKamsLink, OnArrived, OnFailed, OnArrived, priority: 0);
+        resourcesProvider.GetResourcePathAsync(LocalizationKamsLink, OnDownloaded, OnFailed, OnDownloaded, priority: 0);
 
         void OnFailed()
         {
@@ -78,7 +78,7 @@ public sealed class RateUsLocalizationFacade(
         }
     }
 
-    private void OnArrived(string path)
+    private void OnDownloaded(string path)
     {
         _isLoading = false;
         if (_module is not null) return;
@@ -86,7 +86,7 @@ public sealed class RateUsLocalizationFacade(
         try
         {
             package = World.Current.Assets.Open(path);
-            Use(package.First<LocalizationTextFiles>() ?? throw new AssetException($"There are no texts in {path}"));
+            CreateModule(package.First<LocalizationTextFiles>() ?? throw new AssetException($"There are no texts in {path}"));
         }
         catch (AssetException problem)
         {
@@ -97,7 +97,7 @@ public sealed class RateUsLocalizationFacade(
         }
     }
 
-    private void Use(LocalizationTextFiles files)
+    private void CreateModule(LocalizationTextFiles files)
     {
         var texts = new LocalizationTextFileProvider(languageDetector, files, cultureInfoConfig);
         texts.Initialize();

@@ -19,11 +19,11 @@ public enum RewardedButtonAdState
 /// <summary>Leads to the video as soon as there is one. Meanwhile it counts down, or waits for the internet.</summary>
 public class RewardedAdButton : RewardedAdButtonBase
 {
-    private const float SecondsBetweenLooks = 1;
+    private const float SecondsBetweenChecks = 1;
 
     private enum Sign { Video, Offline, Countdown }
 
-    private static readonly Dictionary<RewardedButtonAdState, (bool IsInteractable, bool IsBright, Sign Sign)> _looks = new()
+    private static readonly Dictionary<RewardedButtonAdState, (bool IsInteractable, bool IsBright, Sign Sign)> _styles = new()
     {
         [RewardedButtonAdState.good] = (true, true, Sign.Video),
         [RewardedButtonAdState.good_stub] = (false, true, Sign.Video),
@@ -46,7 +46,7 @@ public class RewardedAdButton : RewardedAdButtonBase
     [Authored] private List<Visual> _callouts = [];
 
     private RewardedButtonAdState _state;
-    private Routine? _waiting;
+    private Routine? _waitRoutine;
     private Action? _onClickCallback, _onTryUsedCallback;
 
     protected int Seconds { get; private set; }
@@ -63,7 +63,7 @@ public class RewardedAdButton : RewardedAdButtonBase
         _button.Clicked -= OnClick;
     }
 
-    public override void Abort() => _waiting?.Stop();
+    public override void Abort() => _waitRoutine?.Stop();
 
     public override void AutomaticClick()
     {
@@ -87,13 +87,13 @@ public class RewardedAdButton : RewardedAdButtonBase
     {
         Abort();
         ChooseButtonText();
-        if (IsFree || RewardedManager.MayTry) SetButtonState(RewardedButtonAdState.good);
+        if (IsFree || RewardedManager.CanRequestVideo) SetButtonState(RewardedButtonAdState.good);
         else WaitForInternet();
     }
 
     protected override void ConfigureButton()
     {
-        if (IsNoAd && !IsFree && RewardedManager.MayTry) WaitForVideo();
+        if (IsNoAd && !IsFree && RewardedManager.CanRequestVideo) WaitForVideo();
         else UnlockAndSetActual();
     }
 
@@ -106,7 +106,7 @@ public class RewardedAdButton : RewardedAdButtonBase
     protected virtual void SetButtonState(RewardedButtonAdState state)
     {
         _state = state;
-        var look = _looks[state];
+        var look = _styles[state];
         _button.Interactable = look.IsInteractable;
         _buttonBg.Active = look.IsBright;
         _buttonBgDisabled.Active = !look.IsBright;
@@ -115,11 +115,11 @@ public class RewardedAdButton : RewardedAdButtonBase
         _spinnerObject.Active = look.Sign == Sign.Countdown;
         if (state == RewardedButtonAdState.loading_no_ad) _buttonText.KeyProperty = nameof(RewardedLocalizationKeys.noads_loadingad_button);
         if (look.Sign == Sign.Countdown) UpdateSpinnerText();
-        TakeColors();
+        UpdateColors();
     }
 
-    protected override void OnActivated() => ThemeManager.OnThemeChanged += TakeColors;
-    protected override void OnDeactivated() => ThemeManager.OnThemeChanged -= TakeColors;
+    protected override void OnActivated() => ThemeManager.OnThemeChanged += UpdateColors;
+    protected override void OnDeactivated() => ThemeManager.OnThemeChanged -= UpdateColors;
 
     private void OnClick()
     {
@@ -139,14 +139,14 @@ public class RewardedAdButton : RewardedAdButtonBase
     {
         Seconds = RewardedManager.WaitSeconds;
         SetButtonState(IsNoAd ? RewardedButtonAdState.loading_no_ad : RewardedButtonAdState.loading);
-        _waiting = Start(CountDown());
+        _waitRoutine = Start(CountDown());
     }
 
     private IEnumerator<Wait> CountDown()
     {
         do
         {
-            yield return Wait.Seconds(SecondsBetweenLooks);
+            yield return Wait.Seconds(SecondsBetweenChecks);
             Seconds--;
             if (RewardedManager.IsRewardedReady)
             {
@@ -162,20 +162,20 @@ public class RewardedAdButton : RewardedAdButtonBase
     private void WaitForInternet()
     {
         SetButtonState(RewardedButtonAdState.no_wifi);
-        _waiting = Start(LookForInternet());
+        _waitRoutine = Start(CheckForInternet());
     }
 
-    private IEnumerator<Wait> LookForInternet()
+    private IEnumerator<Wait> CheckForInternet()
     {
-        do yield return Wait.Seconds(SecondsBetweenLooks);
-        while (!RewardedManager.MayTry);
+        do yield return Wait.Seconds(SecondsBetweenChecks);
+        while (!RewardedManager.CanRequestVideo);
         if (IsNoAd && IsForceAd) ClickLogic();
         else SetButtonState(RewardedButtonAdState.good);
     }
 
-    private void TakeColors()
+    private void UpdateColors()
     {
-        var key = _looks[_state].IsBright ? RewardedThemeColorsKey.rw_callout : RewardedThemeColorsKey.rw_callout_disabled;
+        var key = _styles[_state].IsBright ? RewardedThemeColorsKey.rw_callout : RewardedThemeColorsKey.rw_callout_disabled;
         if (!ThemeManager.GetColorStatic(key, out var color)) return;
         foreach (var callout in _callouts) callout.Color = color.WithAlpha(callout.Color.A);
     }

@@ -26,7 +26,7 @@ public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<Reward
     private RewardedCancelButton _cancelButton = null!;
     private RewardedSpecialButtonBase? _specialButton;
     private int _triesUsed;
-    private bool _isNoAd, _forceAttempt, _isCompleted, _isAborted, _isOver;
+    private bool _isNoAd, _forceAttempt, _isCompleted, _isAborted, _isFinished;
 
     public override string ScreenId => "rewarded_popup";
 
@@ -54,7 +54,7 @@ public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<Reward
     protected override void HideLogic(Action? onComplete)
     {
         base.HideLogic(onComplete);
-        End();
+        FinishOffer();
     }
 
     protected override void OnSubscribe()
@@ -76,14 +76,14 @@ public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<Reward
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        End();
+        FinishOffer();
     }
 
     /// <summary>A scene that ends under the popup takes it along without hiding it.</summary>
-    private void End()
+    private void FinishOffer()
     {
-        if (_isOver || _rewardedManager is null) return;
-        _isOver = true;
+        if (_isFinished || _rewardedManager is null) return;
+        _isFinished = true;
         _rewardedManager.OnAborted -= OnAborted;
         _rewardedManager.InvokePopupClosed();
         _rewardedManager.InvokeFinallyDone();
@@ -95,16 +95,16 @@ public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<Reward
         content.Setup(_rewardedItem, _rewardedManager);
         _title.KeyProperty = _isNoAd ? nameof(RewardedLocalizationKeys.noads_title) : _rewardedItem.TitleKey;
 
-        _adButton = Make(_rewardedItem.IsCustomAdButton ? _rewardedItem.CustomOkAdButton : default, _adButtonTemplate, _adButtonParent);
+        _adButton = CreatePart(_rewardedItem.IsCustomAdButton ? _rewardedItem.CustomOkAdButton : default, _adButtonTemplate, _adButtonParent);
         _adButton.Show(_isNoAd, _forceAttempt, _rewardedItem, _rewardedManager);
-        _cancelButton = Make(_rewardedItem.IsCustomCancelButton ? _rewardedItem.CustomCancelButton : default, _cancelButtonTemplate, _cancelButtonParent);
+        _cancelButton = CreatePart(_rewardedItem.IsCustomCancelButton ? _rewardedItem.CustomCancelButton : default, _cancelButtonTemplate, _cancelButtonParent);
         _cancelButton.Show(_isNoAd, _rewardedItem, _rewardedManager);
 
         var hasSpecial = _rewardedItem.SpecialButton.IsSet;
         foreach (var part in _specialButtonObjects) part.Active = hasSpecial;
         if (hasSpecial)
         {
-            _specialButton = Make(_rewardedItem.SpecialButton, default, _specialButtonParent);
+            _specialButton = CreatePart(_rewardedItem.SpecialButton, default, _specialButtonParent);
             _specialButton.RewardedAccepted += OnRewardedAcceptedBySpecial;
             _specialButton.RequestFromButton += OnRequestFromButton;
             _specialButton.Show(_isNoAd, _rewardedItem, _rewardedManager);
@@ -119,7 +119,7 @@ public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<Reward
         : _rewardedItem.WithCounter ? _contentTemplateSpriteCounted
         : _contentTemplateSprite;
 
-    private static T Make<T>(Asset<T> own, Asset<T> usual, Box parent) where T : Component
+    private static T CreatePart<T>(Asset<T> own, Asset<T> usual, Box parent) where T : Component
     {
         var made = (own.IsSet ? own : usual).Value.Copy(parent);
         made.Box.Fill();
@@ -130,7 +130,7 @@ public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<Reward
     private void OnAdClicked()
     {
         _adButton.LockAndSetStub();     // a second tap would ask for a second video
-        LockOthers(true);
+        LockOtherButtons(true);
         _rewardedManager.ShowReward(fromPopup: true, OnAdCallback);
     }
 
@@ -143,14 +143,14 @@ public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<Reward
             _adButton.UnlockAndSetActual();
             return;
         }
-        _rewardedManager.GiveWithoutVideo();
+        _rewardedManager.GiveRewardWithoutVideo();
         _settings.CloseAction();
     }
 
     private void OnCancelClick()
     {
         _adButton.Lock();
-        LockOthers(true);
+        LockOtherButtons(true);
         _settings.CloseAction();
     }
 
@@ -184,7 +184,7 @@ public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<Reward
         {
             case AdState.shown:
                 _adButton.LockAndSetStub();
-                ShowCard(false);
+                SetCardVisible(false);
                 break;
             case AdState.completed:
                 _isCompleted = true;
@@ -193,17 +193,17 @@ public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<Reward
                 _settings.CloseAction();
                 break;
             case AdState.closed or AdState.noads:
-                ShowCard(true);
+                SetCardVisible(true);
                 _adButton.UnlockAndSetActual();
-                LockOthers(false);
+                LockOtherButtons(false);
                 break;
         }
     }
 
     /// <summary>What comes in place of a video may be smaller than the card, which would stick out behind it.</summary>
-    private void ShowCard(bool isShown) => _contentItemParent.Get<Group>()?.Opacity = isShown ? 1 : 0;
+    private void SetCardVisible(bool isShown) => _contentItemParent.Get<Group>()?.Opacity = isShown ? 1 : 0;
 
-    private void LockOthers(bool isLocked)
+    private void LockOtherButtons(bool isLocked)
     {
         _cancelButton.SetInteractable(!isLocked);
         _specialButton?.SetLockState(isLocked);
