@@ -17,7 +17,7 @@ public sealed class DemoApp : IApp
     public void Begin(World world)
     {
         (ChessLog.Info, ChessLog.Warning) = (world.Log.Info, world.Log.Warn);
-        var texts = new LocalizationTextFileProvider(new OneLanguage(), world.Assets.Load<LocalizationRichFiles>("data/demo/languages"), cultures: null);
+        var texts = new LocalizationTextFileProvider(new NoDeviceLanguages(), world.Assets.Load<LocalizationRichFiles>("data/demo/languages"), cultures: null);
         texts.Initialize();
         var localization = new LocalizationController(texts);
         localization.Initialize();
@@ -31,7 +31,7 @@ public sealed class DemoApp : IApp
     }
 
     /// <summary>The tools speak English only.</summary>
-    private sealed class OneLanguage : ILanguageDetector
+    private sealed class NoDeviceLanguages : ILanguageDetector
     {
         public string[] GetLocalizationCodes() => [];
         public List<LocalizationLanguage> GetLanguages() => [];

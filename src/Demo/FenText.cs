@@ -4,5 +4,5 @@ namespace KivoChess.Demo;
 internal static class FenText
 {
     /// <summary>Between its fields may be several blanks or a new line, where the chess engine expects one blank.</summary>
-    public static string Tidy(string fen) => string.Join(' ', fen.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
+    public static string NormalizeSpaces(string fen) => string.Join(' ', fen.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
 }

@@ -65,17 +65,17 @@ public class PlayingTheComputer
     {
         using var table = new Table("Board");
         table.Tap("Menu/Start");
-        table.Run.Press(table.Board.WorldPlaceOf(ChessSquare.E2, ofPiece: true));
+        table.Run.Press(table.Board.WorldPositionOf(ChessSquare.E2, ofPiece: true));
         Assert.Equal("e3 e4", table.Tinted(TileTints.Legal));
         table.Run.Release();
         Assert.Equal("", table.Tinted(TileTints.Legal));
-        table.Run.Press(table.Board.WorldPlaceOf(ChessSquare.E5));
+        table.Run.Press(table.Board.WorldPositionOf(ChessSquare.E5));
         Assert.Equal("e5", table.Tinted(TileTints.Refused));
         table.Run.Release();
 
         table.Move("e2e5 e2e2 e7e5 a1a3");
         Assert.Equal(Start, table.Pieces);
-        table.Run.Drag(table.Board.WorldPlaceOf(ChessSquare.E2, ofPiece: true), "Header/Title");
+        table.Run.Drag(table.Board.WorldPositionOf(ChessSquare.E2, ofPiece: true), "Header/Title");
         Assert.Equal(Start, table.Pieces);
     }
 
@@ -85,8 +85,8 @@ public class PlayingTheComputer
         using var table = new Table("Board");
         table.Tap("Menu/Start");
         var (hand, camera) = (table.Run.World.Input, table.Run.World.Camera);
-        hand.Press(camera.ToPixels(table.Board.WorldPlaceOf(ChessSquare.E2, ofPiece: true)), PointerButton.Left);
-        hand.Release(camera.ToPixels(table.Board.WorldPlaceOf(ChessSquare.E4)), PointerButton.Left);
+        hand.Press(camera.ToPixels(table.Board.WorldPositionOf(ChessSquare.E2, ofPiece: true)), PointerButton.Left);
+        hand.Release(camera.ToPixels(table.Board.WorldPositionOf(ChessSquare.E4)), PointerButton.Left);
         table.Run.Frames(1);
         Assert.Contains("/....P.../", table.Pieces);
     }
@@ -174,10 +174,10 @@ public class PlayingTheComputer
     {
         using var table = Table.With("6Nk/8/5KP1/8/8/8/P7/8 w - - 0 1");
         table.Move("a2a3");
-        table.Run.Press(table.Board.WorldPlaceOf(ChessSquare.G8, ofPiece: true));
-        Assert.Equal(new ChessPiece(ChessPieceType.Knight, ChessColor.White), table.Board.InHand);
+        table.Run.Press(table.Board.WorldPositionOf(ChessSquare.G8, ofPiece: true));
+        Assert.Equal(new ChessPiece(ChessPieceType.Knight, ChessColor.White), table.Board.HeldPiece);
         table.Run.Until(() => !table.Shows("Board/Thinking"));
-        Assert.Null(table.Board.InHand);
+        Assert.Null(table.Board.HeldPiece);
         table.Run.Release();
         Assert.StartsWith("......k.", table.Pieces);
     }

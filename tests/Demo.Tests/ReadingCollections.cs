@@ -93,7 +93,7 @@ public class ReadingCollections
     public void What_the_board_scene_writes_can_be_read()
     {
         var game = ChessGame.FromAlgebraicNotation("1.f3 e5 2.g4 Qh4#");
-        var text = string.Join('\n', PgnText.Of(game, ChessColor.Black, new ChessPosition().FEN, new(2026, 3, 9, 15, 4, 0)));
+        var text = string.Join('\n', PgnText.ToLines(game, ChessColor.Black, new ChessPosition().FEN, new(2026, 3, 9, 15, 4, 0)));
         var read = PgnReader.Read(text);
         Assert.Empty(read.Problems);
         var record = Assert.Single(read.Games).Record;

@@ -65,14 +65,14 @@ internal sealed class Table : IDisposable
         {
             var move = ChessMove.Parse(text);
             var (hand, camera) = (Run.World.Input, Run.World.Camera);
-            hand.Press(camera.ToPixels(Board.WorldPlaceOf(move.Start, ofPiece: true)), PointerButton.Left);
+            hand.Press(camera.ToPixels(Board.WorldPositionOf(move.Start, ofPiece: true)), PointerButton.Left);
             Run.Frames(1);
             foreach (var way in (ChessSquare[])[ChessSquare.A1, ChessSquare.H8, move.End])
             {
-                hand.Move(camera.ToPixels(Board.WorldPlaceOf(way)));
+                hand.Move(camera.ToPixels(Board.WorldPositionOf(way)));
                 Run.Frames(1);
             }
-            hand.Release(camera.ToPixels(Board.WorldPlaceOf(move.End)), PointerButton.Left);
+            hand.Release(camera.ToPixels(Board.WorldPositionOf(move.End)), PointerButton.Left);
             Run.Frames(1);
         }
     }

@@ -5,13 +5,13 @@ using KivoChess.Ui;
 namespace KivoChess.Demo;
 
 /// <summary>How a piece came to where it is now: only what the player has not seen is shown as a way.</summary>
-public enum Motion { None, Dropped, Played, TakenBack }
+public enum Motion { None, Dropped, Played, Undone }
 
 /// <summary>
 /// What the three scenes do alike: a game on the board, the hand that moves its pieces, the choice for a pawn, the notice at the
 /// end, and the keys. Each scene says what a dropped piece means in it.
 /// </summary>
-public abstract class BoardScene : Component, IBoardHand, IFrameHook
+public abstract class BoardScene : Component, IBoardInputHandler, IFrameHook
 {
     [Authored] private DemoBoard _board = null!;
     [Authored] private PromotionChoice _promotion = null!;
@@ -23,26 +23,26 @@ public abstract class BoardScene : Component, IBoardHand, IFrameHook
 
     protected DemoBoard Board => _board;
 
-    bool IBoardHand.IsBoardOpen => Game is not null && !_promotion.IsOpen;
-    bool IBoardHand.CanLift => Game is { HasGameFinished: false };
+    bool IBoardInputHandler.IsInputEnabled => Game is not null && !_promotion.IsOpen;
+    bool IBoardInputHandler.CanLiftPieces => Game is { HasGameFinished: false };
 
     /// <summary>Whether a press shows where the piece may go.</summary>
-    protected virtual bool ShowsMoves => true;
+    protected virtual bool ShowsLegalMoves => true;
 
     /// <summary>The player let a piece go on another tile.</summary>
-    protected abstract void Drop(ChessMove move);
+    protected abstract void OnPieceDropped(ChessMove move);
 
     /// <summary>Sets what the controls show and which of them can be used. Called once a frame.</summary>
-    protected abstract void Refresh();
+    protected abstract void UpdateControls();
 
     /// <summary>The left and the right arrow.</summary>
-    protected abstract void Step(bool forward);
+    protected abstract void OnArrowKey(bool forward);
 
     /// <summary>Closes whatever asks for the player's attention; false if nothing does.</summary>
-    protected virtual bool CloseTop()
+    protected virtual bool CloseTopmost()
     {
         if (!_promotion.IsOpen) return false;
-        ClosePromotion();
+        CancelPromotion();
         return true;
     }
 
@@ -51,24 +51,24 @@ public abstract class BoardScene : Component, IBoardHand, IFrameHook
 
     protected override void OnStarted()
     {
-        _board.Player = this;
-        Refresh();
+        _board.InputHandler = this;
+        UpdateControls();
     }
 
     void IFrameHook.OnFrame()
     {
-        if (World.Input.BackPressed && !CloseTop()) MainMenu.ToMainMenu();
+        if (World.Input.BackPressed && !CloseTopmost()) MainMenu.ToMainMenu();
         for (var i = 0; i < World.Input.Keys.Count; i++)
-            if (World.Input.Keys[i] is Key.Left or Key.Right && Game is not null && !IsCovered) Step(forward: World.Input.Keys[i] == Key.Right);
-        Refresh();
+            if (World.Input.Keys[i] is Key.Left or Key.Right && Game is not null && !IsCovered) OnArrowKey(forward: World.Input.Keys[i] == Key.Right);
+        UpdateControls();
     }
 
-    void IBoardHand.OnPressed(ChessSquare square) => CheckForPieceAvailableMove(square);
+    void IBoardInputHandler.OnPressed(ChessSquare square) => CheckForPieceAvailableMove(square);
 
-    void IBoardHand.OnReleased(ChessSquare? from, ChessSquare? to)
+    void IBoardInputHandler.OnReleased(ChessSquare? from, ChessSquare? to)
     {
         RestoreTiles();
-        if (from is { } start && to is { } end && start != end) Drop(new(start, end));
+        if (from is { } start && to is { } end && start != end) OnPieceDropped(new(start, end));
     }
 
     /// <summary>Takes away what a press has shown.</summary>
@@ -77,7 +77,7 @@ public abstract class BoardScene : Component, IBoardHand, IFrameHook
     /// <summary>Shows where a piece may go, or that nothing can be done here.</summary>
     protected virtual void CheckForPieceAvailableMove(ChessSquare square)
     {
-        if (!ShowsMoves) return;
+        if (!ShowsLegalMoves) return;
         _board.ChangeTilesColorToOriginal();
         var destinations = Game!.MovableForPiece(square);
         if (destinations.Length == 0) _board.Mark(square, TileTints.Refused);
@@ -97,33 +97,33 @@ public abstract class BoardScene : Component, IBoardHand, IFrameHook
             execute(move, ChessPieceType.Queen);
             return;
         }
-        _board.Waiting = move;
+        _board.PendingPromotion = move;
         _promotion.Ask(game.PlayerTurn, type =>
         {
-            _board.Waiting = null;
+            _board.PendingPromotion = null;
             execute(move, type);
         });
     }
 
     /// <summary>A pawn that waits for the choice goes back: something else happens to the game.</summary>
-    protected void ClosePromotion()
+    protected void CancelPromotion()
     {
         _promotion.Close();
-        _board.Waiting = null;
+        _board.PendingPromotion = null;
     }
 
     /// <summary>Brings the board up to date after a move, forwards or back.</summary>
     protected void ShowGame(ChessMoveHistory? moved = null, Motion motion = Motion.None)
     {
-        ClosePromotion();
-        _board.Show(Game?.Board, WaysOf(moved, motion));
+        CancelPromotion();
+        _board.Show(Game?.Board, GetSlidingMoves(moved, motion));
         if (Game?.ChessGameFinish is { } finish) _finished.Show(finish.Description);
         else _finished.Hide();
         if (Game is not null) _playerTurnText?.Show(Game.PlayerTurn);
     }
 
     /// <summary>Says that something cannot be read, until the board shows something else. The log has the reason.</summary>
-    protected void Complain(string key) => _finished.Show(Translate(key));
+    protected void ShowError(string key) => _finished.Show(Translate(key));
 
     protected static string Translate(string key) => LocalizationControllerBase.Instance!.GetValueByKey(key);
 
@@ -139,7 +139,7 @@ public abstract class BoardScene : Component, IBoardHand, IFrameHook
         PlaybackController.PlaySound(sound);
     }
 
-    private static ChessMove[] WaysOf(ChessMoveHistory? moved, Motion motion)
+    private static ChessMove[] GetSlidingMoves(ChessMoveHistory? moved, Motion motion)
     {
         if (moved is not { } done || motion == Motion.None) return [];
         ChessMove[] rook = done.Type == ChessMoveType.Castle ? [done.Move.CastlingRookMove] : [];

@@ -12,11 +12,11 @@ namespace KivoChess.Demo;
 public sealed partial class DemoBoard : Visual
 {
     // In tiles: the frame around the tiles, how thick the board is, and how much room it takes as seen from the eye.
-    private const float Frame = 0.42f, Thickness = 0.34f;
-    private const float Width = 10.88f, Above = 3.63f, Below = 4.42f;
+    private const float FrameWidth = 0.42f, Thickness = 0.34f;
+    private const float Width = 10.88f, ExtentAbove = 3.63f, ExtentBelow = 4.42f;
 
     /// <summary>In units: what lies over the board's box at its top, and what stays free below.</summary>
-    private const float Header = 82, Margin = 28;
+    private const float HeaderHeight = 82, Margin = 28;
 
     private const float SlideSeconds = 0.18f;
     private static readonly Color _frontColor = Color.Parse("#2B3D5B");
@@ -24,31 +24,31 @@ public sealed partial class DemoBoard : Visual
     [Authored] private Picture _light = null!, _dark = null!, _shadow = null!;
 
     private readonly ChessTile[] _tiles = InitializeChessTile.InitTiles();
-    private readonly List<Standing> _standing = [];
+    private readonly List<VisiblePiece> _visiblePieces = [];
     private readonly Picture _plain = Picture.FromPixels(1, 1, [255, 255, 255, 255]);
-    private InitializeChessTile _set = null!;
-    private ChessMove[] _sliding = [];
-    private float _way;         // that sliding pieces have still before them, from 1 to 0
+    private InitializeChessTile _pieceSet = null!;
+    private ChessMove[] _slidingMoves = [];
+    private float _slideRemaining;         // that sliding pieces have still before them, from 1 to 0
     private Tween? _slide;
-    private int _look;          // counts what changed without a property of its own
+    private int _changeCount;          // counts what changed without a property of its own
 
     /// <summary>A piece, where its foot is, and the tile it belongs to.</summary>
-    private readonly record struct Standing(ChessPiece Piece, Vector3 Place, ChessTile Tile);
+    private readonly record struct VisiblePiece(ChessPiece Piece, Vector3 Place, ChessTile Tile);
 
     public IReadOnlyList<ChessTile> Tiles => _tiles;
 
     /// <summary>A pawn on its last step waits on that square for what it will become.</summary>
-    public ChessMove? Waiting { get; set => Set(ref field, value); }
+    public ChessMove? PendingPromotion { get; set => Set(ref field, value); }
 
     public BoardCamera Camera
     {
         get
         {
             var rect = Box.Rect;
-            var room = rect.Height - Header;
-            var scale = MathF.Max(1, MathF.Min(rect.Width / Width, (room - Margin) / (Above + Below)));
-            var spare = room - scale * (Above + Below);
-            return new(new(rect.Center.X, rect.Top - Header - spare / 2 - scale * Above), scale);
+            var room = rect.Height - HeaderHeight;
+            var scale = MathF.Max(1, MathF.Min(rect.Width / Width, (room - Margin) / (ExtentAbove + ExtentBelow)));
+            var spare = room - scale * (ExtentAbove + ExtentBelow);
+            return new(new(rect.Center.X, rect.Top - HeaderHeight - spare / 2 - scale * ExtentAbove), scale);
         }
     }
 
@@ -56,27 +56,27 @@ public sealed partial class DemoBoard : Visual
     public void Show(ChessBoard? board, params ChessMove[] moved)
     {
         _slide?.Finish();
-        var held = _held?.Piece;
+        var held = _heldTile?.Piece;
         if (board is null) foreach (var tile in _tiles) tile.Piece = null;
         else InitializeChessTile.InitPieces(board, _tiles);
-        if (_held?.Piece != held) _held = null;     // it was taken out of the player's hand
-        Waiting = null;
-        _sliding = moved;
-        if (moved.Length > 0) _slide = Tween.Value(1, 0, SlideSeconds, SetWay).EndWith(this);
-        LooksDifferent();
+        if (_heldTile?.Piece != held) _heldTile = null;     // it was taken out of the player's hand
+        PendingPromotion = null;
+        _slidingMoves = moved;
+        if (moved.Length > 0) _slide = Tween.Value(1, 0, SlideSeconds, SetSlideRemaining).EndWith(this);
+        Redraw();
     }
 
     /// <summary>Gives every tile its own colour back.</summary>
     public void ChangeTilesColorToOriginal()
     {
         foreach (var tile in _tiles) tile.Tint = null;
-        LooksDifferent();
+        Redraw();
     }
 
     public void Mark(ChessSquare square, Color tint)
     {
         _tiles[(int)square].Tint = tint;
-        LooksDifferent();
+        Redraw();
     }
 
     /// <summary>Tints where a move began and where it ended, and nothing else.</summary>
@@ -90,7 +90,7 @@ public sealed partial class DemoBoard : Visual
     protected override void OnCreated()
     {
         TakesTouches = true;
-        _set = Node.Get<InitializeChessTile>() ?? throw new InvalidOperationException($"{this} has no pieces");
+        _pieceSet = Node.Get<InitializeChessTile>() ?? throw new InvalidOperationException($"{this} has no pieces");
     }
 
     protected override void OnDestroyed() => _plain.Dispose();
@@ -100,27 +100,27 @@ public sealed partial class DemoBoard : Visual
         var camera = Camera;
         DrawTable(pen, camera);
         foreach (var tile in _tiles)
-            if (tile.Tint is { } tint) Quad(pen, camera, _plain, tile.Place, 0.5f, TileTints.Calm(tint, tile.IsDark));
-        Stand();
-        foreach (var (piece, place, _) in _standing) pen.Draw(_set.PictureOf(piece), RectOf(camera, place), Color.White);
-        if (_held is { Piece: { } held } home) pen.Draw(_set.PictureOf(held), RectInHand(camera, home), Color.White);
+            if (tile.Tint is { } tint) DrawQuad(pen, camera, _plain, tile.Place, 0.5f, TileTints.ToDisplayColor(tint, tile.IsDark));
+        ListVisiblePieces();
+        foreach (var (piece, place, _) in _visiblePieces) pen.Draw(_pieceSet.PictureOf(piece), PieceRect(camera, place), Color.White);
+        if (_heldTile is { Piece: { } held } home) pen.Draw(_pieceSet.PictureOf(held), HeldPieceRect(camera, home), Color.White);
     }
 
     private void DrawTable(in Pen pen, in BoardCamera camera)
     {
-        const float Edge = 4 + Frame;
+        const float Edge = 4 + FrameWidth;
         var isDark = ThemeManager.ThemeName == "dark";
-        Quad(pen, camera, _shadow, new(0, -Thickness, 0.12f), Edge * 1.14f, isDark ? Color.Black.WithAlpha(0.9f) : Color.White.WithAlpha(0.32f));
+        DrawQuad(pen, camera, _shadow, new(0, -Thickness, 0.12f), Edge * 1.14f, isDark ? Color.Black.WithAlpha(0.9f) : Color.White.WithAlpha(0.32f));
         Span<Vector2> front =       // it begins below the board, or a line of light would show between them
         [
             camera.Project(new(Edge, -Thickness, Edge)), camera.Project(new(Edge, 0, Edge - 0.05f)),
             camera.Project(new(-Edge, 0, Edge - 0.05f)), camera.Project(new(-Edge, -Thickness, Edge)),
         ];
         pen.Quad(_plain, front, _frontColor);
-        Quad(pen, camera, isDark ? _dark : _light, Vector3.Zero, Edge, Color.White);
+        DrawQuad(pen, camera, isDark ? _dark : _light, Vector3.Zero, Edge, Color.White);
     }
 
-    private static void Quad(in Pen pen, in BoardCamera camera, Picture picture, Vector3 middle, float reach, Color color)
+    private static void DrawQuad(in Pen pen, in BoardCamera camera, Picture picture, Vector3 middle, float reach, Color color)
     {
         Span<Vector2> corners =
         [
@@ -131,24 +131,24 @@ public sealed partial class DemoBoard : Visual
     }
 
     /// <summary>Lists what is to be drawn, the farthest first: nearer pieces stand before those behind them.</summary>
-    private void Stand()
+    private void ListVisiblePieces()
     {
-        _standing.Clear();
+        _visiblePieces.Clear();
         foreach (var tile in _tiles)
-            if (tile.Piece is { } piece && tile != _held && Waiting?.End != tile.Square) _standing.Add(new(piece, PlaceOf(tile), tile));
-        _standing.Sort(static (one, other) => one.Place.Z != other.Place.Z ? one.Place.Z.CompareTo(other.Place.Z) : one.Tile.Index.CompareTo(other.Tile.Index));
+            if (tile.Piece is { } piece && tile != _heldTile && PendingPromotion?.End != tile.Square) _visiblePieces.Add(new(piece, PositionOf(tile), tile));
+        _visiblePieces.Sort(static (one, other) => one.Place.Z != other.Place.Z ? one.Place.Z.CompareTo(other.Place.Z) : one.Tile.Index.CompareTo(other.Tile.Index));
     }
 
-    private Vector3 PlaceOf(ChessTile tile)
+    private Vector3 PositionOf(ChessTile tile)
     {
-        if (Waiting is { } step && step.Start == tile.Square) return _tiles[(int)step.End].Place;
-        if (_way > 0)
-            foreach (var move in _sliding)
-                if (move.End == tile.Square) return Vector3.Lerp(tile.Place, _tiles[(int)move.Start].Place, _way);
+        if (PendingPromotion is { } step && step.Start == tile.Square) return _tiles[(int)step.End].Place;
+        if (_slideRemaining > 0)
+            foreach (var move in _slidingMoves)
+                if (move.End == tile.Square) return Vector3.Lerp(tile.Place, _tiles[(int)move.Start].Place, _slideRemaining);
         return tile.Place;
     }
 
-    private void SetWay(float way) => Set(ref _way, way);
+    private void SetSlideRemaining(float way) => Set(ref _slideRemaining, way);
 
-    private void LooksDifferent() => Set(ref _look, _look + 1);
+    private void Redraw() => Set(ref _changeCount, _changeCount + 1);
 }

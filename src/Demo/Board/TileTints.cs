@@ -17,9 +17,9 @@ public static class TileTints
     /// <summary>A move that waits for the computer's.</summary>
     public static readonly Color Queued = new(1, 235 / 255f, 4 / 255f);
 
-    private static readonly Color _onDarkTiles = Color.Parse("#DDE6F0");
+    private static readonly Color _darkTileTint = Color.Parse("#DDE6F0");
 
-    private static readonly Dictionary<Color, Color> _calm = new()
+    private static readonly Dictionary<Color, Color> _displayColors = new()
     {
         [Legal] = Color.Parse("#86DDB3"),
         [Refused] = Color.Parse("#FF9A92"),
@@ -28,7 +28,7 @@ public static class TileTints
     };
 
     /// <summary>The same colour, as it is pleasant to look at.</summary>
-    public static Color Calm(Color tint) => _calm.GetValueOrDefault(tint, tint);
+    public static Color ToDisplayColor(Color tint) => _displayColors.GetValueOrDefault(tint, tint);
 
-    public static Color Calm(Color tint, bool onDarkTile) => onDarkTile ? Calm(tint) * _onDarkTiles : Calm(tint);
+    public static Color ToDisplayColor(Color tint, bool onDarkTile) => onDarkTile ? ToDisplayColor(tint) * _darkTileTint : ToDisplayColor(tint);
 }

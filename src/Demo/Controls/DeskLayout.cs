@@ -8,7 +8,7 @@ namespace KivoChess.Demo;
 /// </summary>
 public sealed class DeskLayout : Component
 {
-    private const float ColumnWidth = 312, Edge = 32, Top = 24, Gap = 18, BelowHeight = 330;
+    private const float ColumnWidth = 312, Edge = 32, Top = 24, Gap = 18, ControlsHeight = 330;
 
     [Authored] private Box? _board, _controls;
 
@@ -20,13 +20,13 @@ public sealed class DeskLayout : Component
 
     protected override void OnCreated()
     {
-        World.Screen.Resized += Follow;
-        Follow();
+        World.Screen.Resized += UpdateLayout;
+        UpdateLayout();
     }
 
-    protected override void OnDestroyed() => World.Screen.Resized -= Follow;
+    protected override void OnDestroyed() => World.Screen.Resized -= UpdateLayout;
 
-    private void Follow()
+    private void UpdateLayout()
     {
         var units = World.Screen.Pixels / World.Screen.Scale;
         Node.Get<Canvas>()!.Units = units;
@@ -34,9 +34,9 @@ public sealed class DeskLayout : Component
         if (_board is null || _controls is null) return;
         var isBelow = units.Y > units.X;
         _controls.Anchors = isBelow ? new(new(0, 0), new(1, 0)) : new(new(1, 0), new(1, 1));
-        _controls.ExtraSize = isBelow ? new(-2 * Edge, BelowHeight - Top) : new(ColumnWidth, -2 * Top);
-        _controls.Offset = isBelow ? new(0, BelowHeight / 2) : new(-Edge - ColumnWidth / 2, 0);
-        _board.Insets = isBelow ? new(0, 0, 0, BelowHeight) : new(0, 0, ColumnWidth + Edge + Gap, 0);
+        _controls.ExtraSize = isBelow ? new(-2 * Edge, ControlsHeight - Top) : new(ColumnWidth, -2 * Top);
+        _controls.Offset = isBelow ? new(0, ControlsHeight / 2) : new(-Edge - ColumnWidth / 2, 0);
+        _board.Insets = isBelow ? new(0, 0, 0, ControlsHeight) : new(0, 0, ColumnWidth + Edge + Gap, 0);
         foreach (var group in _groups) group.Axis = isBelow ? Axis.Right : Axis.Down;
     }
 }

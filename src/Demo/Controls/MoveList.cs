@@ -25,9 +25,9 @@ public sealed class MoveList : Component, ISizeHook
         }
     }
 
-    public void Clear() => CutTo(0);
+    public void Clear() => TruncateTo(0);
 
-    public void CutTo(int count)
+    public void TruncateTo(int count)
     {
         if (Current >= count) Current = null;
         foreach (var row in _rows.Skip(count)) row.Node.Destroy();

@@ -12,13 +12,13 @@ public sealed class PromotionChoice : Component
     [Authored] private Button[] _buttons = [];
     [Authored] private InitializeChessTile _pieces = null!;
 
-    private Action<ChessPieceType>? _chosen;
+    private Action<ChessPieceType>? _onChosen;
 
     public bool IsOpen => Node.Active;
 
-    public void Ask(ChessColor side, Action<ChessPieceType> chosen)
+    public void Ask(ChessColor side, Action<ChessPieceType> onChosen)
     {
-        _chosen = chosen;
+        _onChosen = onChosen;
         for (var i = 0; i < _types.Length; i++) _buttons[i].Node.Find("Face/Piece")!.Get<Image>()!.Picture = _pieces.PictureOf(new(_types[i], side));
         Node.Active = true;
     }
@@ -26,7 +26,7 @@ public sealed class PromotionChoice : Component
     public void Close()
     {
         Node.Active = false;
-        _chosen = null;
+        _onChosen = null;
     }
 
     protected override void OnStarted()
@@ -36,7 +36,7 @@ public sealed class PromotionChoice : Component
 
     private void Choose(ChessPieceType type)
     {
-        var chosen = _chosen;
+        var chosen = _onChosen;
         Close();
         chosen?.Invoke(type);
     }

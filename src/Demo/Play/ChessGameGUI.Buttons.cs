@@ -13,20 +13,20 @@ public sealed partial class ChessGameGUI
     [Authored] private Label _gameFinishOptionText = null!;
     [Authored] private TextWindow _pgnCanvas = null!;
 
-    private SavedGame? _saved;
+    private SavedGame? _savedGame;
     private bool _isSaved;
 
     private string? TemplateFen => _startWithFen ? _fenString : null;
 
-    private void ListenToButtons()
+    private void SubscribeButtons()
     {
         var isSaved = SavedGame.Exists(World);
-        _saved = SavedGame.Load(World);
-        if (isSaved && _saved is null) Complain("demo_damaged_save");
+        _savedGame = SavedGame.Load(World);
+        if (isSaved && _savedGame is null) ShowError("demo_damaged_save");
         _mainMenuButton.Clicked += MainMenu.ToMainMenu;
         _startGameButton.Clicked += () => InitializeChessGameInstance(TemplateFen);
         _continueGameButton.Clicked += ContinueGame;
-        _aiMoveButton.Clicked += AskComputer;
+        _aiMoveButton.Clicked += LetComputerMove;
         _showPGNButton.Clicked += ShowPGN;
         _undoMoveButton.Clicked += UndoMove;
         _redoMoveButton.Clicked += RedoMove;
@@ -36,40 +36,40 @@ public sealed partial class ChessGameGUI
         _drawGameButton.Clicked += SetGameFinishByOption;
     }
 
-    protected override void Refresh()
+    protected override void UpdateControls()
     {
         _menu.Active = _game is null;
         _inGame.Active = _game is not null;
         _mainMenuButton.Node.Active = _game is null;
-        _continueGameButton.Node.Active = _saved is not null;
+        _continueGameButton.Node.Active = _savedGame is not null;
         _aiText.Active = _isAIMoving;
         _gameFinishOptionText.Text = _claimText;
         if (_game is null) return;
         _undoMoveButton.Interactable = !_isAIMoving && _game.MoveCount > 0;
-        _redoMoveButton.Interactable = !_isAIMoving && _takenBack.Next is not null;
-        _aiMoveButton.Interactable = !_isAIMoving && PlaysComputer && !_game.HasGameFinished;
+        _redoMoveButton.Interactable = !_isAIMoving && _undoneMoves.Next is not null;
+        _aiMoveButton.Interactable = !_isAIMoving && IsComputerPlaying && !_game.HasGameFinished;
         _saveGameButton.Interactable = !_isSaved;
     }
 
-    protected override void Step(bool forward)
+    protected override void OnArrowKey(bool forward)
     {
         if (forward) RedoMove();
         else UndoMove();
     }
 
     /// <summary>A game that nobody has saved ends with its own buttons, not with a key that was hit too often.</summary>
-    protected override bool CloseTop()
+    protected override bool CloseTopmost()
     {
-        if (!_pgnCanvas.Node.Active) return base.CloseTop() || (_game is { HasGameFinished: false, MoveCount: > 0 } && !_isSaved);
+        if (!_pgnCanvas.Node.Active) return base.CloseTopmost() || (_game is { HasGameFinished: false, MoveCount: > 0 } && !_isSaved);
         _pgnCanvas.Close();
         return true;
     }
 
     protected override bool IsCovered => _pgnCanvas.Node.Active || base.IsCovered;
 
-    private void AskComputer()
+    private void LetComputerMove()
     {
-        ClosePromotion();
+        CancelPromotion();
         _immediateFiftyMovesRuleDrawOnMove = false;
         AITurnToMove();
     }
@@ -78,22 +78,22 @@ public sealed partial class ChessGameGUI
     {
         if (_isAIMoving || _game?.LastMoveHistory is not { } last) return;
         _game.UndoMove();
-        _takenBack.Add(last);
+        _undoneMoves.Add(last);
         ResetSettings();
-        ShowPosition(last, Motion.TakenBack);
+        ShowPosition(last, Motion.Undone);
     }
 
     /// <summary>Replays the player's move, and with it the computer's answer to it if that was taken back as well.</summary>
     private void RedoMove()
     {
-        if (_isAIMoving || _takenBack.Next is not { } next) return;
-        ClosePromotion();
+        if (_isAIMoving || _undoneMoves.Next is not { } next) return;
+        CancelPromotion();
         _playerMoveQueue = null;
         RestoreTiles();
         ValidatePieceMoveAndExecute(next.Move, (move, promotion) =>
         {
             if (!Execute(move, promotion) || IsPlayersTurn) return;
-            if (PlaysComputer && _takenBack.Next is { } answer) Answer(answer.Move, answer.PromotionType);
+            if (IsComputerPlaying && _undoneMoves.Next is { } answer) PlayComputerMove(answer.Move, answer.PromotionType);
             else AITurnToMove();
         });
     }
@@ -114,7 +114,7 @@ public sealed partial class ChessGameGUI
     /// <summary>Takes the game up where it was saved.</summary>
     private void ContinueGame()
     {
-        if (_saved is not { } saved || !InitializeChessGameInstance(saved.StartingFen)) return;
+        if (_savedGame is not { } saved || !InitializeChessGameInstance(saved.StartingFen)) return;
         _aiLevelDropDown.Value = saved.Level;
         foreach (var (move, promotion) in saved.Moves) PerformSavedMoveFromLastGame(move, promotion);
         if (saved.Finish is { } finish && !_game!.HasGameFinished) _game.SetGameFinished(finish);
@@ -127,15 +127,15 @@ public sealed partial class ChessGameGUI
 
     private void SaveGame()
     {
-        _saved = SavedGame.Of(_game!, _startingFen, _aiLevelDropDown.Value);
-        _saved.Write(World);
+        _savedGame = SavedGame.Create(_game!, _startingFen, _aiLevelDropDown.Value);
+        _savedGame.Save(World);
         _isSaved = true;
     }
 
     private void ShowPGN()
     {
         if (_isAIMoving) return;
-        var lines = PgnText.Of(_game!, _playerColor, _startingFen, World.Clock.Local);
+        var lines = PgnText.ToLines(_game!, _playerColor, _startingFen, World.Clock.Local);
         foreach (var line in lines) World.Log.Info(line);
         _pgnCanvas.Show(lines);
     }

@@ -20,7 +20,7 @@ public sealed partial class ChessGameGUI
             return;
         }
         _claimText = ClaimText;
-        ClosePromotion();
+        CancelPromotion();
         if (_game!.HasGameFinished) return;
         if (_game.ChessGameFinishOption is not null)
         {
@@ -40,7 +40,7 @@ public sealed partial class ChessGameGUI
     }
 
     /// <summary>The draw that was asked for takes the place of the computer's turn, if the last move has left it possible.</summary>
-    private bool DrawsByFiftyMoves()
+    private bool TryDrawByFiftyMoves()
     {
         if (!_immediateFiftyMovesRuleDrawOnMove) return false;
         (_immediateFiftyMovesRuleDrawOnMove, _claimText) = (false, ClaimText);

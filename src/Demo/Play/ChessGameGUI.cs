@@ -11,8 +11,8 @@ namespace KivoChess.Demo;
 public sealed partial class ChessGameGUI : BoardScene
 {
     /// <summary>The eye needs a moment to see who moved.</summary>
-    private const float LeastThinkingSeconds = 0.4f;
-    private const int UsualLevel = 4, HighestLevel = 10;
+    private const float MinThinkingSeconds = 0.4f;
+    private const int DefaultLevel = 4, MaxLevel = 10;
 
     [Authored] private bool _startWithFen;
     [Authored] private string _fenString = "";
@@ -23,7 +23,7 @@ public sealed partial class ChessGameGUI : BoardScene
     [Authored] private PositionBar _positionScoreView = null!;
     [Authored] private Node _aiText = null!;
 
-    private readonly TakenBackMoves _takenBack = new();
+    private readonly UndoneMoves _undoneMoves = new();
     private ComputerPlayer _computer = null!;
     private ChessGameScoring? _game;
     private ChessColor _playerColor;
@@ -34,16 +34,16 @@ public sealed partial class ChessGameGUI : BoardScene
     protected override ChessGame? Game => _game;
 
     private bool IsPlayersTurn => _game?.PlayerTurn == _playerColor;
-    private bool PlaysComputer => _turnOnAIToggle.State;
+    private bool IsComputerPlaying => _turnOnAIToggle.State;
 
-    protected override bool ShowsMoves => IsPlayersTurn || !PlaysComputer;
+    protected override bool ShowsLegalMoves => IsPlayersTurn || !IsComputerPlaying;
 
     protected override void OnStarted()
     {
         _computer = new(World.Random);
         _turnOnAIToggle.SetStartValue(true);
-        _aiLevelDropDown.Show(Enumerable.Range(0, HighestLevel + 1).Select(static level => $"{level}"), UsualLevel);
-        ListenToButtons();
+        _aiLevelDropDown.Show(Enumerable.Range(0, MaxLevel + 1).Select(static level => $"{level}"), DefaultLevel);
+        SubscribeButtons();
         base.OnStarted();
     }
 
@@ -54,12 +54,12 @@ public sealed partial class ChessGameGUI : BoardScene
         catch (FormatException problem)
         {
             World.Log.Error(problem, this);
-            Complain("demo_damaged_position");
+            ShowError("demo_damaged_position");
             return false;
         }
         _playerColor = _game.PlayerTurn;
         _startingFen = _game.ChessPosition.FEN;
-        _takenBack.Clear();
+        _undoneMoves.Clear();
         ResetSettings();
         _playerColorText.Show(_playerColor);
         ShowPosition();
@@ -72,9 +72,9 @@ public sealed partial class ChessGameGUI : BoardScene
         Board.ChangeTilesColorToOriginal();
     }
 
-    protected override void Drop(ChessMove move)
+    protected override void OnPieceDropped(ChessMove move)
     {
-        var waits = _isAIMoving || (!IsPlayersTurn && PlaysComputer);
+        var waits = _isAIMoving || (!IsPlayersTurn && IsComputerPlaying);
         _playerMoveQueue = waits ? move : null;
         RestoreTiles();
         if (!waits) MovePiece(move);
@@ -96,7 +96,7 @@ public sealed partial class ChessGameGUI : BoardScene
     private bool Execute(ChessMove move, ChessPieceType promotion, Motion motion = Motion.Played)
     {
         if (_game!.ExecuteLegalMoveWithFinishedCheck(move, promotion) is null) return false;
-        _takenBack.OnMade(_game.LastMoveHistory!.Value);
+        _undoneMoves.OnMovePlayed(_game.LastMoveHistory!.Value);
         if (_claimText == WaitText || _game.HasGameFinished) _claimText = ClaimText;
         ShowPosition(_game.LastMoveHistory, motion);
         PlayMoveSound();
@@ -113,24 +113,24 @@ public sealed partial class ChessGameGUI : BoardScene
     /// <summary>Lets the computer move for whichever side is to move.</summary>
     private void AITurnToMove()
     {
-        if (_isAIMoving || _game!.HasGameFinished || DrawsByFiftyMoves() || !PlaysComputer) return;
+        if (_isAIMoving || _game!.HasGameFinished || TryDrawByFiftyMoves() || !IsComputerPlaying) return;
         _isAIMoving = true;
-        Start(Think());
+        Start(ThinkAndMove());
     }
 
     /// <summary>Ends with the scene, so an answer that comes later meets nobody.</summary>
-    private IEnumerator<Wait> Think()
+    private IEnumerator<Wait> ThinkAndMove()
     {
-        var search = World.Awaited(_computer.Think(_game!, _startingFen, _aiLevelDropDown.Value));
-        yield return Wait.Seconds(LeastThinkingSeconds);
+        var search = World.Awaited(_computer.FindMove(_game!, _startingFen, _aiLevelDropDown.Value));
+        yield return Wait.Seconds(MinThinkingSeconds);
         yield return Wait.Until(() => search.IsCompleted);
         _isAIMoving = false;
         if (search.Exception?.InnerException is { } problem) World.Log.Error(problem, this);
-        else if (search.Result is { } move) Answer(move, ChessPieceType.Queen);
+        else if (search.Result is { } move) PlayComputerMove(move, ChessPieceType.Queen);
         ExecutePlayerMoveQueue();
     }
 
-    private void Answer(ChessMove move, ChessPieceType promotion)
+    private void PlayComputerMove(ChessMove move, ChessPieceType promotion)
     {
         if (Execute(move, promotion)) Board.DisplayMovedTileInColor(move, TileTints.Played);
     }

@@ -9,12 +9,12 @@ namespace KivoChess.Demo;
 internal sealed class ComputerPlayer(Random random)
 {
     /// <summary>Half-moves for which the opening book is asked.</summary>
-    private const int BookMoves = 20;
+    private const int MaxBookMoves = 20;
 
     private readonly ChessGameOpening _book = new();
 
     /// <summary>The move for the side to move; none if there is none.</summary>
-    public Task<ChessMove?> Think(ChessGame game, string startingFen, int level)
+    public Task<ChessMove?> FindMove(ChessGame game, string startingFen, int level)
     {
         var played = game.MoveHistory.ToArray();
         var choice = new Random(random.Next());
@@ -25,7 +25,7 @@ internal sealed class ComputerPlayer(Random random)
     {
         var game = new ChessGameAI(new(level), ChessPosition.FromFEN(startingFen));
         foreach (var move in played) game.ExecuteUncheckedMove(move.Move, move.PromotionType);
-        var known = game.MoveCount < BookMoves ? _book.PickOpeningMove(game.ChessPosition.FEN, choice) : null;
+        var known = game.MoveCount < MaxBookMoves ? _book.PickOpeningMove(game.ChessPosition.FEN, choice) : null;
         return known ?? game.AITurnToMove();
     }
 }

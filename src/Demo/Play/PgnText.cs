@@ -8,7 +8,7 @@ internal static class PgnText
 {
     private const string DateFormat = "M/d/yy  hh:mm tt";
 
-    public static List<string> Of(ChessGame game, ChessColor player, string startingFen, DateTime now) =>
+    public static List<string> ToLines(ChessGame game, ChessColor player, string startingFen, DateTime now) =>
     [
         Tag("Event", "Gambit Forge : Complete Edition"),
         Tag("Site", "Android phone"),

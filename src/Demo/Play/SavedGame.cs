@@ -10,10 +10,10 @@ internal sealed record SavedGame(int Level, string StartingFen, IReadOnlyList<Ch
 {
     private const string FilePath = DemoApp.Folder + "board.pgn";
 
-    public static SavedGame Of(ChessGame game, string startingFen, int level) =>
+    public static SavedGame Create(ChessGame game, string startingFen, int level) =>
         new(level, startingFen, [.. game.MoveHistory.Select(static done => new ChessMoveWithPromotion(done.Move, done.PromotionType))], game.ChessGameFinish);
 
-    public void Write(World world)
+    public void Save(World world)
     {
         var game = new ChessGame(ChessPosition.FromFEN(StartingFen));
         foreach (var (move, promotion) in Moves) game.ExecuteUncheckedMove(move, promotion);
@@ -41,7 +41,7 @@ internal sealed record SavedGame(int Level, string StartingFen, IReadOnlyList<Ch
             var read = game.GetAlgebraicNotationMove(move.Text, game.PlayerTurn);
             game.ExecuteUncheckedMove(read.Move, read.PromotionType);
         }
-        return Of(game, fen, level) with { Finish = ClaimedDraw(record.PgnResult) };
+        return Create(game, fen, level) with { Finish = ClaimedDraw(record.PgnResult) };
     }
 
     /// <summary>The board shows how a game ended, except for a draw that was claimed.</summary>

@@ -9,12 +9,12 @@ public sealed partial class ChessGamePgnPlayerGUI
 
     private readonly List<string> _manualNotations = [];
     private readonly List<PGNSavedManualMoveVariant> _variants = [];
-    private int _bridgeIndex = -1;      // the game's move before the side line
+    private int _branchIndex = -1;      // the game's move before the side line
     private int _manualIndex = -1;      // the side line's move that was played last; -1 while the board shows the game itself
 
     private bool IsViewingManualMove => _manualIndex >= 0;
 
-    protected override void Drop(ChessMove move) => ValidatePieceMoveAndExecute(move, (made, promotion) =>
+    protected override void OnPieceDropped(ChessMove move) => ValidatePieceMoveAndExecute(move, (made, promotion) =>
     {
         if (_game!.ExecuteLegalMoveWithFinishedCheck(made, promotion) is null) return;
         AddManualMove(ChessGame.GetAlgebraicNotation(_game.LastMoveHistory!.Value, _game.AttackersToKing, _game.GameIsFinishedByCheckmate));
@@ -28,19 +28,19 @@ public sealed partial class ChessGamePgnPlayerGUI
         if (!IsViewingManualMove)
         {
             ClearAllManualMoves();
-            _bridgeIndex = _index;
+            _branchIndex = _index;
             _pgnManualMoves.Add(_notations.ElementAtOrDefault(_index) ?? "–", isBranch: true);
         }
         _manualIndex++;
         _manualNotations.RemoveRange(_manualIndex, _manualNotations.Count - _manualIndex);
-        _pgnManualMoves.CutTo(_manualIndex + 1);
+        _pgnManualMoves.TruncateTo(_manualIndex + 1);
         _manualNotations.Add(notation);
         _pgnManualMoves.Add(notation);
     }
 
     private void ClearAllManualMoves()
     {
-        (_bridgeIndex, _manualIndex) = (-1, -1);
+        (_branchIndex, _manualIndex) = (-1, -1);
         _manualNotations.Clear();
         _pgnManualMoves.Clear();
     }
@@ -48,7 +48,7 @@ public sealed partial class ChessGamePgnPlayerGUI
     private void SaveManualMoves()
     {
         if (_manualNotations.Count == 0) return;
-        _variants.Add(new(_bridgeIndex, [.. _manualNotations]));
+        _variants.Add(new(_branchIndex, [.. _manualNotations]));
         ShowVariants(_variants.Count - 1);
     }
 

@@ -11,13 +11,13 @@ public sealed partial class ChessGamePgnPlayerGUI
 
     private void PreviousMove()
     {
-        if (!TryTakeBack()) return;
+        if (!TryUndo()) return;
         if (IsViewingManualMove) _pgnManualMoves.ScrollTo(_manualIndex + 1);
         else _pgnMoves.ScrollTo(_index);
     }
 
     /// <summary>The same without scrolling.</summary>
-    private void TakeBack() => TryTakeBack();
+    private void UndoWithoutScrolling() => TryUndo();
 
     private void NextPGNMove()
     {
@@ -36,13 +36,13 @@ public sealed partial class ChessGamePgnPlayerGUI
     }
 
     /// <summary>A game's first move stays on the board.</summary>
-    private bool TryTakeBack()
+    private bool TryUndo()
     {
         if (_game?.LastMoveHistory is not { } last || (!IsViewingManualMove && _index <= 0)) return false;
         _game.UndoMove();
         if (IsViewingManualMove) _manualIndex--;
         else _index--;
-        ShowPosition(last, Motion.TakenBack);
+        ShowPosition(last, Motion.Undone);
         return true;
     }
 
@@ -58,10 +58,10 @@ public sealed partial class ChessGamePgnPlayerGUI
     {
         if (entry == 0)
         {
-            OnClickedPGNMixedButton(_bridgeIndex);
+            OnClickedPGNMixedButton(_branchIndex);
             return;
         }
-        GoTo(_bridgeIndex);
+        GoTo(_branchIndex);
         while (_manualIndex < entry - 1) ForwardManually();
         ShowPosition();
     }

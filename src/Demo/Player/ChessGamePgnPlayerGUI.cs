@@ -39,12 +39,12 @@ public sealed partial class ChessGamePgnPlayerGUI : BoardScene
         _backButton.Clicked += ClearBoard;
         _previousButton.Clicked += PreviousMove;
         _nextButton.Clicked += NextMove;
-        _undoButton.Clicked += TakeBack;
+        _undoButton.Clicked += UndoWithoutScrolling;
         _saveButton.Clicked += SaveManualMoves;
         base.OnStarted();
     }
 
-    protected override void Refresh()
+    protected override void UpdateControls()
     {
         _pgnFilePicker.Active = _game is null;
         _inGame.Active = _game is not null;
@@ -53,7 +53,7 @@ public sealed partial class ChessGamePgnPlayerGUI : BoardScene
         _saveButton.Interactable = _manualNotations.Count > 0;
     }
 
-    protected override void Step(bool forward)
+    protected override void OnArrowKey(bool forward)
     {
         if (forward) NextMove();
         else PreviousMove();
@@ -66,7 +66,7 @@ public sealed partial class ChessGamePgnPlayerGUI : BoardScene
         foreach (var problem in file.Problems) World.Log.Error($"{name}.pgn, {problem}");
         if (file.Games.Count == 0)
         {
-            Complain("demo_damaged_collection");
+            ShowError("demo_damaged_collection");
             return;
         }
         (_collection, _pgnGames) = (name, file.Games);
@@ -97,7 +97,7 @@ public sealed partial class ChessGamePgnPlayerGUI : BoardScene
         try
         {
             if (game.Record.PgnStartingFEN is { } fen) _game = new(ChessPosition.FromFEN(fen));
-            foreach (var move in game.Moves) Append(move);
+            foreach (var move in game.Moves) AddMove(move);
         }
         catch (FormatException problem)
         {
@@ -106,11 +106,11 @@ public sealed partial class ChessGamePgnPlayerGUI : BoardScene
         }
         _game.CheckIfGameHasFinished();
         ShowPosition();
-        if (isDamaged) Complain("demo_damaged_game");
+        if (isDamaged) ShowError("demo_damaged_game");
         _pgnMoves.ScrollTo(_index);
     }
 
-    private void Append(PgnMove move)
+    private void AddMove(PgnMove move)
     {
         try { ExecuteAlgebraicNotationMove(move.Text); }
         catch (FormatException problem) { throw new FormatException($"line {move.Line}: '{move.Text}' cannot be played here", problem); }

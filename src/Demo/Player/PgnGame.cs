@@ -33,7 +33,7 @@ public sealed class PgnGame
         PgnWhiteElo = this["whiteelo"],
         PgnBlackElo = this["blackelo"],
         PgnECO = this["eco"],
-        PgnStartingFEN = (this["startingfen"] ?? this["fen"]) is { } fen ? FenText.Tidy(fen) : null,
+        PgnStartingFEN = (this["startingfen"] ?? this["fen"]) is { } fen ? FenText.NormalizeSpaces(fen) : null,
         PgnMoves = string.Join(' ', _moves.Select(static move => move.Text)),
     };
 

@@ -11,34 +11,34 @@ internal static partial class PgnNotation
 
     /// <summary>What books and web pages print, and below it what players write.</summary>
     private const string
-        Printed = "♔♕♖♗♘♙♚♛♜♝♞♟×–−‑",
-        Written = "KQRBNPKQRBNPx---";
+        PrintedSymbols = "♔♕♖♗♘♙♚♛♜♝♞♟×–−‑",
+        PlainLetters = "KQRBNPKQRBNPx---";
 
     /// <summary>A figure may be followed by a sign that nobody sees: it asks for a plain one instead of a coloured one.</summary>
-    private const string Unseen = "\uFE0E\uFE0F\u200B";
+    private const string InvisibleCharacters = "\uFE0E\uFE0F\u200B";
 
     /// <summary>"♘f3" becomes "Nf3", and "0−0" becomes "0-0".</summary>
-    public static string AsWritten(string word)
+    public static string ToPlainLetters(string word)
     {
         if (Ascii.IsValid(word)) return word;
         return string.Concat(
             from letter in word
-            where !Unseen.Contains(letter)
-            let place = Printed.IndexOf(letter)
-            select place < 0 ? letter : Written[place]);
+            where !InvisibleCharacters.Contains(letter)
+            let place = PrintedSymbols.IndexOf(letter)
+            select place < 0 ? letter : PlainLetters[place]);
     }
 
     /// <summary>
     /// "12...exd6e.p.!?" becomes "exd6", "0-0+" becomes "O-O+", and "e8Q" becomes "e8=Q". What is no move but belongs between
     /// them becomes nothing, and none is returned for what belongs nowhere.
     /// </summary>
-    public static string? Clean(string word)
+    public static string? Normalize(string word)
     {
-        word = Number().Replace(word, "");
+        word = NumberRegex().Replace(word, "");
         if (Array.IndexOf(_remarks, word) >= 0 || !word.Any(char.IsLetterOrDigit)) return word is "--" ? null : "";
-        if (Castling().Match(word) is { Success: true } castling)
+        if (CastlingRegex().Match(word) is { Success: true } castling)
             return (castling.Groups["long"].Success ? "O-O-O" : "O-O") + castling.Groups["check"].Value;
-        if (Move().Match(word) is not { Success: true } move) return null;
+        if (MoveRegex().Match(word) is not { Success: true } move) return null;
         var promotion = move.Groups["promotion"].Value.ToUpperInvariant();
         return string.Concat(
             move.Groups["piece"].Value, move.Groups["from"].Value, move.Groups["takes"].Success ? "x" : "", move.Groups["to"].Value,
@@ -46,13 +46,13 @@ internal static partial class PgnNotation
     }
 
     [GeneratedRegex(@"^[1-9]\d*(?=[.…a-hNBRQKO]|$)[.…]*|^[.…]+")]
-    private static partial Regex Number();
+    private static partial Regex NumberRegex();
 
     // What is glued to a move's end says how good it is, who stands better or that it is new: !? □ ⩲ +/- ∞ N. Only a check belongs to the move.
     [GeneratedRegex(@"^[0Oo]-?[0Oo](?<long>-?[0Oo])?(?<check>[+#]+(?![-+#/=]))?(?>[^\p{L}\p{N}]*)N?[^\p{L}\p{N}]*$")]
-    private static partial Regex Castling();
+    private static partial Regex CastlingRegex();
 
     [GeneratedRegex(@"^P?(?<piece>[NBRQK])?(?<from>[a-h]?[1-8]?)(?<takes>[x:])?-?(?<to>[a-h][1-8])(?(piece)|((?<=[18])[=/(]?(?<promotion>[NBRQnbrq])\)?)?)"
         + @"(e\.?p\.?)?(?<check>[+#]+(?![-+#/=]))?(?>[^\p{L}\p{N}]*)(e\.?p\.?)?N?[^\p{L}\p{N}]*$")]
-    private static partial Regex Move();
+    private static partial Regex MoveRegex();
 }

@@ -8,14 +8,14 @@ namespace KivoChess.Demo;
 /// </summary>
 public sealed class PgnReader
 {
-    private const string Special = "[]{}();$<>";
+    private const string SpecialCharacters = "[]{}();$<>";
     private static readonly string[] _results = ["1-0", "0-1", "1/2-1/2", "1/2", "½-½", "*"];
 
     private readonly string _text;
     private readonly List<PgnGame> _games = [];
     private readonly List<string> _problems = [];
     private PgnGame _game = new();
-    private int _at, _line = 1;
+    private int _position, _line = 1;
 
     private PgnReader(string text) => _text = text.ReplaceLineEndings("\n").TrimStart('\uFEFF');
 
@@ -38,77 +38,77 @@ public sealed class PgnReader
 
     private PgnCollection Read()
     {
-        while (_at < _text.Length)
+        while (_position < _text.Length)
         {
-            switch (_text[_at])
+            switch (_text[_position])
             {
                 case '\n': Skip(1); break;
                 case '[': ReadTag(); break;
                 case '{': SkipTo('}', "this comment has no end"); break;
                 case '<': SkipTo('>', "this has no end"); break;
                 case ';': SkipLine(); break;
-                case '%' when _at == 0 || _text[_at - 1] == '\n': SkipLine(); break;
+                case '%' when _position == 0 || _text[_position - 1] == '\n': SkipLine(); break;
                 case '(': SkipVariation(); break;
                 case '$' or ')' or ']' or '}' or '>': Skip(1); SkipWhile(char.IsAsciiDigit); break;
                 case var blank when char.IsWhiteSpace(blank): Skip(1); break;
                 default: ReadWord(); break;
             }
         }
-        EndGame();
+        FinishGame();
         return new(_games, _problems);
     }
 
-    private void EndGame()
+    private void FinishGame()
     {
         if (!_game.IsEmpty) _games.Add(_game);
         _game = new();
     }
 
-    private void Complain(int line, string problem, bool breaks = true)
+    private void AddProblem(int line, string problem, bool damagesGame = true)
     {
         _problems.Add($"line {line}: {problem}");
-        _game.IsDamaged |= breaks;      // what follows in this game would be nonsense
+        _game.IsDamaged |= damagesGame;      // what follows in this game would be nonsense
     }
 
     /// <summary>A game without moves may end without a sign of it; then its tags come again, after an empty line. A tag may also just be there twice.</summary>
     private void AddTag(ReadOnlySpan<char> name, string value)
     {
         if (_game.Add(name, value) || !IsAfterEmptyLine()) return;
-        EndGame();
+        FinishGame();
         _game.Add(name, value);
     }
 
     /// <summary>Ends at a quote before a bracket: names have quotes in them, and lines more than one tag.</summary>
     private void ReadTag()
     {
-        if (_game.Moves.Count > 0 || _game.IsDamaged) EndGame();
-        var end = EndOfTags();
-        ReadOnlySpan<char> line = _text[(_at + 1)..end].Replace('\n', ' ');
+        if (_game.Moves.Count > 0 || _game.IsDamaged) FinishGame();
+        var end = EndOfTag();
+        ReadOnlySpan<char> line = _text[(_position + 1)..end].Replace('\n', ' ');
         var open = line.IndexOf('"');
         var bracket = line.IndexOf(']');
         if (open < 0 || (bracket >= 0 && bracket < open))
         {
             var content = (bracket < 0 ? line : line[..bracket]).Trim().ToString();
             if (content.Split((char[]?)null, 2, StringSplitOptions.RemoveEmptyEntries) is [var name, var value]) AddTag(name, value);
-            Skip(bracket < 0 ? end - _at : bracket + 2);
+            Skip(bracket < 0 ? end - _position : bracket + 2);
             return;
         }
         var close = open + 1;
         while (close < line.Length && !(line[close] == '"' && !IsEscaped(line[(open + 1)..close]) && line[(close + 1)..].TrimStart() is [] or [']', ..])) close++;
-        if (close >= line.Length) Complain(_line, "the text of this tag has no end", breaks: false);
+        if (close >= line.Length) AddProblem(_line, "the text of this tag has no end", damagesGame: false);
         else AddTag(line[..open], line[(open + 1)..close].ToString().Replace("\\\"", "\"").Replace("\\\\", "\\"));
         var rest = close < line.Length ? line[close..].IndexOf(']') : -1;
-        Skip(rest < 0 ? end - _at : close + rest + 2);
+        Skip(rest < 0 ? end - _position : close + rest + 2);
 
         // A backslash that ends the text is written twice, and says nothing about the quote behind it.
         static bool IsEscaped(ReadOnlySpan<char> before) => (before.Length - before.TrimEnd('\\').Length) % 2 == 1;
     }
 
     /// <summary>The end of the line, or of the next one where a long tag was broken in two.</summary>
-    private int EndOfTags()
+    private int EndOfTag()
     {
-        var end = EndOfLine(_at);
-        if (end == _text.Length || _text.AsSpan(_at, end - _at).Contains(']')) return end;
+        var end = EndOfLine(_position);
+        if (end == _text.Length || _text.AsSpan(_position, end - _position).Contains(']')) return end;
         var next = EndOfLine(end + 1);
         return _text.AsSpan(end + 1, next - end - 1).Trim() is [not '[', .., ']'] ? next : end;
     }
@@ -117,32 +117,32 @@ public sealed class PgnReader
 
     private void ReadWord()
     {
-        var start = _at;
-        while (_at < _text.Length && !char.IsWhiteSpace(_text[_at]) && (!Special.Contains(_text[_at]) || IsPieceInBrackets())) _at++;
-        var word = PgnNotation.AsWritten(_text[start.._at]);
+        var start = _position;
+        while (_position < _text.Length && !char.IsWhiteSpace(_text[_position]) && (!SpecialCharacters.Contains(_text[_position]) || IsPieceInBrackets())) _position++;
+        var word = PgnNotation.ToPlainLetters(_text[start.._position]);
         if (Array.IndexOf(_results, word) >= 0)
         {
             if (_game["result"] is null) _game.Add("Result", word);
-            EndGame();
+            FinishGame();
         }
-        else if (!_game.IsDamaged && PgnNotation.Clean(word) is { } move)
+        else if (!_game.IsDamaged && PgnNotation.Normalize(word) is { } move)
         {
             if (move.Length > 0) _game.Add(new PgnMove(move, _line));
         }
-        else if (!_game.IsDamaged) Complain(_line, $"'{word}' is no move");
+        else if (!_game.IsDamaged) AddProblem(_line, $"'{word}' is no move");
     }
 
     /// <summary>Some write "e8(Q)".</summary>
     private bool IsPieceInBrackets() =>
-        _text[_at] == '(' ? _at + 2 < _text.Length && _text[_at + 2] == ')' : _text[_at] == ')' && _at > 1 && _text[_at - 2] == '(';
+        _text[_position] == '(' ? _position + 2 < _text.Length && _text[_position + 2] == ')' : _text[_position] == ')' && _position > 1 && _text[_position - 2] == '(';
 
     private void SkipVariation()
     {
         var (line, depth) = (_line, 0);
         do
         {
-            if (_at >= _text.Length || StartsTags()) { Complain(line, "this variation has no end"); return; }
-            switch (_text[_at])
+            if (_position >= _text.Length || IsStartOfGame()) { AddProblem(line, "this variation has no end"); return; }
+            switch (_text[_position])
             {
                 case '{': SkipTo('}', "this comment has no end"); continue;
                 case ';': SkipLine(); continue;
@@ -158,33 +158,33 @@ public sealed class PgnReader
     private void SkipTo(char end, string problem)
     {
         var line = _line;
-        for (Skip(1); _at < _text.Length && !StartsTags(); Skip(1))
+        for (Skip(1); _position < _text.Length && !IsStartOfGame(); Skip(1))
         {
-            if (_text[_at] != end) continue;
+            if (_text[_position] != end) continue;
             Skip(1);
             return;
         }
-        Complain(line, problem);
+        AddProblem(line, problem);
     }
 
     /// <summary>An empty line and a tag: here another game begins. Comments have brackets too, such as "[%csl Ge4]" or "[Diagram]".</summary>
-    private bool StartsTags() =>
-        _text[_at] == '[' && IsAfterEmptyLine()
-        && _text.AsSpan(_at + 1) is [var first, .. var rest] && char.IsAsciiLetter(first)
+    private bool IsStartOfGame() =>
+        _text[_position] == '[' && IsAfterEmptyLine()
+        && _text.AsSpan(_position + 1) is [var first, .. var rest] && char.IsAsciiLetter(first)
         && rest.IndexOfAny("\"]\n") is >= 0 and var found && rest[found] == '"';
 
-    private bool IsAfterEmptyLine() => _at > 1 && _text[_at - 1] == '\n' && _text[_at - 2] == '\n';
+    private bool IsAfterEmptyLine() => _position > 1 && _text[_position - 1] == '\n' && _text[_position - 2] == '\n';
 
     private void SkipLine() => SkipWhile(static letter => letter != '\n');
 
     private void SkipWhile(Func<char, bool> test)
     {
-        while (_at < _text.Length && test(_text[_at])) _at++;
+        while (_position < _text.Length && test(_text[_position])) _position++;
     }
 
     private void Skip(int count)
     {
-        for (; count > 0 && _at < _text.Length; count--)
-            if (_text[_at++] == '\n') _line++;
+        for (; count > 0 && _position < _text.Length; count--)
+            if (_text[_position++] == '\n') _line++;
     }
 }

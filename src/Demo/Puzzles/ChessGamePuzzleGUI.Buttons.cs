@@ -12,7 +12,7 @@ public sealed partial class ChessGamePuzzleGUI
 
     private bool _isSaved;      // the line, as it is now
 
-    private void ListenToButtons()
+    private void SubscribeButtons()
     {
         _mainMenuButton.Clicked += MainMenu.ToMainMenu;
         _startGameButton.Clicked += StartGame;
@@ -23,7 +23,7 @@ public sealed partial class ChessGamePuzzleGUI
         _createPuzzleLevelButton.Clicked += CreatePuzzleLevel;
     }
 
-    protected override void Refresh()
+    protected override void UpdateControls()
     {
         _menu.Active = _game is null;
         _inGame.Active = _game is not null;
@@ -37,15 +37,15 @@ public sealed partial class ChessGamePuzzleGUI
     }
 
     /// <summary>The right arrow replays what was taken back. It does not give the solution away.</summary>
-    protected override void Step(bool forward)
+    protected override void OnArrowKey(bool forward)
     {
         if (!forward) UndoMove();
-        else if (_takenBack.Next is { } next) Replay(new(next.Move, next.PromotionType));
+        else if (_undoneMoves.Next is { } next) PlayMove(new(next.Move, next.PromotionType));
     }
 
     private void NextMove()
     {
-        ClosePromotion();
+        CancelPromotion();
         ExecuteNextValidPuzzleMove();
     }
 
@@ -53,20 +53,20 @@ public sealed partial class ChessGamePuzzleGUI
     {
         if (_game?.LastMoveHistory is not { } last) return;
         _game.UndoMoveAndSetNextMove();
-        _takenBack.Add(last);
+        _undoneMoves.Add(last);
         Board.ChangeTilesColorToOriginal();
-        ShowPosition(last, Motion.TakenBack);
+        ShowPosition(last, Motion.Undone);
     }
 
     private void Quit()
     {
         _game = null;
-        Restore();
+        ResetView();
     }
 
     private void CreatePuzzleLevel()
     {
-        ClosePromotion();
+        CancelPromotion();
         var name = _game!.ChessGameFinish is { FinishType: ChessGameFinishType.Checkmate } ? $"Mate in {(_game.MoveCount + 1) / 2}" : $"Line of {_game.MoveCount} moves";
         if (_game.SavePuzzleLevelFENFormatAsXML(_files, name, _startingFen) is not { } level) return;
         _isSaved = true;

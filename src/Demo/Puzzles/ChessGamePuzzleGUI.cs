@@ -18,7 +18,7 @@ public sealed partial class ChessGamePuzzleGUI : BoardScene
     [Authored] private ColorLine _playerColorText = null!;
     [Authored] private Notice _puzzlePassed = null!, _message = null!;
 
-    private readonly TakenBackMoves _takenBack = new();
+    private readonly UndoneMoves _undoneMoves = new();
     private XMLHelper _files = null!;
     private ChessGamePuzzle? _game;
     private ChessColor _playerColor;
@@ -26,7 +26,7 @@ public sealed partial class ChessGamePuzzleGUI : BoardScene
     private ChessGameFinish? _puzzleValidFinalResult;
 
     protected override ChessGame? Game => _game;
-    protected override bool ShowsMoves => IsCreatePuzzleMode || IsPlayersTurn;
+    protected override bool ShowsLegalMoves => IsCreatePuzzleMode || IsPlayersTurn;
 
     private bool IsCreatePuzzleMode => _game is { Level: null };
     private bool IsPlayersTurn => _game?.PlayerTurn == _playerColor;
@@ -35,7 +35,7 @@ public sealed partial class ChessGamePuzzleGUI : BoardScene
     {
         _files = new(World);
         ShowLevels(chosen: 1);
-        ListenToButtons();
+        SubscribeButtons();
         base.OnStarted();
     }
 
@@ -51,20 +51,20 @@ public sealed partial class ChessGamePuzzleGUI : BoardScene
     /// <summary>A puzzle that cannot be read leaves the scene in its menu.</summary>
     private void StartGame()
     {
-        try { _game = SetUp(_puzzleLevelDropDown.Value); }
+        try { _game = CreateGame(_puzzleLevelDropDown.Value); }
         catch (Exception problem) when (problem is FormatException or XmlException or IOException or ChessMoveException)
         {
             World.Log.Error(problem, this);
-            Complain("demo_damaged_puzzle");
+            ShowError("demo_damaged_puzzle");
             return;
         }
         _playerColor = _game.PlayerTurn;
         _startingFen = _game.ChessPosition.FEN;
         _playerColorText.Show(_playerColor);
-        Restore();
+        ResetView();
     }
 
-    private ChessGamePuzzle SetUp(int number)
+    private ChessGamePuzzle CreateGame(int number)
     {
         _puzzleValidFinalResult = null;
         if (number == 0) return new(_startWithFen ? ChessPosition.FromFEN(_fenString) : new());
@@ -78,9 +78,9 @@ public sealed partial class ChessGamePuzzleGUI : BoardScene
         return new(new(number), line);
     }
 
-    private void Restore()
+    private void ResetView()
     {
-        _takenBack.Clear();
+        _undoneMoves.Clear();
         _message.Hide();
         Board.ChangeTilesColorToOriginal();
         ShowPosition();
@@ -100,13 +100,13 @@ public sealed partial class ChessGamePuzzleGUI : BoardScene
         base.CheckForPieceAvailableMove(square);
     }
 
-    protected override void Drop(ChessMove move)
+    protected override void OnPieceDropped(ChessMove move)
     {
-        if (IsCreatePuzzleMode || IsPlayersTurn) ValidatePieceMoveAndExecute(move, Try);
+        if (IsCreatePuzzleMode || IsPlayersTurn) ValidatePieceMoveAndExecute(move, TryMove);
     }
 
     /// <summary>Makes the move, and takes it back unless the line has it. Another way to the line's own end is as good.</summary>
-    private void Try(ChessMove move, ChessPieceType promotion)
+    private void TryMove(ChessMove move, ChessPieceType promotion)
     {
         if (_game!.ExecuteLegalMoveWithFinishedCheck(move, promotion) is not { } type) return;
         var isPromotion = type == ChessMoveType.Promotion;
@@ -126,10 +126,10 @@ public sealed partial class ChessGamePuzzleGUI : BoardScene
     /// <summary>Plays the line's next move, for whichever side it is.</summary>
     private void ExecuteNextValidPuzzleMove()
     {
-        if (_game?.NextMove is { } next) Replay(next);
+        if (_game?.NextMove is { } next) PlayMove(next);
     }
 
-    private void Replay(ChessMoveWithPromotion move)
+    private void PlayMove(ChessMoveWithPromotion move)
     {
         _game!.ExecuteUncheckedMoveWithFinishedCheck(move.Move, move.PromotionType);
         Show(Motion.Played);
@@ -139,7 +139,7 @@ public sealed partial class ChessGamePuzzleGUI : BoardScene
     private void Show(Motion motion)
     {
         var made = _game!.LastMoveHistory!.Value;
-        _takenBack.OnMade(made);
+        _undoneMoves.OnMovePlayed(made);
         ShowPosition(made, motion);
         PlayMoveSound();
     }

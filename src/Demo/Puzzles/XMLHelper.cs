@@ -14,7 +14,7 @@ public sealed class XMLHelper(World world)
         get
         {
             var count = 0;
-            while (Find(new(count + 1)) is not null) count++;
+            while (ReadFile(new(count + 1)) is not null) count++;
             return count;
         }
     }
@@ -22,7 +22,7 @@ public sealed class XMLHelper(World world)
     /// <exception cref="FileNotFoundException">There is no such puzzle.</exception>
     public XMLPuzzlePositionContainer Load(PuzzleLevel level)
     {
-        var file = Find(level) ?? throw new FileNotFoundException($"The file {LevelFolder}{level} might not exist, please check.");
+        var file = ReadFile(level) ?? throw new FileNotFoundException($"The file {LevelFolder}{level} might not exist, please check.");
         return XMLPuzzlePositionContainer.Read(file);
     }
 
@@ -41,21 +41,21 @@ public sealed class XMLHelper(World world)
     public void SaveInitialEPDToXML(string epd)
     {
         var number = 1;
-        while (world.Files.Exists(Own($"{EmptyLevelName}{number}"))) number++;
+        while (world.Files.Exists(OwnFilePath($"{EmptyLevelName}{number}"))) number++;
         Save($"{EmptyLevelName}{number}", new("", [epd]), "Empty puzzle level");
     }
 
     private void Save(string path, XMLPuzzlePositionContainer level, string what)
     {
-        world.Files.Write(Own(path), level.Write());
+        world.Files.Write(OwnFilePath(path), level.Write());
         world.Log.Info($"{what} saved to file {path}{Extension}");
     }
 
-    private byte[]? Find(PuzzleLevel level)
+    private byte[]? ReadFile(PuzzleLevel level)
     {
         var shipped = Path.Combine(world.Files.Shipped, "data", "demo", $"{LevelFolder}{level}{Extension}");
-        return File.Exists(shipped) ? File.ReadAllBytes(shipped) : world.Files.Read(Own($"{LevelFolder}{level}"));
+        return File.Exists(shipped) ? File.ReadAllBytes(shipped) : world.Files.Read(OwnFilePath($"{LevelFolder}{level}"));
     }
 
-    private static string Own(string path) => $"{DemoApp.Folder}{path}{Extension}";
+    private static string OwnFilePath(string path) => $"{DemoApp.Folder}{path}{Extension}";
 }

@@ -17,7 +17,7 @@ public sealed record XMLPuzzlePositionContainer(string Name, IReadOnlyList<strin
         var top = XDocument.Load(reader).Element(TopRoot);
         return new(
             top?.Attribute("name")?.Value ?? "",
-            [.. top?.Element(InnerRoot)?.Elements(Element).Select(static position => FenText.Tidy(position.Element(Text)?.Value ?? "")) ?? []]);
+            [.. top?.Element(InnerRoot)?.Elements(Element).Select(static position => FenText.NormalizeSpaces(position.Element(Text)?.Value ?? "")) ?? []]);
     }
 
     public byte[] Write()

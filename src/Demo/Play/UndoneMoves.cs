@@ -3,7 +3,7 @@ using KivoChess.Chess;
 namespace KivoChess.Demo;
 
 /// <summary>Moves that were taken back, to be played again one by one. A different move makes the rest of them senseless.</summary>
-internal sealed class TakenBackMoves
+internal sealed class UndoneMoves
 {
     private readonly Stack<ChessMoveHistory> _moves = [];
 
@@ -13,7 +13,7 @@ internal sealed class TakenBackMoves
     public void Clear() => _moves.Clear();
 
     /// <summary>Something was played, perhaps the same as before.</summary>
-    public void OnMade(ChessMoveHistory move)
+    public void OnMovePlayed(ChessMoveHistory move)
     {
         var isSame = Next is { } next && next.Move == move.Move && (move.Type != ChessMoveType.Promotion || next.PromotionType == move.PromotionType);
         if (isSame) _moves.Pop();

@@ -3,13 +3,13 @@ using KivoChess.Chess;
 namespace KivoChess.Demo;
 
 /// <summary>What a scene makes of the player's hand on its board.</summary>
-public interface IBoardHand
+public interface IBoardInputHandler
 {
     /// <summary>False while the board does not listen at all.</summary>
-    bool IsBoardOpen { get; }
+    bool IsInputEnabled { get; }
 
     /// <summary>Whether pieces can be lifted.</summary>
-    bool CanLift { get; }
+    bool CanLiftPieces { get; }
 
     void OnPressed(ChessSquare square);
 
