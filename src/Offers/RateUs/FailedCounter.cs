@@ -1,8 +1,6 @@
 namespace KivoChess.Offers;
 
-/// <summary>
-/// How often the player failed: since the last win, then before that win, and before each win further back. It is kept as JSON.
-/// </summary>
+/// <summary>Counts lost matches: since the last win, before that win, and before each earlier win. Saved as JSON.</summary>
 public sealed class FailedCounter
 {
     public List<int> Array { get; set; } = [];
@@ -23,7 +21,7 @@ public sealed class FailedCounter
         Array.Insert(0, 0);
     }
 
-    /// <summary>Whether that changed anything. The most recent levels stay.</summary>
+    /// <summary>Changes the number of counted wins and keeps the latest ones. Returns whether anything has changed.</summary>
     public bool Resize(int slots)
     {
         if (Array.Count == slots) return false;

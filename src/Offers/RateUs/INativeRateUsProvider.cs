@@ -3,14 +3,14 @@ using KivoChess.Native;
 
 namespace KivoChess.Offers;
 
-/// <summary>The platform's side of ratings.</summary>
+/// <summary>Functions of the platform for ratings.</summary>
 public interface INativeRateUsProvider
 {
-    /// <summary>How long ago the app did not answer; null if it always has. The same for crashes.</summary>
+    /// <summary>Returns the time since the app last stopped responding, or null if that has not happened.</summary>
     TimeSpan? GetLastAnrDateTime();
     TimeSpan? GetLastCrashDateTime();
 
-    /// <summary>The platform asks, if it thinks fit.</summary>
+    /// <summary>Asks the platform for its rating dialog. The platform decides whether to show it.</summary>
     void ShowRateDialog(int delayMilliseconds);
     bool OpenAppInPlayStore();
 }

@@ -2,7 +2,7 @@ using static KivoChess.Offers.RateUsAnalytics;
 
 namespace KivoChess.Offers;
 
-/// <summary>Shows the question among the app's own windows.</summary>
+/// <summary>Shows the rating question as one of the game's windows.</summary>
 public interface IRateUsUiAdapter
 {
     void OpenPopup(RateUsWindowSettings settings);

@@ -4,17 +4,17 @@ using KivoChess.Native;
 
 namespace KivoChess.Offers;
 
-/// <summary>What is reported about ratings.</summary>
+/// <summary>Sends analytics about ratings.</summary>
 public static class RateUsAnalytics
 {
     private const string ModuleName = "com.kivolane.rateus", ModuleVersion = "1.6.1";
 
     private enum Events { rate_us_display = 0, rate_us_failed = 1, rate_us_action = 2, game_handled_exception = 3 }
 
-    /// <summary>The game's own window, or the platform's dialog.</summary>
+    /// <summary>The game's own window or the platform's dialog.</summary>
     public enum Type { custom = 0, standart = 1 }
 
-    /// <summary>Which way of playing led to the question.</summary>
+    /// <summary>Game mode in which the player is asked.</summary>
     public enum Placement { core = 0, dc = 1, liveops = 2, todaysgoals = 3, custom_2 = 4, custom_3 = 5 }
 
     public enum RateFailedReason { level_failed = 0, previous_level_failed = 1, days_after_rate = 2, crash = 3, anr = 4, no_internet = 5, other = 6 }
@@ -24,7 +24,7 @@ public static class RateUsAnalytics
     public enum Reason
     {
         planned = 0,
-        /// <summary>Asked for without regard to the plan.</summary>
+        /// <summary>Shown regardless of the plan.</summary>
         extended = 1,
     }
 

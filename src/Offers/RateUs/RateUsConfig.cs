@@ -2,34 +2,34 @@ using KivoChess.Engine;
 
 namespace KivoChess.Offers;
 
-/// <summary>When the player is asked for a rating. "Levels" are matches; a failure is one that the player did not win.</summary>
+/// <summary>Settings for when the player is asked for a rating. A "level" is a match, and a failure is a match that the player did not win.</summary>
 public sealed record RateUsConfig
 {
     [Authored] public bool IsEnabled { get; init; } = true;
 
-    /// <summary>After how many wins the player is asked, from few to many.</summary>
+    /// <summary>Numbers of wins after which the player is asked, in rising order.</summary>
     [Authored] public IReadOnlyList<int> Impressions { get; init; } = [];
 
-    /// <summary>After the last of them: how many wins lie between two questions.</summary>
+    /// <summary>Number of wins between two questions, after all <see cref="Impressions"/>.</summary>
     [Authored] public int Interval { get; init; }
 
-    /// <summary>How many won levels before the last one are looked at for failures.</summary>
+    /// <summary>Number of earlier wins whose failures are counted.</summary>
     [Authored] public int PrevLevelCounted { get; init; }
 
-    /// <summary>How often the player may have failed before the win just now. A negative number allows any.</summary>
+    /// <summary>Maximum number of failures before the latest win. A negative number means no limit.</summary>
     [Authored] public int ActualLevelError { get; init; }
 
-    /// <summary>The same for all the levels before together.</summary>
+    /// <summary>Maximum number of failures before all earlier wins together. A negative number means no limit.</summary>
     [Authored] public int PrevLevelError { get; init; }
 
-    /// <summary>Days of rest after a question, a crash, and a time in which the app did not answer. 0 is none.</summary>
+    /// <summary>Minimum number of days after a question, after a crash, and after a time when the app did not respond. 0 means no minimum.</summary>
     [Authored] public int DaysAfterRate { get; init; }
     [Authored] public int DaysAfterCrash { get; init; }
     [Authored] public int DaysAfterAnr { get; init; }
 
-    /// <summary>The question is a window of the game's own. Otherwise the platform asks.</summary>
+    /// <summary>Whether to ask in a window of the game's own. Otherwise the platform's dialog is used.</summary>
     [Authored] public bool CustomUiForAndroid { get; init; } = true;
 
-    /// <summary>What that window lies over; 0 leaves it as its template has it.</summary>
+    /// <summary>Sorting order of this window. 0 keeps the order from its template.</summary>
     [Authored] public int CustomSortingOrder { get; init; } = 10;
 }

@@ -7,8 +7,8 @@ using static KivoChess.Offers.RateUsAnalytics;
 namespace KivoChess.Offers;
 
 /// <summary>
-/// Asks whether the player likes the game. Whoever shows a won match calls <see cref="ShowRateDialog"/> each time; most of the
-/// time nothing comes of it. A yes leads to the store.
+/// Asks the player for a rating of the game. Call <see cref="ShowRateDialog"/> after each won match; usually it does nothing. A positive answer opens
+/// the store.
 /// </summary>
 public sealed class RateUsController
 {
@@ -29,7 +29,7 @@ public sealed class RateUsController
 
     public bool IsInitialized { get; private set; }
 
-    /// <summary>Decides when.</summary>
+    /// <summary>Decides when to ask.</summary>
     public RateUsLogicController Controller { get; }
 
     public RateUsLocalizationFacade LocalizationFacade { get; }
@@ -40,7 +40,7 @@ public sealed class RateUsController
         LocalizationFacade.Initialize(Controller);
     }
 
-    /// <summary>Asks if it is time to. Answers whether it was.</summary>
+    /// <summary>Asks for a rating if it is time for that. Returns whether the player was asked.</summary>
     public bool ShowRateDialog(Placement placement)
     {
         if (!IsInitialized) return false;
@@ -55,7 +55,7 @@ public sealed class RateUsController
         return response.Result;
     }
 
-    /// <summary>Asks whatever the plan says, unless the player has rated the game.</summary>
+    /// <summary>Asks for a rating regardless of the plan, unless the player has already rated the game. Returns whether the player was asked.</summary>
     public bool ShowRateDialogForced(Placement placement)
     {
         if (!IsInitialized) return false;

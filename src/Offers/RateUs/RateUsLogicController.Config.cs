@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace KivoChess.Offers;
 
-/// <summary>What the maker can change without a new version.</summary>
+/// <summary>This part reads the settings that can be changed without a new version.</summary>
 public sealed partial class RateUsLogicController
 {
-    /// <summary>More would be a mistake, and the counter would grow with it.</summary>
+    /// <summary>Limit for the remote value, because a mistake there would make the saved counter too long.</summary>
     private const int MaxLevelsCounted = 100;
 
-    /// <summary>The remote values, each with the app's own as default.</summary>
+    /// <summary>Returns the remote settings, with the app's own settings as defaults.</summary>
     public RateUsConfig GetConfigFromNative() => new()
     {
         IsEnabled = GetRemoteValue("rate_us_enabled", 1) > 0,
@@ -23,7 +23,7 @@ public sealed partial class RateUsLogicController
         CustomUiForAndroid = GetRemoteValue("rate_us_custom_ui", defaultConfig.CustomUiForAndroid),
     };
 
-    /// <summary>Numbers with commas between them, in rising order. One that is none makes the default count.</summary>
+    /// <summary>Reads numbers that are separated by commas, and sorts them. Returns the default if one of them is not a number.</summary>
     public static IReadOnlyList<int> GetArrayFromString(string? input, IReadOnlyList<int> defaultArray)
     {
         List<int> numbers = [];
@@ -35,6 +35,6 @@ public sealed partial class RateUsLogicController
         return [.. (numbers.Count > 0 ? numbers : defaultArray).Order()];
     }
 
-    /// <summary>A service that is not ready must not keep a match from its end.</summary>
+    /// <summary>Returns a remote value, or the default while the service is not ready, because the end of a match cannot wait for it.</summary>
     private T GetRemoteValue<T>(string key, T usual) => configController.IsInitialized ? configController.GetConfigValue(key, usual) : usual;
 }

@@ -10,25 +10,25 @@ public enum RateEventType
 {
     Success = 0,
     Failure = 1,
-    /// <summary>The player is asked as planned.</summary>
+    /// <summary>The player was asked as planned.</summary>
     ShowingRateUs = 2,
-    /// <summary>Someone else has asked: time to rest, but the plan stands.</summary>
+    /// <summary>Other code has asked. The next question waits its minimum number of days, but the plan does not change.</summary>
     ShowingRateUsWithoutModule = 3,
 }
 
 /// <param name="Result">Whether the player may be asked now.</param>
 public sealed record RateUsResponse(RateUsConfig Config, bool Result);
 
-/// <summary>What an older question, which this one replaces, has counted.</summary>
-/// <param name="ActualImpressionIndex">How many of the planned questions were asked.</param>
-/// <param name="LastShowSuccess">How many wins there were at the last one.</param>
-/// <param name="TimeAfterShowingRate">When that was, as <see cref="DateTime.ToBinary"/> writes it.</param>
+/// <summary>Saved data of an older rating question that this one replaces.</summary>
+/// <param name="ActualImpressionIndex">Number of planned questions that were asked.</param>
+/// <param name="LastShowSuccess">Number of wins at the last question.</param>
+/// <param name="TimeAfterShowingRate">Time of the last question, in the format of <see cref="DateTime.ToBinary"/>.</param>
 public sealed record RateUsMigrationData(
     int SuccessCounter, int ActualImpressionIndex, int LastShowSuccess, FailedCounter FailedCounter, long TimeAfterShowingRate, bool AlreadyRated);
 
 /// <summary>
-/// Decides when the player may be asked for a rating: after a planned number of wins, in a good moment, not soon after the last
-/// time, and never again after a yes. What it counts outlives the run.
+/// Decides when the player may be asked for a rating: after a planned number of wins, not soon after failures or the last question, and never again
+/// after a positive answer. All counters are saved.
 /// </summary>
 public sealed partial class RateUsLogicController(
     IDataProvider dataProvider, IConfigController configController, INativeRateUsProvider nativeRateUsProvider, RateUsConfig defaultConfig)
@@ -36,14 +36,14 @@ public sealed partial class RateUsLogicController(
     private const string SuccessKey = "rate_showing_count", ImpressionKey = "rate_actual_impression_index", LastShowKey = "rate_last_show_Index";
     private const string TimeKey = "rate_time", RatedKey = "rate_already_rated", FailedKey = "rate_actual_level_fail_array";
 
-    /// <summary>The last question is kept as ticks of universal time, with the mark of a local date, as .NET writes those.</summary>
+    /// <summary>The time of the last question is saved as UTC ticks, but with the flag that .NET uses for local dates.</summary>
     private const long LocalTimeFlag = long.MinValue;
 
     private readonly List<RateFailedReason> _lastFailedReasons = [];
     private FailedCounter? _failedCounter;
     private RateUsResponse? _cachedResponse;
 
-    /// <summary>Why the last moment that was looked at was no good one.</summary>
+    /// <summary>Reasons why the last check did not allow a question.</summary>
     public IReadOnlyList<RateFailedReason> LastFailedReasons => _lastFailedReasons;
 
     public int SuccessCounter
@@ -64,7 +64,7 @@ public sealed partial class RateUsLogicController(
         set => dataProvider.SetValue(ImpressionKey, value);
     }
 
-    /// <summary>How many wins there were at the last question.</summary>
+    /// <summary>Number of wins at the last question.</summary>
     private int LastShowSuccess
     {
         get => ReadSaved(LastShowKey, 0);
@@ -72,8 +72,8 @@ public sealed partial class RateUsLogicController(
     }
 
     /// <summary>
-    /// Whether the player may be asked. The end of a match wants to know before the result is shown, so the answer stays the same
-    /// until <see cref="ClearCachedResponse"/>.
+    /// Returns whether the player may be asked. The end of a match needs this before the result is shown, so that the response is cached until
+    /// <see cref="ClearCachedResponse"/>.
     /// </summary>
     public RateUsResponse NeedShowRateUs()
     {
@@ -84,11 +84,13 @@ public sealed partial class RateUsLogicController(
 
     public void ClearCachedResponse() => _cachedResponse = null;
 
-    /// <summary>A yes can become a no meanwhile, but no other way round.</summary>
+    /// <summary>
+    /// Returns whether the cached response is still valid. A positive response becomes invalid when the question can no longer be shown.
+    /// </summary>
     [MemberNotNullWhen(true, nameof(_cachedResponse))]
     public bool CanUseCachedResponse(RateUsConfig config) => _cachedResponse is { } known && (!known.Result || CanShowRateUs(config));
 
-    /// <summary>The platform's dialog needs the internet; our own window does not.</summary>
+    /// <summary>Returns whether the question can be shown. The platform's dialog needs the internet, the game's own window does not.</summary>
     public bool CanShowRateUs(RateUsConfig config) =>
         config.IsEnabled && !AlreadyRated && (config.CustomUiForAndroid || ApplicationUtils.IsInternetConnection);
 
@@ -120,7 +122,7 @@ public sealed partial class RateUsLogicController(
         }
     }
 
-    /// <summary>Goes on with what an older question has counted.</summary>
+    /// <summary>Continues with the saved data of an older rating question.</summary>
     public void MigrateFromCustomRate(RateUsMigrationData data)
     {
         (SuccessCounter, ActualImpressionIndex, LastShowSuccess, AlreadyRated) = (data.SuccessCounter, data.ActualImpressionIndex, data.LastShowSuccess, data.AlreadyRated);
@@ -130,7 +132,7 @@ public sealed partial class RateUsLogicController(
         SaveFailedCounter();
     }
 
-    /// <summary>All conditions are looked at, because all reasons are reported.</summary>
+    /// <summary>Always checks all conditions, because all reasons are reported.</summary>
     private bool ConditionsCheck(RateUsConfig config)
     {
         _lastFailedReasons.Clear();
@@ -138,8 +140,10 @@ public sealed partial class RateUsLogicController(
         Refuse(IsTooSoon(config.DaysAfterAnr, nativeRateUsProvider.GetLastAnrDateTime()), RateFailedReason.anr);
         Refuse(IsTooSoon(config.DaysAfterCrash, nativeRateUsProvider.GetLastCrashDateTime()), RateFailedReason.crash);
         Refuse(IsTooSoon(config.DaysAfterRate, TimeSinceLastRateShowing), RateFailedReason.days_after_rate);
-        // Nobody likes a game that he has just lost, whatever the plan says.
-        Refuse(failed.FailuresSinceLastWin() > 0 || (config.ActualLevelError >= 0 && failed.FailuresBeforeLastWin() > config.ActualLevelError), RateFailedReason.level_failed);
+        // Never asks a player who has just lost, regardless of the settings.
+        Refuse(
+            failed.FailuresSinceLastWin() > 0 || (config.ActualLevelError >= 0 && failed.FailuresBeforeLastWin() > config.ActualLevelError),
+            RateFailedReason.level_failed);
         Refuse(config.PrevLevelError >= 0 && failed.FailuresBeforeEarlierWins() > config.PrevLevelError, RateFailedReason.previous_level_failed);
         return _lastFailedReasons.Count == 0;
 
@@ -155,7 +159,10 @@ public sealed partial class RateUsLogicController(
 
     private static bool IsTooSoon(int days, TimeSpan? since) => days >= 1 && since is { } passed && passed.TotalDays < days;
 
-    /// <summary>A question that is still to come was asked under a wrong clock. It counts as long ago as it is far ahead, so that the rest ends.</summary>
+    /// <summary>
+    /// Time since the last question, or null if there was none. If the clock was set ahead at that time, the question seems to be in the future. The
+    /// difference then counts as past, so that the waiting time ends.
+    /// </summary>
     private TimeSpan? TimeSinceLastRateShowing =>
         ReadSaved(TimeKey, 0L) is not 0 and var shown ? TimeSpan.FromTicks(World.Current.Clock.Utc.Ticks - (shown & ~LocalTimeFlag)).Duration() : null;
 
@@ -168,7 +175,7 @@ public sealed partial class RateUsLogicController(
         return _failedCounter;
     }
 
-    /// <summary>The end of a match asks for these, and must not fail because one of them is damaged.</summary>
+    /// <summary>Returns a saved value, or the default if it is damaged, because an exception would interrupt the end of a match.</summary>
     private T ReadSaved<T>(string key, T usual)
     {
         try { return dataProvider.GetValue(key, usual); }

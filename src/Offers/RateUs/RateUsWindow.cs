@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Offers;
 
-/// <summary>The question itself. Only an answer closes it.</summary>
+/// <summary>The window with the rating question. Only an answer closes it.</summary>
 public sealed class RateUsWindowController : AbstractWindowController<RateUsWindowView>, IOpen<RateUsWindowSettings>
 {
     private const string ClickSound = "rate_us_click";
@@ -42,7 +42,7 @@ public sealed class RateUsWindowController : AbstractWindowController<RateUsWind
     }
 }
 
-/// <summary>Made anew for each question, because its texts and fonts may come from elsewhere each time.</summary>
+/// <summary>View of the rating question. It is created again for each question, because its texts and fonts can come from different sources.</summary>
 public sealed class RateUsWindowView : AbstractWindowView
 {
     private const string PressedKey = "image_button_no_pressed";

@@ -2,13 +2,13 @@ using KivoChess.Native;
 
 namespace KivoChess.Offers;
 
-/// <summary>Shows the popup among the app's own windows.</summary>
+/// <summary>Shows the popup as one of the game's windows.</summary>
 public interface IRewardedUiAdapter
 {
     void OpenPopup(RewardedPopupVcSettings settings);
     void PopupClose();
 
-    /// <summary>The player wants to go back.</summary>
+    /// <summary>Called when the player wants to go back.</summary>
     void PopupBack();
 }
 

@@ -2,41 +2,41 @@ using KivoChess.Engine;
 
 namespace KivoChess.Offers;
 
-/// <summary>One reward that players can get for a video, and how it is offered.</summary>
+/// <summary>A reward that players can get for a video, with the settings of its offer.</summary>
 public sealed class RewardedItem
 {
     public const int NeverFree = -1;
 
     [Authored] public string Key { get; set; } = "";
 
-    /// <summary>What the advertisers call the place.</summary>
+    /// <summary>Name of the advertising placement.</summary>
     [Authored] public string Placement { get; set; } = "";
 
     /// <summary>
-    /// The failed try at which the player gets the reward without a video. 1 gives it at once where no popup is open; a popup
-    /// counts how often the player has waited in vain.
+    /// Number of failed tries after which the player gets the reward without a video. 1 gives it immediately if no popup is open. In a popup, each
+    /// unsuccessful wait is a failed try.
     /// </summary>
     [Authored] public int FreeAfter { get; set; } = NeverFree;
 
     [Authored] public int CountRewards { get; set; } = 1;
 
-    /// <summary>Asks first. Otherwise the video begins at once.</summary>
+    /// <summary>Whether to ask the player first. Otherwise the video starts immediately.</summary>
     [Authored] public bool ShowPopup { get; set; }
 
     [Authored] public bool IsCustomContent { get; set; }
     [Authored] public Asset<RewardedPopupContentBase> CustomContent { get; set; }
 
-    /// <summary>The popup shows <see cref="Sprite"/> in place of a description.</summary>
+    /// <summary>Whether the popup shows <see cref="Sprite"/> instead of a description.</summary>
     [Authored] public bool IsGraphicPopup { get; set; }
 
-    /// <summary>With the count on the picture.</summary>
+    /// <summary>Whether the picture also shows the number of rewards.</summary>
     [Authored] public bool WithCounter { get; set; }
 
     [Authored] public Asset<Picture> Sprite { get; set; }
     [Authored] public string DescriptionLocalizationKey { get; set; } = "";
     [Authored] public string TitleKey { get; set; } = "";
 
-    /// <summary>Another way to the reward, beside the video.</summary>
+    /// <summary>Button for another way to get the reward, besides the video.</summary>
     [Authored] public Asset<RewardedSpecialButtonBase> SpecialButton { get; set; }
     [Authored] public int SpecialCountReward { get; set; }
     [Authored] public int SpecialPrice { get; set; }
@@ -50,7 +50,7 @@ public sealed class RewardedItem
     [Authored] public string ButtonCancelKey { get; set; } = "";
 }
 
-/// <summary>All rewards, and how long a player waits for a video before it counts as failed.</summary>
+/// <summary>All rewards, and the number of seconds to wait for a video before the try has failed.</summary>
 public sealed class RewardedManagerSettings
 {
     [Authored] private int _waitSeconds = 7;

@@ -2,21 +2,21 @@ using KivoChess.Native;
 
 namespace KivoChess.Offers;
 
-/// <summary>Why the player sees the popup, as the reports say it.</summary>
+/// <summary>Reason for showing the popup, as reported to analytics.</summary>
 public enum AnalyticsShowReason { no_ads = 0, no_internet = 1, success = 2 }
 
 public enum AnalyticsPopup { icon_based = 0, text_based = 1, no_ads = 2, no_popup = 3, custom = 4 }
 
 public enum AnalyticsAction { close = 0, action = 1, custom_button = 2 }
 
-/// <summary>What is reported about popups.</summary>
+/// <summary>This part sends analytics about the popups.</summary>
 public sealed partial class RewardedManager
 {
     private enum AnalyticsEvents { rewarded_popup_open = 0, rewarded_popup_action = 1, rewarded_popup_status = 2 }
 
     private AnalyticsPopup _lastPopup;
     private AnalyticsShowReason _lastReason;
-    private int _tries, _attempts;      // asked for a video, pressed a button
+    private int _tries, _attempts;      // number of requested videos, and of pressed buttons except the close button
 
     public void SendAnalyticsPopupOpen()
     {
@@ -44,7 +44,7 @@ public sealed partial class RewardedManager
             .Send();
     }
 
-    /// <summary>Once for each offer: at the reward, or at the end when there was none.</summary>
+    /// <summary>Called once for each offer: with the reward, or at the end if there was none.</summary>
     private void SendAnalyticsPopupStatus() =>
         KivoLaneAnalytics.Create(AnalyticsEvents.rewarded_popup_status)
             .AddParam("placement", RewardedItem!.Placement).AddParam("type", _lastPopup)

@@ -6,8 +6,8 @@ using KivoChess.Ui;
 namespace KivoChess.Offers;
 
 /// <summary>
-/// Gives rewards for videos, one at a time. Some offers ask first; where there is no video, a popup waits for one. Whoever asked
-/// hears of every step and, in whatever way it ends, of the end. A reward is given once, also for a video of which one hears twice.
+/// Gives rewards for videos, one at a time. Some offers ask the player first. If there is no video, a popup waits for one. The caller is notified of
+/// each step and always of the end. Each reward is given only once, even if its video is reported twice.
 /// </summary>
 public sealed partial class RewardedManager
 {
@@ -21,14 +21,14 @@ public sealed partial class RewardedManager
     private Action<AdState>? _onAdCallback;
     private bool _isOpenedFromPopup, _isAccepted, _isSpecial;
 
-    /// <summary>The open popup has to close.</summary>
+    /// <summary>Raised when the open popup has to close.</summary>
     public event Action? OnAborted;
     public event Action<SoundPlacement>? SoundRequested;
 
-    /// <summary>Why a popup is opened.</summary>
+    /// <summary>Reason for opening the popup.</summary>
     public OpenReason Reason { get; private set; }
 
-    /// <summary>What the player is getting at present.</summary>
+    /// <summary>The reward that is currently offered.</summary>
     public RewardedItem? RewardedItem { get; private set; }
 
     public bool IsFree { get; private set; }
@@ -38,7 +38,7 @@ public sealed partial class RewardedManager
     public bool IsRewardedReady => RewardedItem is { } item && _adsManager.IsRewardedReady(item.Placement);
     public bool IsReachable => ApplicationUtils.IsInternetConnection;
 
-    /// <summary>A video that lies on the device already needs no internet.</summary>
+    /// <summary>Whether a video can be requested. Without the internet, this needs a video that is already loaded.</summary>
     public bool CanRequestVideo => IsReachable || IsRewardedReady;
 
     public bool NeedForceAttempt =>
@@ -53,7 +53,7 @@ public sealed partial class RewardedManager
 
     public void SetSettings(RewardedManagerSettings settings) => _settings = settings;
 
-    /// <summary>Rewards of a free key need no video.</summary>
+    /// <summary>Sets whether the player gets a reward without a video.</summary>
     public void SetFreeStatus(string rewardKey, bool isFree) => _ = isFree ? _freeToGet.Add(rewardKey) : _freeToGet.Remove(rewardKey);
 
     public void GetReward(string rewardKey, RewardCallback? callback)
@@ -75,7 +75,7 @@ public sealed partial class RewardedManager
         }
     }
 
-    /// <param name="onCallback">The popup's own follower of the video.</param>
+    /// <param name="onCallback">Called with each state of the video, so that the popup can follow it.</param>
     public void ShowReward(bool fromPopup, Action<AdState>? onCallback)
     {
         (_onAdCallback, _isOpenedFromPopup, _isAccepted, _isSpecial) = (onCallback, fromPopup, false, false);
@@ -84,19 +84,19 @@ public sealed partial class RewardedManager
             ForceComplete();
             return;
         }
-        UnsubscribeFromVideo();        // of an earlier video the end may never have been told
+        UnsubscribeFromVideo();        // because the end of an earlier video may not have been reported
         _adsManager.RewardedStateChanged += OnRewardedCallback;
         if (!_adsManager.ShowRewardedVideo(RewardedItem!.Placement)) OnRewardedCallback(AdState.noads);
     }
 
-    /// <summary>The player took the other way to the reward.</summary>
+    /// <summary>Gives the reward after the player has used the special button.</summary>
     public void ShowBySpecial(Action<AdState>? onCallback)
     {
         (_onAdCallback, _isOpenedFromPopup, _isAccepted, _isSpecial) = (onCallback, true, false, true);
         ForceComplete();
     }
 
-    /// <summary>Ends everything without a further word to whoever asked.</summary>
+    /// <summary>Ends the offer without notifying its caller.</summary>
     public void Abort()
     {
         (IsAborted, _callback, _onAdCallback) = (true, null, null);
@@ -104,7 +104,7 @@ public sealed partial class RewardedManager
         World.Current.Log.Notify(OnAborted, static listener => listener());
     }
 
-    /// <summary>There was no video for too long: the player gets the reward all the same.</summary>
+    /// <summary>Gives the reward because there was no video after enough tries.</summary>
     public void GiveRewardWithoutVideo()
     {
         _isAccepted = true;
@@ -114,7 +114,7 @@ public sealed partial class RewardedManager
     public void InvokePopupShown() => NotifyCaller(RewardedState.PopupShown);
     public void InvokePopupClosed() => NotifyCaller(RewardedState.ClosedPopup);
 
-    /// <summary>The offer is over.</summary>
+    /// <summary>Reports the end of the offer.</summary>
     public void InvokeFinallyDone()
     {
         UnsubscribeFromVideo();
@@ -124,7 +124,7 @@ public sealed partial class RewardedManager
 
     public void InvokeSoundRequested(SoundPlacement placement) => World.Current.Log.Notify(SoundRequested, listener => listener(placement));
 
-    /// <summary>The text in the player's language, ready for a label that does not follow the language itself.</summary>
+    /// <summary>Returns a text in the player's language, prepared for a plain label.</summary>
     public static string GetTextLocalized(RewardedLocalizationKeys key, object argument) =>
         LocalizationControllerBase.Instance is { } texts ? texts.ForLabel(texts.GetFilled(key.ToString(), argument)) : $"{argument}";
 
@@ -133,11 +133,11 @@ public sealed partial class RewardedManager
     private void OnRewardedCallback(AdState state)
     {
         if (IsAborted) return;
-        if (state == AdState.noads && _isAccepted) state = AdState.closed;      // it broke off when the reward was earned already
+        if (state == AdState.noads && _isAccepted) state = AdState.closed;      // the video was interrupted after the reward was earned
         switch (state)
         {
             case AdState.noads when _isOpenedFromPopup:
-                // It goes on listening: a video that appears after it was given up still earns its reward.
+                // Stays subscribed, because the player can still earn the reward if the video starts late.
                 _onAdCallback?.Invoke(state);
                 break;
             case AdState.noads:
@@ -186,7 +186,7 @@ public sealed partial class RewardedManager
     private void InvokeError(IFallbackData fallbackData) =>
         World.Current.Log.Notify(_callback, listener => listener(RewardedState.Error, 0, fallbackData, null));
 
-    /// <summary>Whatever fails in the listener, the offer goes on to its end.</summary>
+    /// <summary>Notifies the caller of the offer. An exception in the callback does not stop the offer.</summary>
     private void NotifyCaller(RewardedState state, int count = 0, RewardedAdditionalData? additionalData = null) =>
         World.Current.Log.Notify(_callback, listener => listener(state, count, null, additionalData));
 
@@ -197,7 +197,7 @@ public sealed partial class RewardedManager
         catch (Exception problem)
         {
             World.Current.Log.Error(problem, this);
-            InvokeFinallyDone();        // whoever asked waits for it with the game locked
+            InvokeFinallyDone();        // because the caller locks the game until the offer ends
         }
     }
 

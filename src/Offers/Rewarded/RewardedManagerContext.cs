@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Offers;
 
-/// <summary>Where popup and buttons find the manager. There is one of each type in a run.</summary>
+/// <summary>Gives the popup and its buttons access to the manager. There is one object of each type.</summary>
 public static class RewardedManagerContext
 {
     private sealed class SharedState

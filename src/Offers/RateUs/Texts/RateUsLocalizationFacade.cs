@@ -7,8 +7,8 @@ using KivoChess.Ui;
 namespace KivoChess.Offers;
 
 /// <summary>
-/// Where the question's texts and fonts come from: a package of the content service, so that they can be changed without a new
-/// version of the game. Until it is there, and for languages that it cannot show, the app's own serve.
+/// Provides texts and fonts for the rating question. They come from a package of the content service, so that they can change without a new version
+/// of the game. The game's own texts are used until the package is loaded, and for languages that it does not have.
 /// </summary>
 public sealed class RateUsLocalizationFacade(
     IDataProvider dataProvider, IResourceFiles resourcesProvider, ILanguageDetector languageDetector, LocalizationControllerBase projectController,
@@ -42,14 +42,14 @@ public sealed class RateUsLocalizationFacade(
         TryToInitializeRateUsLocalization();
     }
 
-    /// <summary>Before each question: the player may use another language by now, and fonts may have arrived.</summary>
+    /// <summary>Chooses the texts and fonts for the next question, because the language or the downloaded fonts may have changed.</summary>
     public void SelectLocalizationController()
     {
         SelectLanguage();
         _current = _moduleHasSuchLanguage && _moduleFonts is { IsFontReady: true } ? _module : _project;
     }
 
-    /// <summary>Puts a language before those of the device, for this question only.</summary>
+    /// <summary>Prefers a language to those of the device, only for the rating question.</summary>
     public void SetPreferredLanguage(string languageCode)
     {
         dataProvider.SetValue(PreferredLanguageKey, languageCode);
@@ -62,7 +62,7 @@ public sealed class RateUsLocalizationFacade(
         SelectLanguage();
     }
 
-    /// <summary>Only a question in a window of our own needs texts.</summary>
+    /// <summary>Whether the question needs texts. The platform's dialog does not.</summary>
     private bool ShouldUseCustomLocalization => _rateUsLogic.GetConfigFromNative() is { IsEnabled: true, CustomUiForAndroid: true };
 
     private void TryToInitializeRateUsLocalization()
@@ -114,7 +114,7 @@ public sealed class RateUsLocalizationFacade(
         SelectLanguage();
     }
 
-    /// <summary>The first of the player's languages that the package has.</summary>
+    /// <summary>Selects the first of the player's languages that the package has.</summary>
     private void SelectLanguage()
     {
         if (_module is null) return;
@@ -125,6 +125,6 @@ public sealed class RateUsLocalizationFacade(
         _module.Texts.SetLanguage(code);
     }
 
-    /// <summary>The package's own tables. Those of the game stay what all other texts read from.</summary>
+    /// <summary>Localisation controller for the package. It does not replace the controller of the other texts.</summary>
     private sealed class RateUsLocalizationController(ILocalizationFileProvider provider) : LocalizationControllerBase(provider);
 }

@@ -2,7 +2,9 @@ using KivoChess.Ui;
 
 namespace KivoChess.Offers;
 
-/// <summary>A text that need not come from the app's own tables. It must be told where from before it is first shown.</summary>
+/// <summary>
+/// A text of the rating question, which can come from a package. <see cref="SetLocalization"/> has to be called before the text is first shown.
+/// </summary>
 public sealed class RateUsLocalizedRichTextField : LocalizedRichTextField
 {
     private LocalizationControllerBase? _injectedLocalizationController;

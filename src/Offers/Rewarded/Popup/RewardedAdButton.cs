@@ -7,16 +7,16 @@ namespace KivoChess.Offers;
 public enum RewardedButtonAdState
 {
     good = 0,
-    /// <summary>Looks ready while the video is on the screen.</summary>
+    /// <summary>Looks like <see cref="good"/>, but cannot be pressed while the video is visible.</summary>
     good_stub = 1,
     no_wifi = 2,
-    /// <summary>Counts the seconds until the player need not wait any longer.</summary>
+    /// <summary>Waits for a video and shows the remaining seconds.</summary>
     loading = 3,
-    /// <summary>The same in the popup that says that there is no video.</summary>
+    /// <summary>Like <see cref="loading"/>, but in the popup for missing videos.</summary>
     loading_no_ad = 4,
 }
 
-/// <summary>Leads to the video as soon as there is one. Meanwhile it counts down, or waits for the internet.</summary>
+/// <summary>The button that starts the video. Without a video, it waits for one with a countdown, or for the internet.</summary>
 public class RewardedAdButton : RewardedAdButtonBase
 {
     private const float SecondsBetweenChecks = 1;
@@ -35,14 +35,14 @@ public class RewardedAdButton : RewardedAdButtonBase
     [Authored] private Button _button = null!;
     [Authored] private LocalizedRichTextField _buttonText = null!;
 
-    /// <summary>The button's surface with its shadow, and the flat one of a button that promises nothing.</summary>
+    /// <summary>Background with a shadow, and flat background for states in which the reward is not available.</summary>
     [Authored] private Node _buttonBg = null!, _buttonBgDisabled = null!;
 
     [Authored] private Image _wifiIcon = null!, _adsObject = null!;
     [Authored] private Node _spinnerObject = null!;
     [Authored] private Label _spinnerTimerText = null!;
 
-    /// <summary>All that is written or drawn on the button. Each stays as transparent as it is.</summary>
+    /// <summary>Texts and icons on the button. Their colour changes with the state, but not their transparency.</summary>
     [Authored] private List<Visual> _callouts = [];
 
     private RewardedButtonAdState _state;

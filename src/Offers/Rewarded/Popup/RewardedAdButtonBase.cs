@@ -2,16 +2,16 @@ using KivoChess.Engine;
 
 namespace KivoChess.Offers;
 
-/// <summary>The button that leads to the video. A reward may bring its own.</summary>
+/// <summary>Base class for the button that starts the video. A reward can have its own button.</summary>
 public abstract class RewardedAdButtonBase : Component
 {
     protected RewardedManager RewardedManager { get; private set; } = null!;
     protected RewardedItem RewardedItem { get; private set; } = null!;
 
-    /// <summary>The popup was opened because there was no video.</summary>
+    /// <summary>Whether the popup was opened because there was no video.</summary>
     protected bool IsNoAd { get; private set; }
 
-    /// <summary>The popup tries again by itself.</summary>
+    /// <summary>Whether the popup tries again by itself.</summary>
     protected bool IsForceAd { get; private set; }
 
     protected bool IsFree { get; private set; }
@@ -22,18 +22,18 @@ public abstract class RewardedAdButtonBase : Component
         ConfigureButton();
     }
 
-    /// <param name="onAdClicked">The player wants the video, and there is one.</param>
-    /// <param name="onTryUsed">The player has waited for one in vain.</param>
+    /// <param name="onAdClicked">Called when the player wants to see the video and there is one.</param>
+    /// <param name="onTryUsed">Called when the player has waited for a video, but there was none.</param>
     public abstract void Subscribe(Action onAdClicked, Action onTryUsed);
     public abstract void Unsubscribe();
 
-    /// <summary>Stops waiting.</summary>
+    /// <summary>Stops waiting for a video or for the internet.</summary>
     public abstract void Abort();
 
-    /// <summary>As if the player had pressed it, but without a sound.</summary>
+    /// <summary>Acts as if the player had pressed the button, but without a sound.</summary>
     public abstract void AutomaticClick();
 
-    /// <summary>Looks ready, but cannot be pressed: the video is on its way.</summary>
+    /// <summary>Locks the button before the video starts, without changing its look.</summary>
     public abstract void LockAndSetStub();
     public abstract void Lock();
     public abstract void UnlockAndSetActual();

@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Offers;
 
-/// <summary>The player does without. A reward may bring its own.</summary>
+/// <summary>The button that declines the reward. A reward can have its own button.</summary>
 public class RewardedCancelButton : Component
 {
     [Authored] private Button _button = null!;

@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Offers;
 
-/// <summary>What stands between the popup's title and its buttons.</summary>
+/// <summary>Base class for the part of the popup between title and buttons.</summary>
 public abstract class RewardedPopupContentBase : Component
 {
     protected RewardedItem RewardedItem { get; private set; } = null!;
@@ -17,7 +17,7 @@ public abstract class RewardedPopupContentBase : Component
 
     public abstract float GetHeight();
 
-    /// <summary>As wide as the popup.</summary>
+    /// <summary>Sets the height. The width is always that of the popup.</summary>
     public void SetRtHeight(float height) => Box.ExtraSize = new(0, height);
 
     protected virtual void ConfigureUi() { }
@@ -44,7 +44,7 @@ public class RewardedPopupContentSprite : RewardedPopupContentBase
     }
 }
 
-/// <summary>The picture says how much the player gets.</summary>
+/// <summary>Shows a picture with the number of rewards.</summary>
 public sealed class RewardedPopupContentSpriteCounted : RewardedPopupContentSprite
 {
     [Authored] private Label _counterText = null!;

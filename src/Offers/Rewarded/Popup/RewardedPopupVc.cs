@@ -5,8 +5,8 @@ using KivoChess.Ui;
 namespace KivoChess.Offers;
 
 /// <summary>
-/// Offers a reward for a video, or waits for one where there is none, and gives the reward without a video after enough waiting.
-/// Each opening is a window of its own. However it goes away, the manager hears that the offer is over.
+/// Offers a reward for a video. Without a video, waits for one, and gives the reward anyway after enough tries. Each offer has a popup of its own.
+/// The manager is always notified of its end.
 /// </summary>
 public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<RewardedPopupVcSettings>
 {
@@ -38,13 +38,13 @@ public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<Reward
         _rewardedItem = _rewardedManager.RewardedItem!;
         _isNoAd = _rewardedManager.Reason == OpenReason.no_ads;
         _forceAttempt = _rewardedManager.NeedForceAttempt;
-        _triesUsed = _isNoAd ? 1 : 0;       // the video that was not there
+        _triesUsed = _isNoAd ? 1 : 0;       // the missing video counts as the first try
         _rewardedManager.SendAnalyticsPopupOpen();
     }
 
     protected override void ShowLogic(Action? onComplete)
     {
-        Node.Active = true;     // now, because the buttons begin to wait while they are made
+        Node.Active = true;     // first, because the buttons can only wait in an active node
         Build();
         _rewardedManager.OnAborted += OnAborted;
         base.ShowLogic(onComplete);
@@ -79,7 +79,7 @@ public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<Reward
         FinishOffer();
     }
 
-    /// <summary>A scene that ends under the popup takes it along without hiding it.</summary>
+    /// <summary>Reports the end of the offer, but only once. Also called when the scene ends, because that destroys the popup without hiding it.</summary>
     private void FinishOffer()
     {
         if (_isFinished || _rewardedManager is null) return;
@@ -97,7 +97,8 @@ public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<Reward
 
         _adButton = CreatePart(_rewardedItem.IsCustomAdButton ? _rewardedItem.CustomOkAdButton : default, _adButtonTemplate, _adButtonParent);
         _adButton.Show(_isNoAd, _forceAttempt, _rewardedItem, _rewardedManager);
-        _cancelButton = CreatePart(_rewardedItem.IsCustomCancelButton ? _rewardedItem.CustomCancelButton : default, _cancelButtonTemplate, _cancelButtonParent);
+        _cancelButton = CreatePart(
+            _rewardedItem.IsCustomCancelButton ? _rewardedItem.CustomCancelButton : default, _cancelButtonTemplate, _cancelButtonParent);
         _cancelButton.Show(_isNoAd, _rewardedItem, _rewardedManager);
 
         var hasSpecial = _rewardedItem.SpecialButton.IsSet;
@@ -126,15 +127,15 @@ public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<Reward
         return made;
     }
 
-    /// <summary>There is a video, or none is needed.</summary>
+    /// <summary>Starts the video, or gives the reward if no video is needed.</summary>
     private void OnAdClicked()
     {
-        _adButton.LockAndSetStub();     // a second tap would ask for a second video
+        _adButton.LockAndSetStub();     // otherwise a second tap would request a second video
         LockOtherButtons(true);
         _rewardedManager.ShowReward(fromPopup: true, OnAdCallback);
     }
 
-    /// <summary>The player has waited for a video in vain.</summary>
+    /// <summary>Called when the player has waited for a video, but there was none. After enough tries, the player gets the reward anyway.</summary>
     private void OnTryUsed()
     {
         _triesUsed++;
@@ -176,7 +177,7 @@ public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<Reward
         _settings.CloseAction();
     }
 
-    /// <summary>Follows the video that was begun here. One that was not seen to its end leaves the offer as it was.</summary>
+    /// <summary>Updates the popup during its video. If the player has not watched the video to its end, the offer stays open.</summary>
     private void OnAdCallback(AdState state)
     {
         if (_isAborted || !Alive) return;
@@ -200,7 +201,7 @@ public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<Reward
         }
     }
 
-    /// <summary>What comes in place of a video may be smaller than the card, which would stick out behind it.</summary>
+    /// <summary>Shows or hides the card. It is hidden during a video, because a smaller window in place of the video would not cover it.</summary>
     private void SetCardVisible(bool isShown) => _contentItemParent.Get<Group>()?.Opacity = isShown ? 1 : 0;
 
     private void LockOtherButtons(bool isLocked)

@@ -2,15 +2,15 @@ using KivoChess.Engine;
 
 namespace KivoChess.Offers;
 
-/// <summary>Tells the popup which of its own two buttons must rest.</summary>
+/// <summary>Requests that the popup locks or unlocks its own two buttons.</summary>
 public delegate void SpecialButtonStateRequest(bool needLockAdsButton, bool needLockCancelButton);
 
-/// <summary>Another way to the reward, such as paying for it. Who brings one derives it from this.</summary>
+/// <summary>Base class for a button with another way to get the reward, such as a payment.</summary>
 public abstract class RewardedSpecialButtonBase : Component
 {
     public event SpecialButtonStateRequest? RequestFromButton;
 
-    /// <summary>The player gets the reward.</summary>
+    /// <summary>Raised when the player gets the reward.</summary>
     public event Action? RewardedAccepted;
 
     protected RewardedManager RewardedManager { get; private set; } = null!;

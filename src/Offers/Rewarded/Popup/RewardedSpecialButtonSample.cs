@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Offers;
 
-/// <summary>The simplest other way to a reward: it names a price and takes a tap for the payment. A sample to copy from.</summary>
+/// <summary>Sample for a special button. It shows a price and accepts a tap as the payment.</summary>
 public sealed class RewardedSpecialButtonSample : RewardedSpecialButtonBase
 {
     [Authored] private Button _button = null!;

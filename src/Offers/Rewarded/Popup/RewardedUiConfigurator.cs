@@ -3,12 +3,12 @@ using KivoChess.Ui;
 
 namespace KivoChess.Offers;
 
-/// <summary>Makes the popup as large as what is in it: title, content, and two buttons or three.</summary>
+/// <summary>Adapts the size of the popup to its title, its content, and its two or three buttons.</summary>
 public sealed class RewardedUiConfigurator : Component
 {
     [Authored] private Box _rootRectTransform = null!, _contentRectTransform = null!, _titleRectTransform = null!;
 
-    /// <summary>The special button's place comes first; it is left out where there is none.</summary>
+    /// <summary>Boxes of the buttons. The first one is for the special button, and is skipped if there is none.</summary>
     [Authored] private List<Box> _buttonsRectTransforms = [];
 
     [Authored] private float _minBounds = 16, _maxWidth = 327;
@@ -16,9 +16,9 @@ public sealed class RewardedUiConfigurator : Component
 
     public void Configure(RewardedPopupContentBase content, bool hasSpecial, LocalizedRichTextField title)
     {
-        // Width first: the title's height depends on it.
+        // First the width, because the height of the title depends on it.
         _contentRectTransform.SetSize(Axis.Horizontal, MathF.Min(_maxWidth, _rootRectTransform.Size.X - 2 * _minBounds));
-        title.StartNow();       // or the label would not have its text yet
+        title.StartNow();       // otherwise the label would not have its text yet
         var titleHeight = MathF.Max(title.Node.Get<Label>()!.PreferredHeight, _minTitleHeight);
         var contentHeight = content.GetHeight();
         content.SetRtHeight(contentHeight);
