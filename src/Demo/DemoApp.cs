@@ -6,18 +6,19 @@ using KivoChess.Ui;
 namespace KivoChess.Demo;
 
 /// <summary>
-/// Three tools for people who love chess, beside the game. They have its looks and nothing else of it: no consent, no service,
-/// and none of the player's records. What they keep is in a folder of their own, so they can run beside the game.
+/// Three chess tools that run without the game: a board, puzzles and a player for recorded games. They look like the game, but have no consent, no
+/// service and none of the player's progress. They save in a folder of their own, so that they can run at the same time as the game.
 /// </summary>
 public sealed class DemoApp : IApp
 {
-    /// <summary>Below the data folder.</summary>
+    /// <summary>Relative to the data folder.</summary>
     public const string Folder = "demo/";
 
     public void Begin(World world)
     {
         (ChessLog.Info, ChessLog.Warning) = (world.Log.Info, world.Log.Warn);
-        var texts = new LocalizationTextFileProvider(new NoDeviceLanguages(), world.Assets.Load<LocalizationRichFiles>("data/demo/languages"), cultures: null);
+        var texts = new LocalizationTextFileProvider(
+            new NoDeviceLanguages(), world.Assets.Load<LocalizationRichFiles>("data/demo/languages"), cultures: null);
         texts.Initialize();
         var localization = new LocalizationController(texts);
         localization.Initialize();
@@ -30,7 +31,7 @@ public sealed class DemoApp : IApp
         MainMenu.ToMainMenu();
     }
 
-    /// <summary>The tools speak English only.</summary>
+    /// <summary>Returns no languages, because the tools are only available in English.</summary>
     private sealed class NoDeviceLanguages : ILanguageDetector
     {
         public string[] GetLocalizationCodes() => [];
@@ -42,7 +43,7 @@ public sealed class DemoApp : IApp
         public override IRichFont? GetFont(ProjectFontStyle style) => Array.Find(file.Fonts, font => font.Style == style);
     }
 
-    /// <summary>Follows the system and keeps nothing: the settings in the store are the game's.</summary>
+    /// <summary>Uses the theme of the system and saves nothing, because the saved settings belong to the game.</summary>
     private sealed class SystemTheme : ThemeManager
     {
         protected override ThemeManagerData LoadData() => new();

@@ -1,8 +1,8 @@
 namespace KivoChess.Demo;
 
-/// <summary>Positions as people copy them into files.</summary>
+/// <summary>Prepares FEN texts from files.</summary>
 internal static class FenText
 {
-    /// <summary>Between its fields may be several blanks or a new line, where the chess engine expects one blank.</summary>
+    /// <summary>Puts one space between the fields. Files can have several spaces or a line break there, which the chess engine cannot read.</summary>
     public static string NormalizeSpaces(string fen) => string.Join(' ', fen.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
 }

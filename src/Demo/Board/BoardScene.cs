@@ -4,21 +4,21 @@ using KivoChess.Ui;
 
 namespace KivoChess.Demo;
 
-/// <summary>How a piece came to where it is now: only what the player has not seen is shown as a way.</summary>
+/// <summary>How a move was made. This decides which pieces slide: a piece that the player has dropped is already in its place.</summary>
 public enum Motion { None, Dropped, Played, Undone }
 
 /// <summary>
-/// What the three scenes do alike: a game on the board, the hand that moves its pieces, the choice for a pawn, the notice at the
-/// end, and the keys. Each scene says what a dropped piece means in it.
+/// Base class of the three scenes with a board. It handles moved pieces, promotions, the notice at the end of a game, and the keys. Derived classes
+/// decide what happens after a piece was dropped.
 /// </summary>
 public abstract class BoardScene : Component, IBoardInputHandler, IFrameHook
 {
     [Authored] private DemoBoard _board = null!;
     [Authored] private PromotionChoice _promotion = null!;
-    [Authored] private Notice _finished = null!;        // or whatever else there is to say about the game
+    [Authored] private Notice _finished = null!;        // also shows other messages about the game
     [Authored] private ColorLine? _playerTurnText;
 
-    /// <summary>None while the scene shows its menu.</summary>
+    /// <summary>Null while the scene shows its menu.</summary>
     protected abstract ChessGame? Game { get; }
 
     protected DemoBoard Board => _board;
@@ -26,19 +26,19 @@ public abstract class BoardScene : Component, IBoardInputHandler, IFrameHook
     bool IBoardInputHandler.IsInputEnabled => Game is not null && !_promotion.IsOpen;
     bool IBoardInputHandler.CanLiftPieces => Game is { HasGameFinished: false };
 
-    /// <summary>Whether a press shows where the piece may go.</summary>
+    /// <summary>Whether the legal moves of a pressed piece are shown.</summary>
     protected virtual bool ShowsLegalMoves => true;
 
-    /// <summary>The player let a piece go on another tile.</summary>
+    /// <summary>Called when the player has dropped a piece on another tile.</summary>
     protected abstract void OnPieceDropped(ChessMove move);
 
-    /// <summary>Sets what the controls show and which of them can be used. Called once a frame.</summary>
+    /// <summary>Updates the texts of the controls and enables or disables them. Called in every frame.</summary>
     protected abstract void UpdateControls();
 
-    /// <summary>The left and the right arrow.</summary>
+    /// <summary>Called for the left and the right arrow key.</summary>
     protected abstract void OnArrowKey(bool forward);
 
-    /// <summary>Closes whatever asks for the player's attention; false if nothing does.</summary>
+    /// <summary>Closes the topmost window when the player presses Escape. Returns false if there is none.</summary>
     protected virtual bool CloseTopmost()
     {
         if (!_promotion.IsOpen) return false;
@@ -46,7 +46,7 @@ public abstract class BoardScene : Component, IBoardInputHandler, IFrameHook
         return true;
     }
 
-    /// <summary>Whether something lies over the scene, which then does not hear the arrows.</summary>
+    /// <summary>Whether a window covers the scene. The arrow keys then have no effect.</summary>
     protected virtual bool IsCovered => _promotion.IsOpen;
 
     protected override void OnStarted()
@@ -71,10 +71,10 @@ public abstract class BoardScene : Component, IBoardInputHandler, IFrameHook
         if (from is { } start && to is { } end && start != end) OnPieceDropped(new(start, end));
     }
 
-    /// <summary>Takes away what a press has shown.</summary>
+    /// <summary>Removes the marks that were shown for a pressed piece.</summary>
     protected virtual void RestoreTiles() => _board.ChangeTilesColorToOriginal();
 
-    /// <summary>Shows where a piece may go, or that nothing can be done here.</summary>
+    /// <summary>Marks the destinations of a piece, or its own tile if it cannot move.</summary>
     protected virtual void CheckForPieceAvailableMove(ChessSquare square)
     {
         if (!ShowsLegalMoves) return;
@@ -84,11 +84,11 @@ public abstract class BoardScene : Component, IBoardInputHandler, IFrameHook
         foreach (var destination in destinations) _board.Mark(destination, TileTints.Legal);
     }
 
-    /// <summary>Whether the move takes a pawn of the side to move to its last row.</summary>
+    /// <summary>Returns whether the move takes a pawn of the side to move to its last row.</summary>
     protected bool IsPromotionalMove(ChessMove move) =>
         Game!.Board[move.Start] == new ChessPiece(ChessPieceType.Pawn, Game.PlayerTurn) && move.End.Row == ChessRow.PromotionRowFor(Game.PlayerTurn);
 
-    /// <summary>Makes the player's move, after asking what a pawn shall become. An illegal one leaves everything as it is.</summary>
+    /// <summary>Makes a move of the player if it is legal. For a promotion, first asks for the new piece.</summary>
     protected void ValidatePieceMoveAndExecute(ChessMove move, Action<ChessMove, ChessPieceType> execute)
     {
         if (Game is not { HasGameFinished: false } game || !game.IsMoveLegal(move)) return;
@@ -105,14 +105,14 @@ public abstract class BoardScene : Component, IBoardInputHandler, IFrameHook
         });
     }
 
-    /// <summary>A pawn that waits for the choice goes back: something else happens to the game.</summary>
+    /// <summary>Cancels a promotion, because something else happens to the game. The pawn goes back.</summary>
     protected void CancelPromotion()
     {
         _promotion.Close();
         _board.PendingPromotion = null;
     }
 
-    /// <summary>Brings the board up to date after a move, forwards or back.</summary>
+    /// <summary>Updates the board after a move, an undo or the start of a game.</summary>
     protected void ShowGame(ChessMoveHistory? moved = null, Motion motion = Motion.None)
     {
         CancelPromotion();
@@ -122,12 +122,12 @@ public abstract class BoardScene : Component, IBoardInputHandler, IFrameHook
         if (Game is not null) _playerTurnText?.Show(Game.PlayerTurn);
     }
 
-    /// <summary>Says that something cannot be read, until the board shows something else. The log has the reason.</summary>
+    /// <summary>Shows a message that something cannot be read. The reason is in the log.</summary>
     protected void ShowError(string key) => _finished.Show(Translate(key));
 
     protected static string Translate(string key) => LocalizationControllerBase.Instance!.GetValueByKey(key);
 
-    /// <summary>The sound of the move that was just made.</summary>
+    /// <summary>Plays the sound for the last move.</summary>
     protected void PlayMoveSound()
     {
         var sound = Game switch

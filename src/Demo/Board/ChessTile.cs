@@ -4,19 +4,19 @@ using KivoChess.Engine;
 
 namespace KivoChess.Demo;
 
-/// <summary>One square of the board on the table.</summary>
+/// <summary>One tile of the board.</summary>
 public sealed class ChessTile(int index)
 {
-    /// <summary>A1 is 0, B1 is 1, H8 is 63.</summary>
+    /// <summary>Index from 0 for A1 and 1 for B1 to 63 for H8.</summary>
     public int Index { get; } = index;
 
     public ChessSquare Square => (ChessSquare)Index;
     public bool IsDark => Square.Color.IsBlack;
 
-    /// <summary>The middle of the tile. A1 lies to the left and near the viewer, where x and z are greatest.</summary>
+    /// <summary>Middle of the tile. A1 is at the left and near the viewer, where X and Z are greatest.</summary>
     public Vector3 Place { get; } = new(3.5f - index % 8, 0, 3.5f - index / 8);
 
-    /// <summary>What the tile is tinted with; none leaves it as it is.</summary>
+    /// <summary>Colour that the tile is tinted with, or null.</summary>
     public Color? Tint { get; set; }
 
     public ChessPiece? Piece { get; set; }

@@ -4,34 +4,38 @@ using KivoChess.Engine;
 
 namespace KivoChess.Demo;
 
-/// <summary>The hand on the board: it lifts the piece that it touches, and puts it onto the tile under the pointer.</summary>
+/// <summary>This part handles the pointer. It lifts the touched piece and drops it on the tile under the pointer.</summary>
 public sealed partial class DemoBoard : IPress, IFrameHook
 {
-    // A piece as it stands before its tile, in tiles: the size of its picture, and its foot's place in it and on the board.
+    // Values for pieces, in tiles: size of the picture, height of the foot in the picture, and distance of the foot from the middle of the tile.
     private const float PieceSize = 1.34f, FootHeight = 0.1f, Forward = 0.2f;
 
-    /// <summary>In units: a hand that only taps still moves this far.</summary>
+    /// <summary>Maximum distance that the pointer moves during a tap, in units.</summary>
     private const float MaxTapDistance = 8;
 
-    /// <summary>How fast a lifted piece follows: the part of its way in a second.</summary>
+    /// <summary>Speed at which a lifted piece follows the pointer, per second and relative to the remaining distance.</summary>
     private const float FollowSpeed = 20;
 
-    /// <summary>How much of its picture a piece fills: half the width, and up to where. In the order of the types.</summary>
+    /// <summary>Area of its picture that a piece covers: half of the width, and the height for each type of piece.</summary>
     private const float PieceHalfWidth = 0.27f;
     private static readonly float[] _pieceHeights = [0.74f, 0.95f, 0.93f, 0.82f, 0.91f, 0.97f];
 
     private ChessTile? _heldTile;
-    private Vector2 _heldPosition;      // the middle of the lifted piece
+    private Vector2 _heldPosition;      // middle of the lifted piece
 
-    /// <summary>A piece's head stands before the tile behind it, so a mere tap on it must not count as a way there.</summary>
+    /// <summary>
+    /// Whether the lifted piece was really moved. The head of a piece covers the tile behind it, so that a tap there must not count as a move.
+    /// </summary>
     private bool _isCarried;
 
-    /// <summary>Who plays on this board.</summary>
+    /// <summary>Handler for the player's input on this board.</summary>
     public IBoardInputHandler? InputHandler { get; set; }
 
     internal ChessPiece? HeldPiece => _heldTile?.Piece;
 
-    /// <summary>Where a pointer finds a tile, and where its piece: nearer ones may hide all but its head.</summary>
+    /// <summary>
+    /// Returns the position at which a pointer touches a tile or its piece. For a piece this is the head, because nearer pieces can cover the rest.
+    /// </summary>
     internal Vector3 WorldPositionOf(ChessSquare square, bool ofPiece = false)
     {
         var (tile, camera) = (_tiles[(int)square], Camera);
@@ -59,7 +63,7 @@ public sealed partial class DemoBoard : IPress, IFrameHook
     void IPress.OnRelease(Pointer pointer)
     {
         var from = _heldTile?.Square;
-        _isCarried |= HasMovedAway(pointer);      // a quick hand is there before the next frame
+        _isCarried |= HasMovedAway(pointer);      // because a fast movement can end before the next frame
         Set(ref _heldTile, null);
         if (InputHandler is not { IsInputEnabled: true }) return;
         InputHandler.OnReleased(from, _isCarried && !pointer.Lost ? TileAt(Camera, pointer.In(Box))?.Square : null);
@@ -71,14 +75,14 @@ public sealed partial class DemoBoard : IPress, IFrameHook
         var pointer = World.Input.Pointer;
         _isCarried |= HasMovedAway(pointer);
         if (!_isCarried) return;
-        // The tile under the pointer is the one that counts, so the piece is held low.
+        // The piece is held near its foot, because the tile under the pointer is its destination.
         var to = pointer.In(Box) + new Vector2(0, PieceRect(Camera, _heldTile.Place).Height * 0.2f);
         Set(ref _heldPosition, Vector2.Lerp(_heldPosition, to, Math.Clamp(World.Clock.Delta * FollowSpeed, 0, 1)));
     }
 
     private bool HasMovedAway(Pointer pointer) => Vector2.Distance(pointer.Position, pointer.PressedAt) > MaxTapDistance * World.Screen.Scale;
 
-    /// <summary>The front-most piece whose body is touched, else the tile.</summary>
+    /// <summary>Returns the tile of the front-most piece that is touched, or else the touched tile.</summary>
     private ChessTile? TouchedTile(in BoardCamera camera, Vector2 at)
     {
         ListVisiblePieces();
@@ -106,7 +110,7 @@ public sealed partial class DemoBoard : IPress, IFrameHook
         return new(foot.X - size / 2, foot.Y - size * FootHeight, size, size);
     }
 
-    /// <summary>In the hand a piece keeps the size that it has at home.</summary>
+    /// <summary>Returns the area of the lifted piece. It keeps the size that it has on its own tile.</summary>
     private Rect HeldPieceRect(in BoardCamera camera, ChessTile home)
     {
         var size = PieceRect(camera, home.Place).Size;

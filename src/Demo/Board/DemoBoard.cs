@@ -5,17 +5,14 @@ using KivoChess.Ui;
 
 namespace KivoChess.Demo;
 
-/// <summary>
-/// The board as it lies on the table, in all of the box that the layout gives it. It shows a position and knows nothing of the
-/// game; what the player does with the pieces is told to the scene.
-/// </summary>
+/// <summary>Draws the board as large as its box allows. It only knows the position and not the game, and passes the player's input to the scene.</summary>
 public sealed partial class DemoBoard : Visual
 {
-    // In tiles: the frame around the tiles, how thick the board is, and how much room it takes as seen from the eye.
+    // In tiles: width of the frame, thickness of the board, and size of the whole board in the picture, from its middle upwards and downwards.
     private const float FrameWidth = 0.42f, Thickness = 0.34f;
     private const float Width = 10.88f, ExtentAbove = 3.63f, ExtentBelow = 4.42f;
 
-    /// <summary>In units: what lies over the board's box at its top, and what stays free below.</summary>
+    /// <summary>In units: height of the header above the board, and free space below the board.</summary>
     private const float HeaderHeight = 82, Margin = 28;
 
     private const float SlideSeconds = 0.18f;
@@ -28,16 +25,16 @@ public sealed partial class DemoBoard : Visual
     private readonly Picture _plain = Picture.FromPixels(1, 1, [255, 255, 255, 255]);
     private InitializeChessTile _pieceSet = null!;
     private ChessMove[] _slidingMoves = [];
-    private float _slideRemaining;         // that sliding pieces have still before them, from 1 to 0
+    private float _slideRemaining;         // part of their movement that sliding pieces still have to make, from 1 to 0
     private Tween? _slide;
-    private int _changeCount;          // counts what changed without a property of its own
+    private int _changeCount;          // increased for changes that no other field shows, so that the board is drawn again
 
-    /// <summary>A piece, where its foot is, and the tile it belongs to.</summary>
+    /// <summary>A piece to draw, with the position of its foot, and its tile.</summary>
     private readonly record struct VisiblePiece(ChessPiece Piece, Vector3 Place, ChessTile Tile);
 
     public IReadOnlyList<ChessTile> Tiles => _tiles;
 
-    /// <summary>A pawn on its last step waits on that square for what it will become.</summary>
+    /// <summary>Move of a pawn that has reached its last row while the player chooses the new piece.</summary>
     public ChessMove? PendingPromotion { get; set => Set(ref field, value); }
 
     public BoardCamera Camera
@@ -52,21 +49,21 @@ public sealed partial class DemoBoard : Visual
         }
     }
 
-    /// <summary>Shows a position. Pieces that have just been moved slide to where they are now.</summary>
+    /// <summary>Shows a position. Pieces that have just been moved slide to their new tiles.</summary>
     public void Show(ChessBoard? board, params ChessMove[] moved)
     {
         _slide?.Finish();
         var held = _heldTile?.Piece;
         if (board is null) foreach (var tile in _tiles) tile.Piece = null;
         else InitializeChessTile.InitPieces(board, _tiles);
-        if (_heldTile?.Piece != held) _heldTile = null;     // it was taken out of the player's hand
+        if (_heldTile?.Piece != held) _heldTile = null;     // the held piece has been captured or moved
         PendingPromotion = null;
         _slidingMoves = moved;
         if (moved.Length > 0) _slide = Tween.Value(1, 0, SlideSeconds, SetSlideRemaining).EndWith(this);
         Redraw();
     }
 
-    /// <summary>Gives every tile its own colour back.</summary>
+    /// <summary>Removes the tints of all tiles.</summary>
     public void ChangeTilesColorToOriginal()
     {
         foreach (var tile in _tiles) tile.Tint = null;
@@ -79,7 +76,7 @@ public sealed partial class DemoBoard : Visual
         Redraw();
     }
 
-    /// <summary>Tints where a move began and where it ended, and nothing else.</summary>
+    /// <summary>Tints the first and the last tile of a move, and removes all other tints.</summary>
     public void DisplayMovedTileInColor(ChessMove move, Color color)
     {
         ChangeTilesColorToOriginal();
@@ -111,7 +108,7 @@ public sealed partial class DemoBoard : Visual
         const float Edge = 4 + FrameWidth;
         var isDark = ThemeManager.ThemeName == "dark";
         DrawQuad(pen, camera, _shadow, new(0, -Thickness, 0.12f), Edge * 1.14f, isDark ? Color.Black.WithAlpha(0.9f) : Color.White.WithAlpha(0.32f));
-        Span<Vector2> front =       // it begins below the board, or a line of light would show between them
+        Span<Vector2> front =       // reaches a little under the board, otherwise there would be a bright line between them
         [
             camera.Project(new(Edge, -Thickness, Edge)), camera.Project(new(Edge, 0, Edge - 0.05f)),
             camera.Project(new(-Edge, 0, Edge - 0.05f)), camera.Project(new(-Edge, -Thickness, Edge)),
@@ -130,13 +127,15 @@ public sealed partial class DemoBoard : Visual
         pen.Quad(picture, corners, color);
     }
 
-    /// <summary>Lists what is to be drawn, the farthest first: nearer pieces stand before those behind them.</summary>
+    /// <summary>Lists the pieces to draw, the farthest first, because nearer pieces cover those behind them.</summary>
     private void ListVisiblePieces()
     {
         _visiblePieces.Clear();
         foreach (var tile in _tiles)
-            if (tile.Piece is { } piece && tile != _heldTile && PendingPromotion?.End != tile.Square) _visiblePieces.Add(new(piece, PositionOf(tile), tile));
-        _visiblePieces.Sort(static (one, other) => one.Place.Z != other.Place.Z ? one.Place.Z.CompareTo(other.Place.Z) : one.Tile.Index.CompareTo(other.Tile.Index));
+            if (tile.Piece is { } piece && tile != _heldTile && PendingPromotion?.End != tile.Square)
+                _visiblePieces.Add(new(piece, PositionOf(tile), tile));
+        _visiblePieces.Sort(static (one, other) =>
+            one.Place.Z != other.Place.Z ? one.Place.Z.CompareTo(other.Place.Z) : one.Tile.Index.CompareTo(other.Tile.Index));
     }
 
     private Vector3 PositionOf(ChessTile tile)

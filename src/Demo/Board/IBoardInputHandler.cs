@@ -2,17 +2,19 @@ using KivoChess.Chess;
 
 namespace KivoChess.Demo;
 
-/// <summary>What a scene makes of the player's hand on its board.</summary>
+/// <summary>Handles the player's input on a board.</summary>
 public interface IBoardInputHandler
 {
-    /// <summary>False while the board does not listen at all.</summary>
+    /// <summary>Whether the board reacts to the player.</summary>
     bool IsInputEnabled { get; }
 
-    /// <summary>Whether pieces can be lifted.</summary>
+    /// <summary>Whether the player can lift pieces.</summary>
     bool CanLiftPieces { get; }
 
     void OnPressed(ChessSquare square);
 
-    /// <summary>The pointer is up again. None of the squares if no piece was lifted, or if it was not carried to a tile.</summary>
+    /// <summary>
+    /// Called when the pointer is released. The first square is null if no piece was lifted, the second one if the piece was not moved to a tile.
+    /// </summary>
     void OnReleased(ChessSquare? from, ChessSquare? to);
 }

@@ -3,15 +3,15 @@ using KivoChess.Engine;
 
 namespace KivoChess.Demo;
 
-/// <summary>What stands on the table: 64 tiles, and a picture for every kind of piece.</summary>
+/// <summary>Creates the 64 tiles and has the pictures of all pieces.</summary>
 public sealed class InitializeChessTile : Component
 {
-    /// <summary>Pawn, knight, bishop, rook, queen, king.</summary>
+    /// <summary>Pictures in this order: pawn, knight, bishop, rook, queen, king.</summary>
     [Authored] private Picture[] _white = [], _black = [];
 
     public static ChessTile[] InitTiles() => [.. Enumerable.Range(0, 64).Select(static index => new ChessTile(index))];
 
-    /// <summary>Puts the pieces of a position on their tiles, and takes away what stood there.</summary>
+    /// <summary>Sets the pieces of a position on their tiles, and removes the previous ones.</summary>
     public static void InitPieces(ChessBoard board, ChessTile[] tiles)
     {
         foreach (var tile in tiles) tile.Piece = board[tile.Square];

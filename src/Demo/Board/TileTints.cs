@@ -2,19 +2,19 @@ using KivoChess.Engine;
 
 namespace KivoChess.Demo;
 
-/// <summary>What the colours on the board mean, and how they look.</summary>
+/// <summary>Colours that mark tiles, with their meaning.</summary>
 public static class TileTints
 {
-    /// <summary>Where the pressed piece may go.</summary>
+    /// <summary>Tiles to which the pressed piece can move.</summary>
     public static readonly Color Legal = new(0, 1, 0);
 
-    /// <summary>Nothing can be done from here; or the puzzle refuses this move.</summary>
+    /// <summary>A piece that cannot move, or a wrong move in a puzzle.</summary>
     public static readonly Color Refused = new(1, 0, 0);
 
-    /// <summary>The move that the program made last.</summary>
+    /// <summary>The last move of the program.</summary>
     public static readonly Color Played = new(0, 1, 1);
 
-    /// <summary>A move that waits for the computer's.</summary>
+    /// <summary>A move that waits until the computer has moved.</summary>
     public static readonly Color Queued = new(1, 235 / 255f, 4 / 255f);
 
     private static readonly Color _darkTileTint = Color.Parse("#DDE6F0");
@@ -27,7 +27,7 @@ public static class TileTints
         [Queued] = Color.Parse("#F6DB85"),
     };
 
-    /// <summary>The same colour, as it is pleasant to look at.</summary>
+    /// <summary>Returns a softer colour for drawing the tint.</summary>
     public static Color ToDisplayColor(Color tint) => _displayColors.GetValueOrDefault(tint, tint);
 
     public static Color ToDisplayColor(Color tint, bool onDarkTile) => onDarkTile ? ToDisplayColor(tint) * _darkTileTint : ToDisplayColor(tint);

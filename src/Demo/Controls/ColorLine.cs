@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Demo;
 
-/// <summary>A line that names one of the two sides, with a disc in its colour.</summary>
+/// <summary>A line with the name of a side and a disc in its colour.</summary>
 public sealed class ColorLine : Component
 {
     private static readonly Color _dark = Color.Parse("#344861");

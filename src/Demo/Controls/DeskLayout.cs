@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Demo;
 
 /// <summary>
-/// Lets a scene fill the window, whatever its size. The controls stand in a column beside the board; where the window is
-/// higher than wide, they lie below it, side by side.
+/// Adapts a scene to any size of the window. The controls are in a column beside the board. If the window is higher than wide, they are in a row
+/// below it.
 /// </summary>
 public sealed class DeskLayout : Component
 {
@@ -12,10 +12,10 @@ public sealed class DeskLayout : Component
 
     [Authored] private Box? _board, _controls;
 
-    /// <summary>Gets smaller where the window is not as wide as this.</summary>
+    /// <summary>Box that is scaled down if the window is not as wide as the box.</summary>
     [Authored] private Box? _shrinking;
 
-    /// <summary>The groups of controls, of which one is shown at a time.</summary>
+    /// <summary>Groups of controls. Only one is visible at a time.</summary>
     [Authored] private Stack[] _groups = [];
 
     protected override void OnCreated()

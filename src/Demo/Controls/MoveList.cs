@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Demo;
 
-/// <summary>Moves below each other, of which one is the present one. A tap on a move leads there.</summary>
+/// <summary>A list of moves, with one of them marked as the current one. A tap on a move raises <see cref="Clicked"/>.</summary>
 public sealed class MoveList : Component, ISizeHook
 {
     [Authored] private ScrollArea _area = null!;
@@ -13,7 +13,7 @@ public sealed class MoveList : Component, ISizeHook
 
     public event Action<int>? Clicked;
 
-    /// <summary>The place of the present move; none if it is not in this list.</summary>
+    /// <summary>Index of the current move, or null if it is not in this list.</summary>
     public int? Current
     {
         get;
@@ -34,7 +34,7 @@ public sealed class MoveList : Component, ISizeHook
         if (count < _rows.Count) _rows.RemoveRange(count, _rows.Count - count);
     }
 
-    /// <param name="isBranch">The move of the game from which this list begins.</param>
+    /// <param name="isBranch">Whether this is the move of the game after which a variation begins.</param>
     public void Add(string move, bool isBranch = false)
     {
         var (row, place) = (_row.Value.Copy(_area.Content!), _rows.Count);
@@ -42,7 +42,7 @@ public sealed class MoveList : Component, ISizeHook
         _rows.Add(row);
     }
 
-    /// <summary>Brings a move to the top of the list, as far as the list goes.</summary>
+    /// <summary>Scrolls a move to the top of the list, as far as possible.</summary>
     public void ScrollTo(int index)
     {
         Box.LayOutNow();
@@ -50,7 +50,7 @@ public sealed class MoveList : Component, ISizeHook
         if (hidden > 0 && index < _rows.Count) _area.Position = new(0, 1 - Math.Clamp(Math.Max(0, index) * _rows[0].Box.Size.Y / hidden, 0, 1));
     }
 
-    /// <summary>A smaller window must not hide the present move.</summary>
+    /// <summary>Scrolls to the current move if it is no longer visible in a smaller window.</summary>
     void ISizeHook.OnSizeChanged()
     {
         if (Current is not { } place) return;

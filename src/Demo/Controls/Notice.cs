@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Demo;
 
-/// <summary>A card that tells something until it is no longer true.</summary>
+/// <summary>A card with a message, which stays until it is hidden.</summary>
 public sealed class Notice : Component
 {
     [Authored] private Label _text = null!;

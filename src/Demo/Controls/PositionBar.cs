@@ -4,7 +4,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Demo;
 
-/// <summary>Who stands better, as a number and as a bar that White fills from the left. Who has won has all of it.</summary>
+/// <summary>Shows the score of a position as a number and as a bar, which White fills from the left. After a win the bar belongs to the winner.</summary>
 public sealed class PositionBar : Component
 {
     [Authored] private Label _text = null!;

@@ -3,10 +3,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Demo;
 
-/// <summary>Asks what a pawn shall become. While it is open, the board does not listen.</summary>
+/// <summary>Asks for the new piece of a promotion. The board does not react while it is open.</summary>
 public sealed class PromotionChoice : Component
 {
-    /// <summary>Knight, bishop, rook, queen.</summary>
+    /// <summary>Types in the order of the buttons.</summary>
     private static readonly ChessPieceType[] _types = [ChessPieceType.Knight, ChessPieceType.Bishop, ChessPieceType.Rook, ChessPieceType.Queen];
 
     [Authored] private Button[] _buttons = [];

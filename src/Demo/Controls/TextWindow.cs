@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Demo;
 
-/// <summary>A card over the scene with lines of text to read and scroll.</summary>
+/// <summary>A window above the scene with lines of text that can be scrolled.</summary>
 public sealed class TextWindow : Component
 {
     [Authored] private ScrollArea _area = null!;

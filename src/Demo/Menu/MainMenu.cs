@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Demo;
 
-/// <summary>The way to the three tools, and back.</summary>
+/// <summary>The menu with a button for each of the three tools.</summary>
 public sealed class MainMenu : Component
 {
     [Authored] private Button _board = null!, _puzzles = null!, _player = null!, _exit = null!;

@@ -1,4 +1,4 @@
 namespace KivoChess.Demo;
 
-/// <summary>The demo's scenes, by the names of their templates.</summary>
+/// <summary>Scenes of the demo. Their names are also the names of their templates.</summary>
 public enum Scene { MainMenu, Chess, ChessPuzzle, PgnPlayer }

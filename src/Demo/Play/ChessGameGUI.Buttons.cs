@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Demo;
 
-/// <summary>What the buttons do, and when they can be used.</summary>
+/// <summary>This part handles the buttons and enables or disables them.</summary>
 public sealed partial class ChessGameGUI
 {
     [Authored] private Node _menu = null!, _inGame = null!;
@@ -57,7 +57,7 @@ public sealed partial class ChessGameGUI
         else UndoMove();
     }
 
-    /// <summary>A game that nobody has saved ends with its own buttons, not with a key that was hit too often.</summary>
+    /// <summary>Returns true for an unsaved game, so that it is not closed by one Escape too many. It has to be closed with its own buttons.</summary>
     protected override bool CloseTopmost()
     {
         if (!_pgnCanvas.Node.Active) return base.CloseTopmost() || (_game is { HasGameFinished: false, MoveCount: > 0 } && !_isSaved);
@@ -83,7 +83,7 @@ public sealed partial class ChessGameGUI
         ShowPosition(last, Motion.Undone);
     }
 
-    /// <summary>Replays the player's move, and with it the computer's answer to it if that was taken back as well.</summary>
+    /// <summary>Plays an undone move again. If the computer's reply was also undone, plays that again too.</summary>
     private void RedoMove()
     {
         if (_isAIMoving || _undoneMoves.Next is not { } next) return;
@@ -111,7 +111,7 @@ public sealed partial class ChessGameGUI
         ShowPosition();
     }
 
-    /// <summary>Takes the game up where it was saved.</summary>
+    /// <summary>Continues the saved game.</summary>
     private void ContinueGame()
     {
         if (_savedGame is not { } saved || !InitializeChessGameInstance(saved.StartingFen)) return;
@@ -120,7 +120,7 @@ public sealed partial class ChessGameGUI
         if (saved.Finish is { } finish && !_game!.HasGameFinished) _game.SetGameFinished(finish);
         ShowPosition();
         _isSaved = true;
-        if (!IsPlayersTurn) AITurnToMove();     // it was saved before the computer's answer
+        if (!IsPlayersTurn) AITurnToMove();     // because the game was saved before the computer's reply
     }
 
     private void PerformSavedMoveFromLastGame(ChessMove move, ChessPieceType promotion) => _game!.ExecuteLegalMoveWithFinishedCheck(move, promotion);

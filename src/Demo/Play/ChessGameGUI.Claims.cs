@@ -2,7 +2,9 @@ using KivoChess.Chess;
 
 namespace KivoChess.Demo;
 
-/// <summary>Draws that the player may claim: by repetition, if need be with the next move, and by fifty moves.</summary>
+/// <summary>
+/// This part handles draws that the player can claim: by threefold repetition, if necessary with the next move, and by the fifty-move rule.
+/// </summary>
 public sealed partial class ChessGameGUI
 {
     private const string ClaimText = "Threefold Repetition / Fifty Moves Rule";
@@ -33,13 +35,16 @@ public sealed partial class ChessGameGUI
                 (_claimText, _immediateFiftyMovesRuleDrawOnMove) = (NextMoveText, true);
                 break;
             case { DrawMove: { } move, FinishOption.FinishOptionType: ChessGameFinishOptionType.ThreeFoldsRepetition }:
-                // Never a promotion, as no pawn's move repeats anything.
+                // This is never a promotion, because a pawn's move cannot repeat a position.
                 if (Execute(move, ChessPieceType.Queen) && !_game.HasGameFinished) CheckAndFinishGameWithOption();
                 break;
         }
     }
 
-    /// <summary>The draw that was asked for takes the place of the computer's turn, if the last move has left it possible.</summary>
+    /// <summary>
+    /// Ends the game with the draw that the player has claimed, instead of the computer's turn. Returns false if the last move has made the draw
+    /// impossible.
+    /// </summary>
     private bool TryDrawByFiftyMoves()
     {
         if (!_immediateFiftyMovesRuleDrawOnMove) return false;

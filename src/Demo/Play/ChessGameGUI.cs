@@ -5,12 +5,12 @@ using KivoChess.Ui;
 namespace KivoChess.Demo;
 
 /// <summary>
-/// The board against the computer, or for two. The player has the side that is to move at the start. What the player drops while
-/// it is the computer's turn waits and is played after its answer.
+/// A game against the computer or for two players. The player has the side that moves first. A move during the computer's turn waits until the
+/// computer has moved.
 /// </summary>
 public sealed partial class ChessGameGUI : BoardScene
 {
-    /// <summary>The eye needs a moment to see who moved.</summary>
+    /// <summary>Minimum duration of the computer's turn, so that the player sees who has moved.</summary>
     private const float MinThinkingSeconds = 0.4f;
     private const int DefaultLevel = 4, MaxLevel = 10;
 
@@ -47,7 +47,7 @@ public sealed partial class ChessGameGUI : BoardScene
         base.OnStarted();
     }
 
-    /// <summary>Sets up a game from a position, or from the usual start. An unreadable one leaves the scene as it was.</summary>
+    /// <summary>Starts a game from a position or from the usual start. If the position cannot be read, the scene stays as it was.</summary>
     private bool InitializeChessGameInstance(string? fen)
     {
         try { _game = fen is null ? new() : new(ChessPosition.FromFEN(fen)); }
@@ -80,7 +80,7 @@ public sealed partial class ChessGameGUI : BoardScene
         if (!waits) MovePiece(move);
     }
 
-    /// <summary>A move that waits can be seen for as long as it does.</summary>
+    /// <summary>Removes all marks except that of a waiting move.</summary>
     protected override void RestoreTiles()
     {
         if (_playerMoveQueue is { } move) Board.DisplayMovedTileInColor(move, TileTints.Queued);
@@ -92,7 +92,7 @@ public sealed partial class ChessGameGUI : BoardScene
         if (Execute(made, promotion, Motion.Dropped) && !IsPlayersTurn) AITurnToMove();
     });
 
-    /// <summary>Every move on the board comes through here, whoever makes it.</summary>
+    /// <summary>Makes a move of either side and shows it. Returns whether the move was legal.</summary>
     private bool Execute(ChessMove move, ChessPieceType promotion, Motion motion = Motion.Played)
     {
         if (_game!.ExecuteLegalMoveWithFinishedCheck(move, promotion) is null) return false;
@@ -110,7 +110,7 @@ public sealed partial class ChessGameGUI : BoardScene
         _isSaved = false;
     }
 
-    /// <summary>Lets the computer move for whichever side is to move.</summary>
+    /// <summary>Lets the computer move for the side to move.</summary>
     private void AITurnToMove()
     {
         if (_isAIMoving || _game!.HasGameFinished || TryDrawByFiftyMoves() || !IsComputerPlaying) return;
@@ -118,7 +118,7 @@ public sealed partial class ChessGameGUI : BoardScene
         Start(ThinkAndMove());
     }
 
-    /// <summary>Ends with the scene, so an answer that comes later meets nobody.</summary>
+    /// <summary>Finds and plays the computer's move. The routine ends with the scene, so that a later result is ignored.</summary>
     private IEnumerator<Wait> ThinkAndMove()
     {
         var search = World.Awaited(_computer.FindMove(_game!, _startingFen, _aiLevelDropDown.Value));
@@ -135,7 +135,7 @@ public sealed partial class ChessGameGUI : BoardScene
         if (Execute(move, promotion)) Board.DisplayMovedTileInColor(move, TileTints.Played);
     }
 
-    /// <summary>The move that waited may have become impossible; then nothing happens.</summary>
+    /// <summary>Plays the waiting move. Nothing happens if it has become impossible.</summary>
     private void ExecutePlayerMoveQueue()
     {
         if (_playerMoveQueue is not { } move) return;

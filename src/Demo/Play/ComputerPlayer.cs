@@ -2,18 +2,15 @@ using KivoChess.Chess;
 
 namespace KivoChess.Demo;
 
-/// <summary>
-/// The computer's side of the table. It thinks on another thread and on a game of its own, so that whatever happens to the board
-/// meanwhile, neither disturbs the other; only the move comes back.
-/// </summary>
+/// <summary>Finds the computer's moves on another thread. It uses a copy of the game, so that the board can change in the meantime.</summary>
 internal sealed class ComputerPlayer(Random random)
 {
-    /// <summary>Half-moves for which the opening book is asked.</summary>
+    /// <summary>Number of half-moves during which the opening book is used.</summary>
     private const int MaxBookMoves = 20;
 
     private readonly ChessGameOpening _book = new();
 
-    /// <summary>The move for the side to move; none if there is none.</summary>
+    /// <summary>Returns a move for the side to move, or null if there is none.</summary>
     public Task<ChessMove?> FindMove(ChessGame game, string startingFen, int level)
     {
         var played = game.MoveHistory.ToArray();

@@ -3,7 +3,7 @@ using KivoChess.Chess;
 
 namespace KivoChess.Demo;
 
-/// <summary>The game on the board as lines for people and programs.</summary>
+/// <summary>Formats a game as lines of PGN.</summary>
 internal static class PgnText
 {
     private const string DateFormat = "M/d/yy  hh:mm tt";

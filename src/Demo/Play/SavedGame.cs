@@ -5,7 +5,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Demo;
 
-/// <summary>The game that waits to be continued. Its file is a game collection with one game, which other programs can read too.</summary>
+/// <summary>The saved game. Its file is a collection with one game, which other programs can read too.</summary>
 internal sealed record SavedGame(int Level, string StartingFen, IReadOnlyList<ChessMoveWithPromotion> Moves, ChessGameFinish? Finish)
 {
     private const string FilePath = DemoApp.Folder + "board.pgn";
@@ -27,7 +27,7 @@ internal sealed record SavedGame(int Level, string StartingFen, IReadOnlyList<Ch
 
     public static bool Exists(World world) => world.Files.Exists(FilePath);
 
-    /// <summary>None without a saved game that can be read.</summary>
+    /// <summary>Returns the saved game, or null if there is none or it cannot be read.</summary>
     public static SavedGame? Load(World world) => world.Files.Read(FilePath, static file => Read(PgnReader.Read(file)));
 
     private static SavedGame Read(PgnCollection file)
@@ -44,7 +44,7 @@ internal sealed record SavedGame(int Level, string StartingFen, IReadOnlyList<Ch
         return Create(game, fen, level) with { Finish = ClaimedDraw(record.PgnResult) };
     }
 
-    /// <summary>The board shows how a game ended, except for a draw that was claimed.</summary>
+    /// <summary>Returns the draw that was claimed, or null. Other results follow from the position.</summary>
     private static ChessGameFinish? ClaimedDraw(string? result) =>
         Enum.GetValues<ChessGameFinishType>().Where(static type => type > ChessGameFinishType.Checkmate)
             .Select(static type => new ChessGameFinish(type)).FirstOrDefault(draw => draw.Description == result);

@@ -2,7 +2,7 @@ using KivoChess.Chess;
 
 namespace KivoChess.Demo;
 
-/// <summary>Moves that were taken back, to be played again one by one. A different move makes the rest of them senseless.</summary>
+/// <summary>Undone moves that can be played again one by one. After a different move they are removed.</summary>
 internal sealed class UndoneMoves
 {
     private readonly Stack<ChessMoveHistory> _moves = [];
@@ -12,7 +12,7 @@ internal sealed class UndoneMoves
     public void Add(ChessMoveHistory move) => _moves.Push(move);
     public void Clear() => _moves.Clear();
 
-    /// <summary>Something was played, perhaps the same as before.</summary>
+    /// <summary>Updates the undone moves after any move, which may be the next of them.</summary>
     public void OnMovePlayed(ChessMoveHistory move)
     {
         var isSame = Next is { } next && next.Move == move.Move && (move.Type != ChessMoveType.Promotion || next.PromotionType == move.PromotionType);

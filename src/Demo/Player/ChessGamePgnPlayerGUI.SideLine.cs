@@ -2,15 +2,17 @@ using KivoChess.Chess;
 
 namespace KivoChess.Demo;
 
-/// <summary>The player's own moves, which leave the game somewhere. Another one in their middle cuts off what came after it.</summary>
+/// <summary>
+/// This part handles the player's own moves, which form a variation of the game. A new move in the middle of the variation removes the later ones.
+/// </summary>
 public sealed partial class ChessGamePgnPlayerGUI
 {
     private const string NoVariant = "Select";
 
     private readonly List<string> _manualNotations = [];
     private readonly List<PGNSavedManualMoveVariant> _variants = [];
-    private int _branchIndex = -1;      // the game's move before the side line
-    private int _manualIndex = -1;      // the side line's move that was played last; -1 while the board shows the game itself
+    private int _branchIndex = -1;      // move of the game before the variation
+    private int _manualIndex = -1;      // last played move of the variation, or -1 while the board shows the game itself
 
     private bool IsViewingManualMove => _manualIndex >= 0;
 
@@ -52,7 +54,7 @@ public sealed partial class ChessGamePgnPlayerGUI
         ShowVariants(_variants.Count - 1);
     }
 
-    /// <summary>The entry behind the variants stands for none of them.</summary>
+    /// <summary>Fills the list of saved variations. Its last entry means that none is selected.</summary>
     private void ShowVariants(int chosen) =>
         _pgnSavedManualMovesDropdown.Show([.. _variants.Select(static (_, index) => $"Variant {index + 1}"), NoVariant], chosen);
 

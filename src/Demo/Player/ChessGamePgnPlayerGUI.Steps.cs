@@ -1,6 +1,6 @@
 namespace KivoChess.Demo;
 
-/// <summary>Stepping: through the game, or through the side line as long as the board shows one of its moves.</summary>
+/// <summary>This part steps through the moves of the game, or of the variation while the board shows one.</summary>
 public sealed partial class ChessGamePgnPlayerGUI
 {
     private void NextMove()
@@ -16,7 +16,7 @@ public sealed partial class ChessGamePgnPlayerGUI
         else _pgnMoves.ScrollTo(_index);
     }
 
-    /// <summary>The same without scrolling.</summary>
+    /// <summary>Undoes a move like <see cref="PreviousMove"/>, but without scrolling.</summary>
     private void UndoWithoutScrolling() => TryUndo();
 
     private void NextPGNMove()
@@ -35,7 +35,7 @@ public sealed partial class ChessGamePgnPlayerGUI
         _pgnManualMoves.ScrollTo(_manualIndex + 1);
     }
 
-    /// <summary>A game's first move stays on the board.</summary>
+    /// <summary>Undoes the last move and returns true, unless it is the first move of the game.</summary>
     private bool TryUndo()
     {
         if (_game?.LastMoveHistory is not { } last || (!IsViewingManualMove && _index <= 0)) return false;
@@ -53,7 +53,7 @@ public sealed partial class ChessGamePgnPlayerGUI
         _pgnMoves.ScrollTo(index);
     }
 
-    /// <summary>The first entry of the side line is the game's move before it.</summary>
+    /// <summary>Goes to a move of the variation. The first entry of the list is the game's move before it.</summary>
     private void OnClickedManualMove(int entry)
     {
         if (entry == 0)
@@ -66,7 +66,7 @@ public sealed partial class ChessGamePgnPlayerGUI
         ShowPosition();
     }
 
-    /// <summary>Leaves the side line and goes to a move of the game. The lists are not touched.</summary>
+    /// <summary>Leaves the variation and goes to a move of the game. Does not change the lists.</summary>
     private void GoTo(int index)
     {
         for (; _manualIndex >= 0; _manualIndex--) _game!.UndoMove();

@@ -4,10 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Demo;
 
-/// <summary>
-/// Steps through the games of a collection. At any move the player may leave the game with moves of his own; they make a side
-/// line, which can be kept.
-/// </summary>
+/// <summary>Steps through the games of a collection. The player can make other moves at any time. They form a variation, which can be saved.</summary>
 public sealed partial class ChessGamePgnPlayerGUI : BoardScene
 {
     private const string Collections = "data/demo/PGN/GrandMasters/";
@@ -20,11 +17,11 @@ public sealed partial class ChessGamePgnPlayerGUI : BoardScene
     [Authored] private MoveList _pgnMoves = null!, _pgnManualMoves = null!;
     [Authored] private PositionBar _positionScoreView = null!;
 
-    private readonly List<string> _notations = [];      // the moves of the chosen game
+    private readonly List<string> _notations = [];      // moves of the selected game
     private IReadOnlyList<PgnGame> _pgnGames = [];
     private string _collection = "";
     private ChessGameScoring? _game;
-    private int _index = -1;                            // of the game's move that was played last
+    private int _index = -1;                            // index of the game's last played move
 
     protected override ChessGame? Game => _game;
 
@@ -59,7 +56,7 @@ public sealed partial class ChessGamePgnPlayerGUI : BoardScene
         else PreviousMove();
     }
 
-    /// <summary>Opens a collection and shows its first game. What is damaged in it is told, and the rest can be played.</summary>
+    /// <summary>Opens a collection and shows its first game. Problems are logged, and the other games can still be played.</summary>
     private void InstantiatePGNMatches(string name)
     {
         var file = PgnReader.Read(World.Assets.Load<byte[]>($"{Collections}{name}.pgn"));
@@ -83,7 +80,7 @@ public sealed partial class ChessGamePgnPlayerGUI : BoardScene
         static string Rating(string? elo) => elo is null ? "" : elo + "Elo";
     }
 
-    /// <summary>Plays a game to its end, where the player finds it.</summary>
+    /// <summary>Plays a game up to its last move.</summary>
     private void PlayPGNMatch(int index)
     {
         var game = _pgnGames[index];
@@ -125,7 +122,7 @@ public sealed partial class ChessGamePgnPlayerGUI : BoardScene
         _game.ExecuteUncheckedMove(read.Move, read.PromotionType);
     }
 
-    /// <summary>Shows where the game is now. A single step slides.</summary>
+    /// <summary>Shows the current position. The piece only slides for a single step.</summary>
     private void ShowPosition(ChessMoveHistory? step = null, Motion motion = Motion.None)
     {
         ShowGame(step, motion);
@@ -137,7 +134,7 @@ public sealed partial class ChessGamePgnPlayerGUI : BoardScene
         else Board.ChangeTilesColorToOriginal();
     }
 
-    /// <summary>Back to the choice of a collection.</summary>
+    /// <summary>Returns to the selection of a collection.</summary>
     private void ClearBoard()
     {
         ClearAllManualMoves();

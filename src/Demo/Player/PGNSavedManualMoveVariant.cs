@@ -1,4 +1,4 @@
 namespace KivoChess.Demo;
 
-/// <summary>A side line that was kept: the move of the game after which it begins, and its own moves.</summary>
+/// <summary>A saved variation, with the index of the game's move after which it begins.</summary>
 public sealed record PGNSavedManualMoveVariant(int StartIndex, IReadOnlyList<string> AlgebraicNotations);

@@ -2,10 +2,10 @@ using KivoChess.Chess;
 
 namespace KivoChess.Demo;
 
-/// <summary>A move as a file tells it, written cleanly, and the line where it stands.</summary>
+/// <summary>A move from a file, in the notation of the chess engine, and its line in the file.</summary>
 public readonly record struct PgnMove(string Text, int Line);
 
-/// <summary>One game of a collection. Nobody has looked yet whether its moves are legal.</summary>
+/// <summary>One game of a collection. It is not known yet whether its moves are legal.</summary>
 public sealed class PgnGame
 {
     private readonly Dictionary<string, string> _tags = [];
@@ -13,15 +13,15 @@ public sealed class PgnGame
 
     public IReadOnlyList<PgnMove> Moves => _moves;
 
-    /// <summary>A tag by its name in small letters and without blanks: files write "WhiteElo", "White Elo" and "whiteelo".</summary>
+    /// <summary>Returns a tag by its name in lower case and without spaces, because files write "WhiteElo", "White Elo" or "whiteelo".</summary>
     public string? this[string tag] => _tags.GetValueOrDefault(tag);
 
-    /// <summary>What came after its moves could not be read.</summary>
+    /// <summary>Whether the rest of the game after its moves could not be read.</summary>
     public bool IsDamaged { get; internal set; }
 
     public bool IsEmpty => _tags.Count == 0 && _moves.Count == 0;
 
-    /// <summary>The tags that every collection has, and the moves as one text.</summary>
+    /// <summary>The usual tags, and the moves as one text.</summary>
     public ChessPGNRecord Record => new()
     {
         PgnEvent = this["event"],
@@ -37,11 +37,11 @@ public sealed class PgnGame
         PgnMoves = string.Join(' ', _moves.Select(static move => move.Text)),
     };
 
-    /// <summary>False if the game has such a tag already.</summary>
+    /// <summary>Adds a tag. Returns false if the game already has it.</summary>
     internal bool Add(ReadOnlySpan<char> tag, string value) => _tags.TryAdd(tag.ToString().Replace(" ", "").Replace("\t", "").ToLowerInvariant(), value);
 
     internal void Add(PgnMove move) => _moves.Add(move);
 }
 
-/// <summary>What could be read of a file, and what was wrong with the rest, each with its line.</summary>
+/// <summary>The games of a file, and the problems that were found, each with its line.</summary>
 public sealed record PgnCollection(IReadOnlyList<PgnGame> Games, IReadOnlyList<string> Problems);

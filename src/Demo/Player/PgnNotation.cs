@@ -3,21 +3,21 @@ using System.Text.RegularExpressions;
 
 namespace KivoChess.Demo;
 
-/// <summary>Moves are written in many ways; the chess engine reads one of them.</summary>
+/// <summary>Converts the different ways to write a move to the one that the chess engine reads.</summary>
 internal static partial class PgnNotation
 {
-    /// <summary>Words that say something about a move beside them.</summary>
+    /// <summary>Remarks that can stand beside a move.</summary>
     private static readonly string[] _remarks = ["e.p.", "ep", "ep.", "e.p", "ch", "ch.", "mate", "dis", "dbl", "N"];
 
-    /// <summary>What books and web pages print, and below it what players write.</summary>
+    /// <summary>Symbols in books and on web pages, and below them the letters that replace them.</summary>
     private const string
         PrintedSymbols = "♔♕♖♗♘♙♚♛♜♝♞♟×–−‑",
         PlainLetters = "KQRBNPKQRBNPx---";
 
-    /// <summary>A figure may be followed by a sign that nobody sees: it asks for a plain one instead of a coloured one.</summary>
+    /// <summary>Invisible characters. They can follow a chess symbol to select its plain or coloured form.</summary>
     private const string InvisibleCharacters = "\uFE0E\uFE0F\u200B";
 
-    /// <summary>"♘f3" becomes "Nf3", and "0−0" becomes "0-0".</summary>
+    /// <summary>Replaces printed symbols by letters: "♘f3" becomes "Nf3", and "0−0" becomes "0-0".</summary>
     public static string ToPlainLetters(string word)
     {
         if (Ascii.IsValid(word)) return word;
@@ -29,8 +29,8 @@ internal static partial class PgnNotation
     }
 
     /// <summary>
-    /// "12...exd6e.p.!?" becomes "exd6", "0-0+" becomes "O-O+", and "e8Q" becomes "e8=Q". What is no move but belongs between
-    /// them becomes nothing, and none is returned for what belongs nowhere.
+    /// Returns a move as the chess engine reads it: "12...exd6e.p.!?" becomes "exd6", "0-0+" becomes "O-O+", and "e8Q" becomes "e8=Q". Returns an
+    /// empty text for numbers and remarks, or null for a word that is not allowed.
     /// </summary>
     public static string? Normalize(string word)
     {
@@ -48,7 +48,7 @@ internal static partial class PgnNotation
     [GeneratedRegex(@"^[1-9]\d*(?=[.…a-hNBRQKO]|$)[.…]*|^[.…]+")]
     private static partial Regex NumberRegex();
 
-    // What is glued to a move's end says how good it is, who stands better or that it is new: !? □ ⩲ +/- ∞ N. Only a check belongs to the move.
+    // A move can end with signs that rate it: !? □ ⩲ +/- ∞ N. These are removed, and only the sign for a check is kept.
     [GeneratedRegex(@"^[0Oo]-?[0Oo](?<long>-?[0Oo])?(?<check>[+#]+(?![-+#/=]))?(?>[^\p{L}\p{N}]*)N?[^\p{L}\p{N}]*$")]
     private static partial Regex CastlingRegex();
 

@@ -3,8 +3,8 @@ using System.Text;
 namespace KivoChess.Demo;
 
 /// <summary>
-/// Reads collections of games as people really have them: tags in any order or none at all, numbers glued to moves or not,
-/// comments, variations, signs, and files that just end. What is damaged costs the rest of its game and is named with its line.
+/// Reads collections of games that do not follow the standard exactly, for example with missing tags, numbers without spaces, or an incomplete end.
+/// After a damaged part, the rest of its game is skipped. Each problem is reported with its line.
 /// </summary>
 public sealed class PgnReader
 {
@@ -21,14 +21,14 @@ public sealed class PgnReader
 
     public static PgnCollection Read(string text) => new PgnReader(text).Read();
 
-    /// <summary>Not every file is in UTF-8: some programs write two bytes for each letter, and older ones the letters of Western Europe.</summary>
+    /// <summary>Reads a file. Some programs write UTF-16 instead of UTF-8, and older ones the Western European code page.</summary>
     public static PgnCollection Read(byte[] file)
     {
         try { return Read(EncodingOf(file).GetString(file)); }
         catch (DecoderFallbackException) { return Read(CodePagesEncodingProvider.Instance.GetEncoding(1252)!.GetString(file)); }
     }
 
-    /// <summary>With its mark or without, a file begins with a letter that everybody has.</summary>
+    /// <summary>Detects UTF-16 by its byte order mark, or by its first character, which always has a zero byte.</summary>
     private static Encoding EncodingOf(ReadOnlySpan<byte> file) => file switch
     {
         [0xFF, 0xFE, ..] or [not 0, 0, ..] => Encoding.Unicode,
@@ -67,10 +67,13 @@ public sealed class PgnReader
     private void AddProblem(int line, string problem, bool damagesGame = true)
     {
         _problems.Add($"line {line}: {problem}");
-        _game.IsDamaged |= damagesGame;      // what follows in this game would be nonsense
+        _game.IsDamaged |= damagesGame;      // because later moves would not fit the position
     }
 
-    /// <summary>A game without moves may end without a sign of it; then its tags come again, after an empty line. A tag may also just be there twice.</summary>
+    /// <summary>
+    /// Adds a tag. If the game already has it, a new game begins after an empty line, because a game without moves can end without a result.
+    /// Otherwise the second tag is ignored.
+    /// </summary>
     private void AddTag(ReadOnlySpan<char> name, string value)
     {
         if (_game.Add(name, value) || !IsAfterEmptyLine()) return;
@@ -78,7 +81,7 @@ public sealed class PgnReader
         _game.Add(name, value);
     }
 
-    /// <summary>Ends at a quote before a bracket: names have quotes in them, and lines more than one tag.</summary>
+    /// <summary>Reads a tag. Its text ends at a quote before a bracket, because names can contain quotes, and a line several tags.</summary>
     private void ReadTag()
     {
         if (_game.Moves.Count > 0 || _game.IsDamaged) FinishGame();
@@ -100,11 +103,11 @@ public sealed class PgnReader
         var rest = close < line.Length ? line[close..].IndexOf(']') : -1;
         Skip(rest < 0 ? end - _position : close + rest + 2);
 
-        // A backslash that ends the text is written twice, and says nothing about the quote behind it.
+        // Two backslashes stand for one and do not escape the quote behind them.
         static bool IsEscaped(ReadOnlySpan<char> before) => (before.Length - before.TrimEnd('\\').Length) % 2 == 1;
     }
 
-    /// <summary>The end of the line, or of the next one where a long tag was broken in two.</summary>
+    /// <summary>Returns the end of the line, or of the next line if a long tag continues there.</summary>
     private int EndOfTag()
     {
         var end = EndOfLine(_position);
@@ -118,7 +121,8 @@ public sealed class PgnReader
     private void ReadWord()
     {
         var start = _position;
-        while (_position < _text.Length && !char.IsWhiteSpace(_text[_position]) && (!SpecialCharacters.Contains(_text[_position]) || IsPieceInBrackets())) _position++;
+        while (_position < _text.Length && !char.IsWhiteSpace(_text[_position]) && (!SpecialCharacters.Contains(_text[_position]) || IsPieceInBrackets()))
+            _position++;
         var word = PgnNotation.ToPlainLetters(_text[start.._position]);
         if (Array.IndexOf(_results, word) >= 0)
         {
@@ -132,9 +136,11 @@ public sealed class PgnReader
         else if (!_game.IsDamaged) AddProblem(_line, $"'{word}' is no move");
     }
 
-    /// <summary>Some write "e8(Q)".</summary>
+    /// <summary>Returns whether a bracket belongs to a promotion such as "e8(Q)".</summary>
     private bool IsPieceInBrackets() =>
-        _text[_position] == '(' ? _position + 2 < _text.Length && _text[_position + 2] == ')' : _text[_position] == ')' && _position > 1 && _text[_position - 2] == '(';
+        _text[_position] == '('
+            ? _position + 2 < _text.Length && _text[_position + 2] == ')'
+            : _text[_position] == ')' && _position > 1 && _text[_position - 2] == '(';
 
     private void SkipVariation()
     {
@@ -154,7 +160,7 @@ public sealed class PgnReader
         while (depth > 0);
     }
 
-    /// <summary>What has no end must not swallow the games behind it.</summary>
+    /// <summary>Skips a comment. If it has no end, stops before the next game.</summary>
     private void SkipTo(char end, string problem)
     {
         var line = _line;
@@ -167,7 +173,10 @@ public sealed class PgnReader
         AddProblem(line, problem);
     }
 
-    /// <summary>An empty line and a tag: here another game begins. Comments have brackets too, such as "[%csl Ge4]" or "[Diagram]".</summary>
+    /// <summary>
+    /// Returns whether the next game begins here, which needs an empty line and a tag. Comments can also contain brackets, such as "[%csl Ge4]" or
+    /// "[Diagram]".
+    /// </summary>
     private bool IsStartOfGame() =>
         _text[_position] == '[' && IsAfterEmptyLine()
         && _text.AsSpan(_position + 1) is [var first, .. var rest] && char.IsAsciiLetter(first)

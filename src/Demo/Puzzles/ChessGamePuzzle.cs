@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Demo;
 
-/// <summary>A game that follows the line of a puzzle: it knows the move that must come next. Without a puzzle every legal move will do.</summary>
+/// <summary>A game that knows the next move of a puzzle. Without a puzzle, all legal moves are right.</summary>
 public sealed class ChessGamePuzzle : ChessGame
 {
     private readonly IReadOnlyList<string> _positions;
@@ -16,13 +16,13 @@ public sealed class ChessGamePuzzle : ChessGame
         SetAndGetNextMove();
     }
 
-    /// <summary>None in free play.</summary>
+    /// <summary>Null in free play.</summary>
     public PuzzleLevel? Level { get; }
 
-    /// <summary>None in free play, and when the line has been played.</summary>
+    /// <summary>Null in free play, and after the last move of the puzzle.</summary>
     public ChessMoveWithPromotion? NextMove { get; private set; }
 
-    /// <summary>Finds the move that leads to the line's next position. A game that is over expects none, wherever the line would go on.</summary>
+    /// <summary>Finds the move that leads to the next position of the puzzle. Returns null if the game or the puzzle has ended.</summary>
     public ChessMoveWithPromotion? SetAndGetNextMove()
     {
         var next = MoveHistory.Count + 1;
@@ -50,7 +50,7 @@ public sealed class ChessGamePuzzle : ChessGame
         return move;
     }
 
-    /// <summary>Whether a move, already made, is the one that was expected.</summary>
+    /// <summary>Returns whether a move that was just made is the expected one.</summary>
     public bool ValidatePuzzleMove(ChessMove move, ChessPieceType promotion, bool shouldIgnorePromotionCheck) =>
         Level is null || CheckIfPuzzleMoveCorrect(move, promotion, shouldIgnorePromotionCheck);
 
@@ -62,10 +62,10 @@ public sealed class ChessGamePuzzle : ChessGame
         return false;
     }
 
-    /// <summary>Whether the game is over, and in the same way as the line ends it.</summary>
+    /// <summary>Returns whether the game has ended with the same result as the puzzle.</summary>
     public bool IsCommonGameFinishedResult(ChessGameFinish? finish) => HasGameFinished && ChessGameFinish == finish;
 
-    /// <summary>Keeps what was played as a new puzzle; a mere position only as a position.</summary>
+    /// <summary>Saves the played moves as a new puzzle. Without moves, only saves the position and returns null.</summary>
     public PuzzleLevel? SavePuzzleLevelFENFormatAsXML(XMLHelper files, string puzzleLevelName, string startingEPD)
     {
         if (MoveCount > 0) return files.SaveEPDHistoriesToXML(MoveHistory[0].Piece.Color, puzzleLevelName, startingEPD, WhiteEPDHistory, BlackEPDHistory);

@@ -3,14 +3,14 @@ using KivoChess.Engine;
 
 namespace KivoChess.Demo;
 
-/// <summary>What the buttons do, and when they can be used.</summary>
+/// <summary>This part handles the buttons and enables or disables them.</summary>
 public sealed partial class ChessGamePuzzleGUI
 {
     [Authored] private Node _menu = null!, _inGame = null!;
     [Authored] private Button _mainMenuButton = null!, _startGameButton = null!;
     [Authored] private Button _undoMoveButton = null!, _restartGameButton = null!, _quitGameButton = null!, _nextMoveButton = null!, _createPuzzleLevelButton = null!;
 
-    private bool _isSaved;      // the line, as it is now
+    private bool _isSaved;      // whether the current moves are saved as a puzzle
 
     private void SubscribeButtons()
     {
@@ -36,7 +36,7 @@ public sealed partial class ChessGamePuzzleGUI
         _createPuzzleLevelButton.Interactable = _game.MoveCount > 0 && !_isSaved;
     }
 
-    /// <summary>The right arrow replays what was taken back. It does not give the solution away.</summary>
+    /// <summary>The right arrow plays undone moves again, but does not show the solution.</summary>
     protected override void OnArrowKey(bool forward)
     {
         if (!forward) UndoMove();

@@ -6,8 +6,8 @@ using KivoChess.Ui;
 namespace KivoChess.Demo;
 
 /// <summary>
-/// Puzzles: the player finds the line's moves and the program answers with its replies; wrong moves go back. The list's first
-/// entry is free play, from which new puzzles are made.
+/// Puzzles. The player finds the moves, and the program plays the replies. Wrong moves are undone. The first entry of the list is free play, in which
+/// new puzzles can be created.
 /// </summary>
 public sealed partial class ChessGamePuzzleGUI : BoardScene
 {
@@ -45,10 +45,10 @@ public sealed partial class ChessGamePuzzleGUI : BoardScene
     private string Describe(int number)
     {
         try { return Translate("demo_puzzles_level").Replace("{0}", $"{number}").Replace("{1}", _files.Load(new(number)).Name); }
-        catch (XmlException) { return $"{new PuzzleLevel(number)}"; }       // said with its reason when it is to be played
+        catch (XmlException) { return $"{new PuzzleLevel(number)}"; }       // the reason is logged when the player starts the puzzle
     }
 
-    /// <summary>A puzzle that cannot be read leaves the scene in its menu.</summary>
+    /// <summary>Starts the selected puzzle. If it cannot be read, the menu stays open.</summary>
     private void StartGame()
     {
         try { _game = CreateGame(_puzzleLevelDropDown.Value); }
@@ -71,7 +71,7 @@ public sealed partial class ChessGamePuzzleGUI : BoardScene
         var line = _files.Load(new(number));
         if (line.Positions.Count == 0) throw new FormatException("Level is empty");
 
-        // Played once out of sight: it shows how the line ends, and that all of it can be played.
+        // Plays the whole puzzle once without showing it, to find its result and to check all moves.
         var whole = new ChessGamePuzzle(new(number), line);
         while (whole.NextMove is { } move) whole.ExecuteUncheckedMoveWithFinishedCheck(move.Move, move.PromotionType);
         _puzzleValidFinalResult = whole.ChessGameFinish;
@@ -105,7 +105,7 @@ public sealed partial class ChessGamePuzzleGUI : BoardScene
         if (IsCreatePuzzleMode || IsPlayersTurn) ValidatePieceMoveAndExecute(move, TryMove);
     }
 
-    /// <summary>Makes the move, and takes it back unless the line has it. Another way to the line's own end is as good.</summary>
+    /// <summary>Makes a move, and undoes it if it is wrong. A different move is also right if the game then ends like the puzzle.</summary>
     private void TryMove(ChessMove move, ChessPieceType promotion)
     {
         if (_game!.ExecuteLegalMoveWithFinishedCheck(move, promotion) is not { } type) return;
@@ -123,7 +123,7 @@ public sealed partial class ChessGamePuzzleGUI : BoardScene
         else Board.DisplayMovedTileInColor(move, TileTints.Refused);
     }
 
-    /// <summary>Plays the line's next move, for whichever side it is.</summary>
+    /// <summary>Plays the next move of the puzzle, for either side.</summary>
     private void ExecuteNextValidPuzzleMove()
     {
         if (_game?.NextMove is { } next) PlayMove(next);

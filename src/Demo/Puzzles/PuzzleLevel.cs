@@ -1,8 +1,8 @@
 namespace KivoChess.Demo;
 
-/// <summary>A puzzle's place in the list, from 1 up.</summary>
+/// <summary>Number of a puzzle in the list, starting at 1.</summary>
 public readonly record struct PuzzleLevel(int Number)
 {
-    /// <summary>Also the name of its file.</summary>
+    /// <summary>Returns the name of the puzzle's file.</summary>
     public override string ToString() => $"Level{Number}";
 }

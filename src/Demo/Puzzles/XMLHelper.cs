@@ -3,12 +3,15 @@ using KivoChess.Engine;
 
 namespace KivoChess.Demo;
 
-/// <summary>The puzzles' files. The shipped ones are read only; those that the player makes lie in the demo's own folder and are numbered on.</summary>
+/// <summary>
+/// Reads and writes the files of puzzles. Supplied puzzles are read-only. The player's own puzzles are in the folder of the demo and get the next
+/// numbers.
+/// </summary>
 public sealed class XMLHelper(World world)
 {
     private const string Extension = ".xml", LevelFolder = "PuzzleLevel/", EmptyLevelName = "EmptyLevel";
 
-    /// <summary>How many puzzles there are, one after the other from 1.</summary>
+    /// <summary>Number of puzzles. They are numbered from 1 without gaps.</summary>
     public int Count
     {
         get
@@ -26,7 +29,7 @@ public sealed class XMLHelper(World world)
         return XMLPuzzlePositionContainer.Read(file);
     }
 
-    /// <summary>Keeps a line as the next puzzle. The positions after White's and after Black's moves come as two lists.</summary>
+    /// <summary>Saves moves as the next puzzle. The positions after White's and after Black's moves are in separate lists.</summary>
     public PuzzleLevel SaveEPDHistoriesToXML(ChessColor first, string name, string startingEPD, IReadOnlyList<string> white, IReadOnlyList<string> black)
     {
         var (mine, others) = first.IsWhite ? (white, black) : (black, white);
@@ -37,7 +40,7 @@ public sealed class XMLHelper(World world)
         return level;
     }
 
-    /// <summary>Keeps a mere position. It is no puzzle yet, so the list does not show it.</summary>
+    /// <summary>Saves a position without moves. It is not shown in the list, because it is no puzzle yet.</summary>
     public void SaveInitialEPDToXML(string epd)
     {
         var number = 1;

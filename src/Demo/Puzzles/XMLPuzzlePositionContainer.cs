@@ -4,13 +4,13 @@ using System.Xml.Linq;
 
 namespace KivoChess.Demo;
 
-/// <summary>A puzzle as its file has it: where it begins, and the position after each half-move of its line.</summary>
+/// <summary>Content of a puzzle file: the first position, and the position after each half-move.</summary>
 /// <param name="Positions">The first one as FEN, the others as FEN or EPD.</param>
 public sealed record XMLPuzzlePositionContainer(string Name, IReadOnlyList<string> Positions)
 {
     private const string TopRoot = "PuzzleLevel", InnerRoot = "BoardPositions", Element = "Position", Attribute = "moveCount", Text = "FENorEPD";
 
-    /// <exception cref="XmlException">This is no XML.</exception>
+    /// <exception cref="XmlException">The file is not valid XML.</exception>
     public static XMLPuzzlePositionContainer Read(byte[] file)
     {
         using var reader = XmlReader.Create(new MemoryStream(file), new() { DtdProcessing = DtdProcessing.Ignore });
