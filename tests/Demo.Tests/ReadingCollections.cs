@@ -77,11 +77,11 @@ public class ReadingCollections
     }
 
     [Theory]
-    [InlineData("1.e4 e5\n2.Nf9 Nc6", "line 2: '2.Nf9' is no move", "e4 e5")]
+    [InlineData("1.e4 e5\n2.Nf9 Nc6", "line 2: '2.Nf9' is not a move", "e4 e5")]
     [InlineData("1.e4\n{never closed\n2.Nf3", "line 2: this comment has no end", "e4")]
     [InlineData("1.e4\ne5 (1...c5\n2.Nf3", "line 2: this variation has no end", "e4 e5")]
     [InlineData("[Event \"x]\n1.e4", "line 1: the text of this tag has no end", "e4")]
-    [InlineData("1.e4 -- 2.d4", "line 1: '--' is no move", "e4")]
+    [InlineData("1.e4 -- 2.d4", "line 1: '--' is not a move", "e4")]
     public void What_is_damaged_is_named_with_its_line_and_the_next_game_is_whole(string text, string problem, string moves)
     {
         var read = PgnReader.Read(text + "\n\n[Event \"Next\"]\n\n1.c4 c5 *");

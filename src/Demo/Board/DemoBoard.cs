@@ -87,7 +87,7 @@ public sealed partial class DemoBoard : Visual
     protected override void OnCreated()
     {
         TakesTouches = true;
-        _pieceSet = Node.Get<InitializeChessTile>() ?? throw new InvalidOperationException($"{this} has no pieces");
+        _pieceSet = Node.Get<InitializeChessTile>() ?? throw new InvalidOperationException($"{this} needs an InitializeChessTile on the same node");
     }
 
     protected override void OnDestroyed() => _plain.Dispose();

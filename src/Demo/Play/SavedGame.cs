@@ -32,9 +32,11 @@ internal sealed record SavedGame(int Level, string StartingFen, IReadOnlyList<Ch
 
     private static SavedGame Read(PgnCollection file)
     {
-        if (file is not { Games: [var told], Problems: [] }) throw new FormatException($"It holds {file.Games.Count} games. {string.Join(", ", file.Problems)}");
+        if (file is not { Games: [var told], Problems: [] })
+            throw new FormatException($"The file contains {file.Games.Count} games instead of one. {string.Join(", ", file.Problems)}");
         var record = told.Record;
-        if (record.PgnStartingFEN is not { } fen || !int.TryParse(told["level"], CultureInfo.InvariantCulture, out var level)) throw new FormatException("Tags are missing.");
+        if (record.PgnStartingFEN is not { } fen || !int.TryParse(told["level"], CultureInfo.InvariantCulture, out var level))
+            throw new FormatException("The tag FEN or Level is missing or damaged.");
         var game = new ChessGame(ChessPosition.FromFEN(fen));
         foreach (var move in told.Moves)
         {

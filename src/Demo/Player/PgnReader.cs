@@ -45,7 +45,7 @@ public sealed class PgnReader
                 case '\n': Skip(1); break;
                 case '[': ReadTag(); break;
                 case '{': SkipTo('}', "this comment has no end"); break;
-                case '<': SkipTo('>', "this has no end"); break;
+                case '<': SkipTo('>', "this part has no end"); break;
                 case ';': SkipLine(); break;
                 case '%' when _position == 0 || _text[_position - 1] == '\n': SkipLine(); break;
                 case '(': SkipVariation(); break;
@@ -133,7 +133,7 @@ public sealed class PgnReader
         {
             if (move.Length > 0) _game.Add(new PgnMove(move, _line));
         }
-        else if (!_game.IsDamaged) AddProblem(_line, $"'{word}' is no move");
+        else if (!_game.IsDamaged) AddProblem(_line, $"'{word}' is not a move");
     }
 
     /// <summary>Returns whether a bracket belongs to a promotion such as "e8(Q)".</summary>

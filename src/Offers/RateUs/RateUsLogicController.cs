@@ -181,7 +181,7 @@ public sealed partial class RateUsLogicController(
         try { return dataProvider.GetValue(key, usual); }
         catch (Exception problem)
         {
-            World.Current.Log.Warn($"'{key}' is damaged and begins anew: {problem.Message}");
+            World.Current.Log.Warn($"The saved value '{key}' is damaged, so the default is used: {problem.Message}");
             return usual;
         }
     }

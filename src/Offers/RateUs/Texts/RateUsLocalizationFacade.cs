@@ -86,7 +86,7 @@ public sealed class RateUsLocalizationFacade(
         try
         {
             package = World.Current.Assets.Open(path);
-            CreateModule(package.First<LocalizationTextFiles>() ?? throw new AssetException($"There are no texts in {path}"));
+            CreateModule(package.First<LocalizationTextFiles>() ?? throw new AssetException($"The package {path} contains no texts"));
         }
         catch (AssetException problem)
         {
