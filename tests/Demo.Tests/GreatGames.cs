@@ -21,7 +21,7 @@ public class GreatGames
             var (moves, end) = (Rows(table, "Moves").Count, table.Pieces);
             Assert.True(Rows(table, "Moves")[^1].IsCurrent);
             List<string> seen = [end];
-            while (table.Works("Row/Previous"))
+            while (table.IsEnabled("Row/Previous"))
             {
                 table.Run.Press(Key.Left);
                 seen.Add(table.Pieces);
@@ -33,12 +33,12 @@ public class GreatGames
                 table.Run.Press(Key.Right);
                 Assert.Equal(seen[i], table.Pieces);
             }
-            Assert.False(table.Works("Row/Next"));
+            Assert.False(table.IsEnabled("Row/Next"));
         }
     }
 
     [Fact]
-    public void Own_moves_make_a_side_line_that_can_be_cut_kept_and_played_again()
+    public void Own_moves_form_a_variation_that_can_be_shortened_saved_and_played_again()
     {
         using var table = new Table("Player");
         table.Tap("Menu/Morphy");
@@ -76,7 +76,7 @@ public class GreatGames
     }
 
     [Fact]
-    public void Of_a_damaged_game_as_much_is_shown_as_can_be_played()
+    public void A_damaged_game_is_shown_up_to_its_last_valid_move()
     {
         using var table = new Table("Player", world =>
             Fields.Set(world.Assets.Load<Node>("demo/pgnplayer").Get<ChessGamePgnPlayerGUI>()!, "collections", (string[])["Damaged", "Capablanca"]));
@@ -92,7 +92,7 @@ public class GreatGames
             table.Run.Frames(2);
             var rows = Rows(table, "Moves");
             shown.Add(string.Join(' ', rows.Select(static row => row.Text)));
-            Assert.Equal(game is 0 or 2, table.Shows("Board/Finished") && table.Text("Board/Finished/Text").StartsWith("Damaged", StringComparison.Ordinal));
+            Assert.Equal(game is 0 or 2, table.IsVisible("Board/Finished") && table.Text("Board/Finished/Text").StartsWith("Damaged", StringComparison.Ordinal));
             Assert.Equal(rows.Count == 0, table.Pieces == start);
             Assert.True(rows.Count == 0 || rows[^1].IsCurrent);
         }
@@ -100,7 +100,7 @@ public class GreatGames
     }
 
     [Fact]
-    public void The_present_move_stays_in_sight_when_the_window_shrinks()
+    public void The_current_move_stays_visible_when_the_window_shrinks()
     {
         using var table = new Table("Player");
         table.Tap("Menu/Morphy");

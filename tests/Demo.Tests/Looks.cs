@@ -25,7 +25,7 @@ public class Looks
     }
 
     [Fact]
-    public void In_a_high_window_the_controls_lie_below_the_board()
+    public void In_a_high_window_the_controls_are_below_the_board()
     {
         using var table = new Table("Board");
         table.Run.Resize(960, 1200);

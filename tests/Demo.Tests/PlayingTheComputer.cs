@@ -13,24 +13,24 @@ public class PlayingTheComputer
     ];
 
     [Fact]
-    public void A_whole_game_goes_on_whatever_is_pressed_while_the_computer_thinks()
+    public void Buttons_that_are_pressed_while_the_computer_thinks_do_not_disturb_the_game()
     {
         using var table = new Table("Board");
         table.Tap("Menu/Start");
         var player = new ChessGameAI(new(10));
         var presses = 0;
-        for (var move = 0; move < 60 && !table.Shows("Board/Finished"); move++)
+        for (var move = 0; move < 60 && !table.IsVisible("Board/Finished"); move++)
         {
             player = Copy(table, player);
             var mine = player.AITurnToMove()!.Value;
             table.Move($"{mine}".ToLowerInvariant());
-            if (table.Shows("Board/Promotion")) table.Tap("Promotion/Row/Queen");
-            if (table.Shows("Board/Finished")) break;
-            Assert.True(table.Shows("Board/Thinking"));
+            if (table.IsVisible("Board/Promotion")) table.Tap("Promotion/Row/Queen");
+            if (table.IsVisible("Board/Finished")) break;
+            Assert.True(table.IsVisible("Board/Thinking"));
             var before = table.Pieces;
             for (var i = 0; i < 3; i++) table.Tap(_buttons[presses++ % _buttons.Length]);
             Assert.Equal(before, table.Pieces);
-            table.Run.Until(() => !table.Shows("Board/Thinking"));
+            table.Run.Until(() => !table.IsVisible("Board/Thinking"));
             Assert.NotEqual(before, table.Pieces);
         }
         Assert.True(presses > 30);
@@ -48,7 +48,7 @@ public class PlayingTheComputer
     [Theory]
     [InlineData("6k1/5ppp/8/8/8/8/5PPP/R5K1 w - - 0 1", "a1a8", 1)]
     [InlineData("r5k1/5ppp/8/8/8/8/5PPP/6K1 b - - 0 1", "a8a1", 0)]
-    public void Who_has_mated_has_the_whole_bar(string fen, string move, float white)
+    public void After_a_checkmate_the_whole_bar_belongs_to_the_winner(string fen, string move, float white)
     {
         using var table = Table.With(fen);
         Assert.NotEqual(white, White());
@@ -61,16 +61,16 @@ public class PlayingTheComputer
     }
 
     [Fact]
-    public void A_press_shows_where_a_piece_may_go_and_a_drop_elsewhere_brings_it_back()
+    public void A_press_marks_the_legal_moves_and_an_illegal_drop_puts_the_piece_back()
     {
         using var table = new Table("Board");
         table.Tap("Menu/Start");
         table.Run.Press(table.Board.WorldPositionOf(ChessSquare.E2, ofPiece: true));
-        Assert.Equal("e3 e4", table.Tinted(TileTints.Legal));
+        Assert.Equal("e3 e4", table.TintedSquares(TileTints.Legal));
         table.Run.Release();
-        Assert.Equal("", table.Tinted(TileTints.Legal));
+        Assert.Equal("", table.TintedSquares(TileTints.Legal));
         table.Run.Press(table.Board.WorldPositionOf(ChessSquare.E5));
-        Assert.Equal("e5", table.Tinted(TileTints.Refused));
+        Assert.Equal("e5", table.TintedSquares(TileTints.Refused));
         table.Run.Release();
 
         table.Move("e2e5 e2e2 e7e5 a1a3");
@@ -80,7 +80,7 @@ public class PlayingTheComputer
     }
 
     [Fact]
-    public void A_piece_may_be_moved_between_two_frames()
+    public void A_piece_can_be_dragged_between_two_frames()
     {
         using var table = new Table("Board");
         table.Tap("Menu/Start");
@@ -92,28 +92,28 @@ public class PlayingTheComputer
     }
 
     [Fact]
-    public void Any_number_of_moves_goes_back_and_comes_again_until_a_different_one_is_made()
+    public void Moves_can_be_undone_and_played_again_until_a_different_one_is_made()
     {
         using var table = new Table("Board");
         table.Tap("Menu/Start");
         foreach (var move in (string[])["e2e4", "g1f3", "b1c3"])
         {
             table.Move(move);
-            table.Run.Until(() => !table.Shows("Board/Thinking"));
+            table.Run.Until(() => !table.IsVisible("Board/Thinking"));
         }
         var end = table.Pieces;
         for (var i = 0; i < 6; i++) table.Run.Press(Key.Left);
         Assert.Equal(Start, table.Pieces);
-        Assert.False(table.Works("First/Undo"));
+        Assert.False(table.IsEnabled("First/Undo"));
 
         // Each time the player's move, and the answer to it.
         for (var i = 0; i < 3; i++) table.Tap("First/Redo");
         Assert.Equal(end, table.Pieces);
-        Assert.False(table.Works("First/Redo"));
+        Assert.False(table.IsEnabled("First/Redo"));
 
         for (var i = 0; i < 6; i++) table.Tap("First/Undo");
         table.Move("d2d4");
-        Assert.False(table.Works("First/Redo"));
+        Assert.False(table.IsEnabled("First/Redo"));
     }
 
     [Fact]
@@ -123,15 +123,15 @@ public class PlayingTheComputer
         table.Tap("Menu/Start");
         table.Tap("Computer/Switch");
         table.Run.Seconds(0.3);
-        Assert.False(table.Works("Play/Move"));
+        Assert.False(table.IsEnabled("Play/Move"));
         table.Move("e2e4 e7e5 g1f3 b8c6 f1b5 a7a6 e1g1");
         Assert.Equal("r.bqkbnr/.ppp.ppp/p.n...../.B..p.../....P.../.....N../PPPP.PPP/RNBQ.RK.", table.Pieces);
         Assert.Equal("Current Turn = Black", table.Text("Status/Turn/Text"));
-        Assert.False(table.Shows("Board/Thinking"));
+        Assert.False(table.IsVisible("Board/Thinking"));
         table.Tap("Second/PGN");
         Assert.Equal("1.e4 e5 2.Nf3 Nc6 3.Bb5 a6 4.O-O ", table.Run.Find<ScrollArea>("Card/View").Content!.Children[10].Get<Label>()!.Text);
         table.Run.Back();
-        Assert.False(table.Shows("Chess/PGN"));
+        Assert.False(table.IsVisible("Chess/PGN"));
         table.Run.Back();
         table.Run.Frames(2);
         Assert.NotEqual("MainMenu", table.Run.Scene);     // or the game would be lost
@@ -142,41 +142,41 @@ public class PlayingTheComputer
     }
 
     [Fact]
-    public void A_move_made_too_early_waits_for_the_computers()
+    public void A_move_during_the_computers_turn_waits_until_it_has_moved()
     {
         using var table = Table.With("7k/8/8/8/8/8/P6P/K7 w - - 0 1");
         table.Move("a2a3 h2h4");
         table.Move("e4e5");
-        Assert.Equal("h2 h4", table.Tinted(TileTints.Queued));
+        Assert.Equal("h2 h4", table.TintedSquares(TileTints.Queued));
         Assert.EndsWith("P......./.......P/K.......", table.Pieces);
         table.Run.Until(() => table.Pieces.Contains("/.......P/P......./......../K......."));
-        table.Run.Until(() => !table.Shows("Board/Thinking"));
+        table.Run.Until(() => !table.IsVisible("Board/Thinking"));
 
         // What has become impossible meanwhile is forgotten.
         table.Move("a3a4 a4b5");
-        Assert.Equal("a4 b5", table.Tinted(TileTints.Queued));
-        table.Run.Until(() => !table.Shows("Board/Thinking"));
+        Assert.Equal("a4 b5", table.TintedSquares(TileTints.Queued));
+        table.Run.Until(() => !table.IsVisible("Board/Thinking"));
         Assert.Contains("P......P", table.Pieces);
 
         // Or what the player no longer wants, having gone another way.
         table.Tap("First/Undo");
         table.Move("a4a5");
-        Assert.Equal("a4 a5", table.Tinted(TileTints.Queued));
+        Assert.Equal("a4 a5", table.TintedSquares(TileTints.Queued));
         table.Tap("First/Redo");
-        Assert.Equal("", table.Tinted(TileTints.Queued));
+        Assert.Equal("", table.TintedSquares(TileTints.Queued));
         table.Move("h4h5");
-        table.Run.Until(() => !table.Shows("Board/Thinking"));
+        table.Run.Until(() => !table.IsVisible("Board/Thinking"));
         Assert.Contains("P/P", table.Pieces);
     }
 
     [Fact]
-    public void The_computer_may_take_the_piece_that_is_in_the_players_hand()
+    public void The_computer_can_capture_a_piece_that_the_player_holds()
     {
         using var table = Table.With("6Nk/8/5KP1/8/8/8/P7/8 w - - 0 1");
         table.Move("a2a3");
         table.Run.Press(table.Board.WorldPositionOf(ChessSquare.G8, ofPiece: true));
         Assert.Equal(new ChessPiece(ChessPieceType.Knight, ChessColor.White), table.Board.HeldPiece);
-        table.Run.Until(() => !table.Shows("Board/Thinking"));
+        table.Run.Until(() => !table.IsVisible("Board/Thinking"));
         Assert.Null(table.Board.HeldPiece);
         table.Run.Release();
         Assert.StartsWith("......k.", table.Pieces);
@@ -188,7 +188,7 @@ public class PlayingTheComputer
         using var table = Table.With("1r5k/P7/8/8/8/8/8/K7 w - - 0 1");
         table.Tap("Computer/Switch");
         table.Move("a7b8");
-        Assert.True(table.Shows("Board/Promotion"));
+        Assert.True(table.IsVisible("Board/Promotion"));
         table.Move("a1a2");
         Assert.EndsWith("K.......", table.Pieces);
         table.Tap("Row/Knight");
@@ -204,12 +204,12 @@ public class PlayingTheComputer
         table.Tap("First/Undo");
         table.Move("a7a8");
         table.Tap("Third/Restart");
-        Assert.False(table.Shows("Board/Promotion"));
+        Assert.False(table.IsVisible("Board/Promotion"));
         Assert.StartsWith(".r.....k/P......./", table.Pieces);
     }
 
     [Fact]
-    public void Draws_can_be_claimed_in_ones_own_turn()
+    public void Draws_can_be_claimed_in_the_players_own_turn()
     {
         using var table = Table.With("k7/8/8/8/8/8/8/K6R w - - 0 1");
         table.Tap("Computer/Switch");
@@ -234,12 +234,12 @@ public class PlayingTheComputer
     public void A_saved_game_is_continued_in_a_later_run()
     {
         using var table = new Table("Board");
-        Assert.False(table.Shows("Menu/Continue"));
+        Assert.False(table.IsVisible("Menu/Continue"));
         table.Tap("Menu/Start");
         table.Move("e2e4");
-        table.Run.Until(() => !table.Shows("Board/Thinking"));
+        table.Run.Until(() => !table.IsVisible("Board/Thinking"));
         table.Tap("Second/Save");
-        Assert.False(table.Works("Second/Save"));
+        Assert.False(table.IsEnabled("Second/Save"));
         var saved = table.Pieces;
         table.Move("d2d4");
 
@@ -255,18 +255,18 @@ public class PlayingTheComputer
         table.Tap("Second/Save");
         table.Restart("Board");
         table.Tap("Menu/Continue");
-        Assert.True(table.Shows("Board/Thinking"));
+        Assert.True(table.IsVisible("Board/Thinking"));
     }
 
     [Theory]
     [InlineData("nonsense")]
     [InlineData("[Level \"4\"]\n[FEN \"8/8/8/8/8/8/8/8 w - - 0 1\"]\n\n")]
     [InlineData("[Level \"4\"]\n[FEN \"7k/8/8/8/8/8/8/K7 w - - 0 1\"]\n\n1.Ka5 ")]
-    public void A_damaged_save_is_put_aside(string text)
+    public void A_damaged_save_is_renamed_and_a_new_game_can_start(string text)
     {
         using var table = new Table("Board", world => world.Files.Write("demo/board.pgn", System.Text.Encoding.UTF8.GetBytes(text)), "board.pgn cannot be read");
-        Assert.False(table.Shows("Menu/Continue"));
-        Assert.True(table.Shows("Board/Finished"));
+        Assert.False(table.IsVisible("Menu/Continue"));
+        Assert.True(table.IsVisible("Board/Finished"));
         Assert.True(table.Run.World.Files.Exists("demo/board.pgn.damaged1"));
         table.Tap("Menu/Start");
         Assert.Equal(Start, table.Pieces);
@@ -281,7 +281,7 @@ public class PlayingTheComputer
         Fields.Set(scene, "fenString", "a nice position");
         table.Run.Expect("Invalid fen provided");
         table.Tap("Menu/Start");
-        Assert.True(table.Shows("Controls/Menu"));
+        Assert.True(table.IsVisible("Controls/Menu"));
         Fields.Set(scene, "fenString", "7k/8/8/8/8/8/8/K7 b - - 0 1");
         table.Tap("Menu/Start");
         Assert.Equal("Player Color = Black", table.Text("Status/Player/Text"));

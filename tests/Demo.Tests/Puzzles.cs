@@ -18,22 +18,22 @@ public class Puzzles
         var game = new ChessGamePuzzle(new(number), line);
         while (game.NextMove is { } expected)
         {
-            Assert.False(table.Shows("News/Passed"));
+            Assert.False(table.IsVisible("News/Passed"));
             var before = table.Pieces;
             var other = game.AllAvailableMoves().First(move => move != expected.Move && !Mates(game, move));
             table.Move($"{other}".ToLowerInvariant());
-            if (table.Shows("Board/Promotion")) table.Tap("Row/Queen");
-            else Assert.Equal(string.Join(' ', new[] { other.Start, other.End }.Order().Select(square => square.Name)), table.Tinted(TileTints.Refused));
+            if (table.IsVisible("Board/Promotion")) table.Tap("Row/Queen");
+            else Assert.Equal(string.Join(' ', new[] { other.Start, other.End }.Order().Select(square => square.Name)), table.TintedSquares(TileTints.Refused));
             Assert.Equal(before, table.Pieces);
 
             table.Move($"{expected.Move}".ToLowerInvariant());
-            if (table.Shows("Board/Promotion")) table.Tap($"Row/{expected.PromotionType}");
+            if (table.IsVisible("Board/Promotion")) table.Tap($"Row/{expected.PromotionType}");
             Play(game);
             Play(game);
         }
         Assert.Equal($"Level{number}", table.Text("News/Passed/Text"));
-        Assert.Equal(game.ChessGameFinish?.Description ?? "", table.Shows("Board/Finished") ? table.Text("Board/Finished/Text") : "");
-        Assert.False(table.Works("State/Next"));
+        Assert.Equal(game.ChessGameFinish?.Description ?? "", table.IsVisible("Board/Finished") ? table.Text("Board/Finished/Text") : "");
+        Assert.False(table.IsEnabled("State/Next"));
     }
 
     private static void Play(ChessGamePuzzle game)
@@ -50,13 +50,13 @@ public class Puzzles
     }
 
     [Fact]
-    public void The_next_move_is_played_for_either_side_and_goes_back_and_comes_again()
+    public void The_next_move_is_played_for_either_side_and_can_be_undone_and_played_again()
     {
         using var table = new Table("Puzzles");
         Choose(table, 2);
         table.Tap("Menu/Start");
         List<string> seen = [table.Pieces];
-        while (table.Works("State/Next"))
+        while (table.IsEnabled("State/Next"))
         {
             table.Tap("State/Next");
             seen.Add(table.Pieces);
@@ -68,25 +68,25 @@ public class Puzzles
             Assert.Equal(seen[i], table.Pieces);
         }
         for (var i = 1; i < 4; i++) table.Run.Press(Key.Right);
-        Assert.True(table.Shows("News/Passed"));
+        Assert.True(table.IsVisible("News/Passed"));
         table.Run.Press(Key.Right);
         Assert.Equal(seen[^1], table.Pieces);
         table.Tap("First/Restart");
         Assert.Equal(seen[0], table.Pieces);
-        Assert.False(table.Shows("News/Passed"));
+        Assert.False(table.IsVisible("News/Passed"));
     }
 
     [Fact]
-    public void A_line_played_freely_becomes_a_puzzle_that_the_list_finds()
+    public void Moves_in_free_play_can_be_saved_as_a_puzzle_in_the_list()
     {
         using var table = new Table("Puzzles");
         Choose(table, 0);
         table.Tap("Menu/Start");
-        Assert.False(table.Works("Play/Create"));
+        Assert.False(table.IsEnabled("Play/Create"));
         table.Move("f2f3 e7e5 g2g4 d8h4");
         table.Tap("Play/Create");
         Assert.Equal("Level 11: Mate in 2", table.Text("Message/Text"));
-        Assert.False(table.Works("Play/Create"));
+        Assert.False(table.IsEnabled("Play/Create"));
 
         table.Restart("Puzzles");
         Choose(table, 11);
@@ -108,17 +108,17 @@ public class Puzzles
         Choose(table, 11);
         table.Run.Expect(problem);
         table.Tap("Menu/Start");
-        Assert.True(table.Shows("Controls/Menu"));
+        Assert.True(table.IsVisible("Controls/Menu"));
         Assert.Equal("Damaged puzzle", table.Text("Board/Finished/Text"));
-        Assert.True(table.Shows("Board/Finished"));
+        Assert.True(table.IsVisible("Board/Finished"));
         Choose(table, 1);
         table.Tap("Menu/Start");
-        Assert.True(table.Shows("Controls/Game"));
-        Assert.False(table.Shows("Board/Finished"));
+        Assert.True(table.IsVisible("Controls/Game"));
+        Assert.False(table.IsVisible("Board/Finished"));
     }
 
     [Fact]
-    public void A_file_may_say_what_kind_it_is_and_have_blanks_as_it_likes()
+    public void A_puzzle_file_can_have_a_document_type_and_extra_spaces()
     {
         var file = """
             <!DOCTYPE PuzzleLevel>
@@ -131,7 +131,7 @@ public class Puzzles
     }
 
     [Fact]
-    public void A_mate_is_as_good_as_the_lines_own_also_before_its_end()
+    public void An_earlier_checkmate_also_solves_the_puzzle()
     {
         var line = new XMLPuzzlePositionContainer("", ["6k1/5ppp/8/8/8/8/8/K2RR3 w - - 0 1", "6k1/5ppp/8/8/8/8/3R4/K3R3 b - -",
             "6k1/5pp1/7p/8/8/8/3R4/K3R3 w - -", "3R2k1/5pp1/7p/8/8/8/8/K3R3 b - -"]);

@@ -19,7 +19,7 @@ public class ReadingCollections
     [InlineData("1.e4 {A diagram\n\n[%csl Ge4]\n\n[Diagram]\n\n[see above]} e5", "e4 e5")]
     [InlineData("<!DOCTYPE html>\n<pre>\n1.e4 e5 1-0\n</pre>", "e4 e5")]
     [InlineData("%a line for programs\n1.e4 N e5 +/- 2.Nf3 ...", "e4 e5 Nf3")]
-    public void Moves_arrive_clean_however_they_are_written(string text, string moves)
+    public void Moves_are_read_in_every_usual_notation(string text, string moves)
     {
         var read = PgnReader.Read(text);
         Assert.Empty(read.Problems);
@@ -53,7 +53,7 @@ public class ReadingCollections
     }
 
     [Fact]
-    public void Tags_may_be_broken_in_two_or_given_twice()
+    public void Tags_can_be_split_into_two_lines_or_repeated()
     {
         var read = PgnReader.Read("""
             [Event "A long name that a mail
@@ -82,7 +82,7 @@ public class ReadingCollections
     [InlineData("1.e4\ne5 (1...c5\n2.Nf3", "line 2: this variation has no end", "e4 e5")]
     [InlineData("[Event \"x]\n1.e4", "line 1: the text of this tag has no end", "e4")]
     [InlineData("1.e4 -- 2.d4", "line 1: '--' is not a move", "e4")]
-    public void What_is_damaged_is_named_with_its_line_and_the_next_game_is_whole(string text, string problem, string moves)
+    public void Damage_is_reported_with_its_line_and_the_next_game_is_complete(string text, string problem, string moves)
     {
         var read = PgnReader.Read(text + "\n\n[Event \"Next\"]\n\n1.c4 c5 *");
         Assert.Equal([problem], read.Problems);
@@ -106,7 +106,7 @@ public class ReadingCollections
     [InlineData(1252)]
     [InlineData(1200)]
     [InlineData(1201)]
-    public void Programs_have_written_letters_in_many_ways(int codePage)
+    public void Files_in_all_usual_encodings_can_be_read(int codePage)
     {
         var encoding = codePage == 1252 ? System.Text.CodePagesEncodingProvider.Instance.GetEncoding(codePage)! : System.Text.Encoding.GetEncoding(codePage);
         var file = encoding.GetBytes("[White \"Réti “the wise”\"]\n1.Nf3");
@@ -115,7 +115,7 @@ public class ReadingCollections
     }
 
     [Fact]
-    public void Reading_ends_well_whatever_the_file_holds()
+    public void Random_text_never_causes_an_exception()
     {
         string[] parts = ["[", "]", "\"", "(", ")", "{", "}", ";", "%", "$1", "<", ">", "\n", "\n\n", " ", "1.", "e4", "Q", "1-0", "[Event \"x\"]", "\\", "…", "a"];
         var random = new Random(1);

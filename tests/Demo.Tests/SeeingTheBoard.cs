@@ -5,7 +5,7 @@ namespace KivoChess.Demo.Tests;
 public class SeeingTheBoard
 {
     [Fact]
-    public void A1_is_dark_and_lies_to_the_left_and_near()
+    public void A1_is_dark_and_at_the_left_near_the_viewer()
     {
         var tiles = InitializeChessTile.InitTiles();
         Assert.Equal((true, true, false), (tiles[0].IsDark, tiles[63].IsDark, tiles[7].IsDark));

@@ -77,12 +77,12 @@ internal sealed class Table : IDisposable
         }
     }
 
-    public bool Shows(string node) => Run.Find<Node>(node).ActiveInTree;
-    public bool Works(string button) => Run.Find<Button>(button).State != ButtonState.Disabled;
+    public bool IsVisible(string node) => Run.Find<Node>(node).ActiveInTree;
+    public bool IsEnabled(string button) => Run.Find<Button>(button).State != ButtonState.Disabled;
     public string Text(string label) => Run.Find<Label>(label).Text;
 
     /// <summary>The squares of one tint.</summary>
-    public string Tinted(Color tint) => string.Join(' ', Board.Tiles.Where(tile => tile.Tint == tint).Select(tile => tile.Square.Name));
+    public string TintedSquares(Color tint) => string.Join(' ', Board.Tiles.Where(tile => tile.Tint == tint).Select(tile => tile.Square.Name));
 
     public void Dispose() => Run.Dispose();
 }

@@ -33,31 +33,31 @@ public sealed class Phone : NativePlugin, IDisposable
     public PrefsDataProvider Settings { get; }
 
     /// <summary>Events, and calls that matter, in their order.</summary>
-    public List<string> Told { get; } = [];
+    public List<string> Calls { get; } = [];
 
     public TimeSpan? SinceCrash { get; set; }
     public bool HasVideo { get; set; }
 
     /// <param name="values">What the maker has changed, as the inside of a JSON object.</param>
-    public void Configure(string values) => Say("EConfigReceived", "config", $$"""{"config_app_version":"{{World.Options.AppVersion}}"{{(values.Length > 0 ? "," : "")}}{{values}} }""");
+    public void Configure(string values) => SendMessage("EConfigReceived", "config", $$"""{"config_app_version":"{{World.Options.AppVersion}}"{{(values.Length > 0 ? "," : "")}}{{values}} }""");
 
     /// <summary>What becomes of the video.</summary>
-    public void Video(params string[] states)
+    public void ReportVideoStates(params string[] states)
     {
-        foreach (var state in states) Say("EARewardedStateChanged", "state", state);
+        foreach (var state in states) SendMessage("EARewardedStateChanged", "state", state);
     }
 
     /// <summary>What was told since the last time.</summary>
-    public string[] Hear()
+    public string[] TakeCalls()
     {
-        string[] told = [.. Told];
-        Told.Clear();
+        string[] told = [.. Calls];
+        Calls.Clear();
         return told;
     }
 
-    public void AnalyticsSendEvent(string name, string json) => Told.Add($"{name} {json}");
-    public void OpenAppInPlayStore(string app) => Told.Add($"store {app}");
-    public void ShowRateUsDialog() => Told.Add("dialog");
+    public void AnalyticsSendEvent(string name, string json) => Calls.Add($"{name} {json}");
+    public void OpenAppInPlayStore(string app) => Calls.Add($"store {app}");
+    public void ShowRateUsDialog() => Calls.Add("dialog");
     public void ConfigInit() { }
     public void RateInit() { }
     public void AdsInit(string settings) => Send("EASdkInitialized", "{}");
@@ -72,7 +72,7 @@ public sealed class Phone : NativePlugin, IDisposable
 
     public void Dispose() => Run.Dispose();
 
-    private void Say(string message, string field, string value)
+    private void SendMessage(string message, string field, string value)
     {
         Send(message, $$"""{"{{field}}":"{{JsonEncodedText.Encode(value)}}"}""");
         Run.Frames(1);

@@ -16,7 +16,7 @@ public sealed class RatingPlan : IDisposable
     public void Dispose() => _phone.Dispose();
 
     [Fact]
-    public void It_follows_the_planned_wins_and_then_an_interval_also_across_restarts()
+    public void The_player_is_asked_after_the_planned_wins_and_then_at_an_interval()
     {
         _phone.Configure(""" "rate_us_impression":"10, 3", "rate_us_interval":5 """);
         List<int> asked = [];
@@ -42,7 +42,7 @@ public sealed class RatingPlan : IDisposable
     [InlineData("LLLW LW", -1, -1, "")]
     [InlineData("LLLW W W W", 0, 0, "")]            // too long ago to matter
     [InlineData("W L", -1, -1, "level_failed")]     // just now
-    public void A_bad_moment_is_one_after_many_failures(string matches, int mostOnLevel, int mostBefore, string reasons)
+    public void The_player_is_not_asked_after_many_failures(string matches, int mostOnLevel, int mostBefore, string reasons)
     {
         _phone.Configure($""" "rate_us_prev_level_counted":2, "rate_us_actual_level_error":{mostOnLevel}, "rate_us_prev_level_error":{mostBefore} """);
         foreach (var match in matches.Replace(" ", "")) _logic.RegisterEvent(match == 'W' ? RateEventType.Success : RateEventType.Failure);
@@ -56,7 +56,7 @@ public sealed class RatingPlan : IDisposable
     [InlineData(3, null, "")]
     [InlineData(0, 0.1, "")]
     [InlineData(int.MaxValue, 4.0, "crash")]
-    public void So_is_one_soon_after_a_crash(int days, double? since, string reasons)
+    public void The_player_is_not_asked_soon_after_a_crash(int days, double? since, string reasons)
     {
         _phone.SinceCrash = since is { } passed ? TimeSpan.FromDays(passed) : null;
         _phone.Configure($""" "rate_us_days_after_crash":{days} """);
@@ -65,7 +65,7 @@ public sealed class RatingPlan : IDisposable
     }
 
     [Fact]
-    public void After_a_question_there_is_rest_whoever_has_asked()
+    public void The_next_question_waits_no_matter_which_code_asked_the_last_one()
     {
         _phone.Configure(""" "rate_us_days_after_rate":2 """);
         _logic.RegisterEvent(RateEventType.ShowingRateUsWithoutModule);
@@ -86,7 +86,7 @@ public sealed class RatingPlan : IDisposable
     [InlineData("2026-04-19")]
     [InlineData("2028-03-19")]
     [InlineData("2038-01-18")]
-    public void A_question_under_a_wrong_clock_is_not_the_last_one(string wrong)
+    public void A_question_under_a_wrong_clock_does_not_prevent_the_next_one(string wrong)
     {
         _phone.Configure(""" "rate_us_days_after_rate":2 """);
         var now = _phone.World.Clock.Utc;
@@ -97,7 +97,7 @@ public sealed class RatingPlan : IDisposable
     }
 
     [Fact]
-    public void The_answer_stands_until_it_was_used()
+    public void The_cached_decision_stays_the_same_until_it_is_cleared()
     {
         _phone.Configure(AnyLevel + """, "rate_us_impression":"1" """);
         Assert.False(_logic.NeedShowRateUs().Result);
@@ -110,7 +110,7 @@ public sealed class RatingPlan : IDisposable
     }
 
     [Fact]
-    public void What_an_older_question_has_counted_goes_on()
+    public void Data_of_an_older_rating_question_is_still_used()
     {
         _phone.Configure(AnyLevel + """, "rate_us_impression":"3,10", "rate_us_days_after_rate":2 """);
         RateUsMigrationData old = new(SuccessCounter: 9, ActualImpressionIndex: 1, LastShowSuccess: 3, new() { Array = [0, 4] }, _phone.World.Clock.Utc.ToLocalTime().ToBinary(), AlreadyRated: false);
@@ -129,7 +129,7 @@ public sealed class RatingPlan : IDisposable
     [Theory]
     [InlineData(""" "rate_us_enabled":0 """)]
     [InlineData(""" "rate_us_custom_ui":false """)]     // the platform's dialog needs the internet
-    public void Some_players_are_not_asked_at_all(string config)
+    public void The_player_is_not_asked_if_it_is_disabled_or_needs_the_internet(string config)
     {
         _phone.Configure(config);
         Assert.False(_logic.NeedShowRateUs().Result);
@@ -139,7 +139,7 @@ public sealed class RatingPlan : IDisposable
     [InlineData(""" "rate_us_prev_level_counted":-5 """)]
     [InlineData(""" "rate_us_prev_level_counted":2000000000 """)]
     [InlineData(""" "rate_us_impression":"3,,5", "rate_us_interval":"often" """)]
-    public void A_mistake_in_the_configuration_keeps_no_match_from_its_end(string config)
+    public void A_mistake_in_the_configuration_does_not_interrupt_the_end_of_a_match(string config)
     {
         _phone.Configure(config);
         _logic.RegisterEvent(RateEventType.Failure);
@@ -151,7 +151,7 @@ public sealed class RatingPlan : IDisposable
     }
 
     [Fact]
-    public void Nor_does_a_damaged_store()
+    public void Damaged_saved_data_does_not_interrupt_the_end_of_a_match()
     {
         foreach (var key in new[] { "rate_showing_count", "rate_actual_level_fail_array", "rate_time", "rate_already_rated", "rate_last_show_Index", "rate_actual_impression_index" })
             _phone.World.Store.Set(key, "{\"Array\":");

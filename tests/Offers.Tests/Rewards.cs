@@ -8,7 +8,7 @@ public sealed class Rewards : IRewardedUiAdapter, IDisposable
     private readonly Phone _phone = new();
     private readonly RewardedItem _item = new() { Key = "undo", Placement = "hint", CountRewards = 3, FreeAfter = 2 };
     private readonly RewardedManager _manager = new();
-    private readonly List<string> _heard = [];
+    private readonly List<string> _reportedStates = [];
     private int _rewards;
 
     public Rewards()
@@ -21,7 +21,7 @@ public sealed class Rewards : IRewardedUiAdapter, IDisposable
         ((List<RewardedItem>)settings.RewardedItems).Add(_item);
         _manager.Init(new(ads, _phone.Config, this), settings);
         _phone.HasVideo = true;
-        _phone.Hear();
+        _phone.TakeCalls();
     }
 
     public void Dispose() => _phone.Dispose();
@@ -31,21 +31,21 @@ public sealed class Rewards : IRewardedUiAdapter, IDisposable
     [InlineData("shown completed completed closed closed", "ShownAd, CompletedAd 3, ClosedAd, FinallyDone", 1)]
     [InlineData("shown completed noads", "ShownAd, CompletedAd 3, ClosedAd, FinallyDone", 1)]
     [InlineData("cached shown clicked closed", "ShownAd, ClosedAd, FinallyDone", 0)]
-    public void A_video_leads_to_one_reward_at_most_and_to_one_end(string states, string heard, int state)
+    public void A_video_gives_at_most_one_reward_and_the_offer_ends_once(string states, string heard, int state)
     {
-        Ask();
-        _phone.Video(states.Split(' '));
-        Assert.Equal(heard, Heard());
-        Assert.Equal([$$"""rewarded_popup_status {"placement":"hint","type":"no_popup","state":{{state}},"attempt":1}"""], _phone.Hear());
+        RequestReward();
+        _phone.ReportVideoStates(states.Split(' '));
+        Assert.Equal(heard, TakeReportedStates());
+        Assert.Equal([$$"""rewarded_popup_status {"placement":"hint","type":"no_popup","state":{{state}},"attempt":1}"""], _phone.TakeCalls());
     }
 
     [Fact]
-    public void A_video_whose_end_was_never_told_does_not_make_the_next_one_count_twice()
+    public void A_video_without_a_reported_end_does_not_double_the_next_reward()
     {
-        Ask();
-        _phone.Video("shown", "completed");
-        Ask();
-        _phone.Video("shown", "completed", "closed");
+        RequestReward();
+        _phone.ReportVideoStates("shown", "completed");
+        RequestReward();
+        _phone.ReportVideoStates("shown", "completed", "closed");
         Assert.Equal(6, _rewards);
     }
 
@@ -57,27 +57,27 @@ public sealed class Rewards : IRewardedUiAdapter, IDisposable
     public void Without_a_video_the_reward_is_free_at_once_or_the_player_waits(int freeAfter, string heard)
     {
         (_item.FreeAfter, _phone.HasVideo) = (freeAfter, false);
-        Ask();
-        Assert.Equal(heard, Heard());
+        RequestReward();
+        Assert.Equal(heard, TakeReportedStates());
     }
 
     [Fact]
-    public void A_free_key_needs_no_video()
+    public void A_free_reward_needs_no_video()
     {
         _phone.HasVideo = false;
         _manager.SetFreeStatus("undo", true);
-        Ask();
-        Assert.Equal("CompletedAd 3 free-key, ClosedAd, FinallyDone", Heard());
+        RequestReward();
+        Assert.Equal("CompletedAd 3 free-key, ClosedAd, FinallyDone", TakeReportedStates());
         _manager.SetFreeStatus("undo", false);
-        Ask();
-        Assert.Equal("popup no_ads", Heard());
+        RequestReward();
+        Assert.Equal("popup no_ads", TakeReportedStates());
     }
 
     [Fact]
-    public void A_reward_that_nobody_knows_is_an_error_and_nothing_else()
+    public void An_unknown_reward_only_reports_an_error()
     {
-        _manager.GetReward("redo", (state, _, problem, _) => _heard.Add($"{state} {problem}"));
-        Assert.Equal("Error {\"Code\": 10004,\"Message\":\"[Rewarded] reward key \"redo\" not exist in settings\"}", Heard());
+        _manager.GetReward("redo", (state, _, problem, _) => _reportedStates.Add($"{state} {problem}"));
+        Assert.Equal("Error {\"Code\": 10004,\"Message\":\"[Rewarded] reward key \"redo\" not exist in settings\"}", TakeReportedStates());
     }
 
     [Fact]
@@ -85,38 +85,38 @@ public sealed class Rewards : IRewardedUiAdapter, IDisposable
     {
         _phone.Run.Expect("no window");
         (_item.ShowPopup, _item.TitleKey) = (true, "broken");
-        Ask();
-        Assert.Equal("FinallyDone", Heard());
+        RequestReward();
+        Assert.Equal("FinallyDone", TakeReportedStates());
     }
 
     [Fact]
-    public void An_aborted_offer_is_silent()
+    public void An_aborted_offer_reports_nothing()
     {
-        Ask();
+        RequestReward();
         _manager.Abort();
-        _phone.Video("shown", "completed", "closed");
-        Assert.Equal("", Heard());
+        _phone.ReportVideoStates("shown", "completed", "closed");
+        Assert.Equal("", TakeReportedStates());
     }
 
     void IRewardedUiAdapter.OpenPopup(RewardedPopupVcSettings settings)
     {
         if (_item.TitleKey == "broken") throw new InvalidOperationException("no window");
-        _heard.Add($"popup {_manager.Reason}");
+        _reportedStates.Add($"popup {_manager.Reason}");
     }
 
     void IRewardedUiAdapter.PopupClose() { }
     void IRewardedUiAdapter.PopupBack() { }
 
-    private void Ask() => _manager.GetReward("undo", (state, count, _, why) =>
+    private void RequestReward() => _manager.GetReward("undo", (state, count, _, why) =>
     {
         _rewards += count;
-        _heard.Add(state + (count > 0 ? $" {count}" : "") + (why is { IsFreeKey: true } ? " free-key" : "") + (why is { IsFreeAfter: true } ? " free-after" : ""));
+        _reportedStates.Add(state + (count > 0 ? $" {count}" : "") + (why is { IsFreeKey: true } ? " free-key" : "") + (why is { IsFreeAfter: true } ? " free-after" : ""));
     });
 
-    private string Heard()
+    private string TakeReportedStates()
     {
-        var heard = string.Join(", ", _heard);
-        _heard.Clear();
+        var heard = string.Join(", ", _reportedStates);
+        _reportedStates.Clear();
         return heard;
     }
 }

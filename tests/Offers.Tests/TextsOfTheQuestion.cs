@@ -15,9 +15,9 @@ public sealed class TextsOfTheQuestion : IRateUsUiAdapter, IResourceFiles, IDisp
         + """<languages><Item code="fr"/></languages></Item></filesList></Data>""";
     private const string Table = $$"""{"LocalizationList":[{"Key":"rate_us_title","Value":"{{French}}"}]}""";
 
-    private readonly Dictionary<string, byte[]> _offered = [];
+    private readonly Dictionary<string, byte[]> _packages = [];
     private readonly Dictionary<string, Action<string>> _waiting = [];
-    private readonly HashSet<string> _kept = [];
+    private readonly HashSet<string> _cachedResources = [];
     private Phone _phone = null!;
     private RateUsController _ratings = null!;
     private RateUsWindowSettings? _window;
@@ -28,55 +28,55 @@ public sealed class TextsOfTheQuestion : IRateUsUiAdapter, IResourceFiles, IDisp
     [InlineData("en", Own)]
     [InlineData("de-DE,fr", French)]
     [InlineData("fr-CA", French)]
-    public void They_are_in_a_language_of_the_player(string languages, string title)
+    public void The_question_is_in_a_language_of_the_player(string languages, string title)
     {
-        Offer(Texts, ("texts.xml", TextsFile), ("fr.json", Table));
-        Offer(Fonts, ("fonts.xml", FontsFile));
+        AddPackage(Texts, ("texts.xml", TextsFile), ("fr.json", Table));
+        AddPackage(Fonts, ("fonts.xml", FontsFile));
         Start(languages);
         Assert.Equal(title, Title());
     }
 
     [Fact]
-    public void The_games_own_serve_until_texts_and_fonts_have_arrived()
+    public void The_games_own_texts_are_used_until_texts_and_fonts_are_downloaded()
     {
         Start("fr", _ => { });
         var own = Title();
-        Offer(Texts, ("texts.xml", TextsFile), ("fr.json", Table));
-        Arrive(Texts);
+        AddPackage(Texts, ("texts.xml", TextsFile), ("fr.json", Table));
+        FinishDownload(Texts);
         Assert.Equal(own, Title());
-        Offer(Fonts, ("fonts.xml", FontsFile));
-        Arrive(Fonts);
+        AddPackage(Fonts, ("fonts.xml", FontsFile));
+        FinishDownload(Fonts);
         Assert.Equal(French, Title());
         Assert.NotEqual(French, LocalizationControllerBase.Instance!.GetValueByKey("rate_us_title"));       // of the game's texts it changes none
     }
 
     [Fact]
-    public void A_damaged_package_is_reported_and_thrown_away()
+    public void A_damaged_package_is_reported_and_removed_from_the_cache()
     {
-        Offer(Texts, ("texts.xml", "<Data type=\"ThemesCatalog\"/>"));
+        AddPackage(Texts, ("texts.xml", "<Data type=\"ThemesCatalog\"/>"));
         Start("fr");
         Assert.NotEqual(French, Title());
-        Assert.Contains(_phone.Hear(), line => line.Contains("\"reason\":\"read_exception\",\"message\":\"Failed to read RateUs localization file rate_us_loc\""));
-        Assert.Empty(_kept);
+        Assert.Contains(_phone.TakeCalls(), line => line.Contains("\"reason\":\"read_exception\",\"message\":\"Failed to read RateUs localization file rate_us_loc\""));
+        Assert.Empty(_cachedResources);
     }
 
     [Fact]
-    public void Nothing_is_fetched_for_the_platforms_dialog()
+    public void Nothing_is_downloaded_for_the_platforms_dialog()
     {
         Start("fr", phone => phone.Configure(""" "rate_us_custom_ui":false """));
         Assert.Empty(_waiting);
         Assert.True(_ratings.ShowRateDialogForced(Placement.core));
         Assert.Null(_window);
-        Assert.Equal("dialog", _phone.Hear()[^1]);
+        Assert.Equal("dialog", _phone.TakeCalls()[^1]);
         _phone.Configure("");
         Assert.Contains(Texts, _waiting.Keys);
     }
 
     [Fact]
-    public void Every_answer_is_reported_and_a_yes_leads_to_the_store()
+    public void Every_answer_is_reported_and_a_yes_opens_the_store()
     {
         Start("en");
-        _phone.Hear();
+        _phone.TakeCalls();
         Assert.True(_ratings.ShowRateDialog(Placement.core));
         _window!.OnNo(_window.Placement);
         Assert.True(_ratings.ShowRateDialog(Placement.dc));
@@ -92,26 +92,26 @@ public sealed class TextsOfTheQuestion : IRateUsUiAdapter, IResourceFiles, IDisp
             $"store {_phone.World.Options.AppId}",
             $$"""rate_us_action {"game_number_complete":"0","type":"custom","action":"yes","placement":"dc",{{module}}}""",
             $$"""rate_us_failed {"game_number_complete":"0","reason":"[no_internet]","type":"custom","placement":"core",{{module}}}""",
-        ], _phone.Hear());
+        ], _phone.TakeCalls());
     }
 
     void IRateUsUiAdapter.OpenPopup(RateUsWindowSettings settings) => _window = settings;
     void IRateUsUiAdapter.ClosePopup() { }
 
-    bool IResourceFiles.IsResourceCached(string resourceId) => _kept.Contains(resourceId);
-    bool IResourceFiles.GetResourcePath(string resourceId, out string? resourcePath) => (resourcePath = _kept.Contains(resourceId) ? PathOf(resourceId) : null) is not null;
-    void IResourceFiles.InvalidateResource(string resourceId) => _kept.Remove(resourceId);
+    bool IResourceFiles.IsResourceCached(string resourceId) => _cachedResources.Contains(resourceId);
+    bool IResourceFiles.GetResourcePath(string resourceId, out string? resourcePath) => (resourcePath = _cachedResources.Contains(resourceId) ? PathOf(resourceId) : null) is not null;
+    void IResourceFiles.InvalidateResource(string resourceId) => _cachedResources.Remove(resourceId);
 
     void IResourceFiles.GetResourcePathAsync(string resourceId, Action<string> onSuccess, Action onFailed, Action<string> onRetrySuccess, int priority)
     {
         _waiting[resourceId] = onSuccess;
-        if (_kept.Contains(resourceId)) onSuccess(PathOf(resourceId));
+        if (_cachedResources.Contains(resourceId)) onSuccess(PathOf(resourceId));
     }
 
     private void Start(string languages, Action<Phone>? before = null)
     {
         _phone = new(languages);
-        foreach (var resource in _offered.Keys) Keep(resource);
+        foreach (var resource in _packages.Keys) SaveToCache(resource);
         before?.Invoke(_phone);
         var assets = _phone.World.Assets;
         var detector = new LanguageDetector(_phone.Utils);
@@ -131,25 +131,25 @@ public sealed class TextsOfTheQuestion : IRateUsUiAdapter, IResourceFiles, IDisp
         return _window!.LocalizationFacade.CurrentController.GetValueByKey("rate_us_title");
     }
 
-    private void Offer(string resource, params (string Name, string Content)[] files)
+    private void AddPackage(string resource, params (string Name, string Content)[] files)
     {
         using var package = new MemoryStream();
         using (var zip = new ZipArchive(package, ZipArchiveMode.Create))
             foreach (var (name, content) in files)
                 using (var entry = new StreamWriter(zip.CreateEntry(name).Open())) entry.Write(content);
-        _offered[resource] = package.ToArray();
+        _packages[resource] = package.ToArray();
     }
 
-    private void Arrive(string resource)
+    private void FinishDownload(string resource)
     {
-        Keep(resource);
+        SaveToCache(resource);
         _waiting[resource](PathOf(resource));
     }
 
-    private void Keep(string resource)
+    private void SaveToCache(string resource)
     {
-        File.WriteAllBytes(PathOf(resource), _offered[resource]);
-        _kept.Add(resource);
+        File.WriteAllBytes(PathOf(resource), _packages[resource]);
+        _cachedResources.Add(resource);
     }
 
     private static string PathOf(string resource) => Path.Combine(World.Current.Files.Home, resource);

@@ -24,7 +24,7 @@ public sealed class DownloadedTemplates
         """;
 
     [Fact]
-    public void They_may_use_the_games_texts_and_themes()
+    public void Downloaded_templates_can_use_the_games_texts_and_themes()
     {
         using var run = TestRun.Start(static world =>
         {

@@ -30,7 +30,7 @@ public sealed class DownloadedWindows
         """;
 
     [Fact]
-    public void A_window_out_of_a_pack_is_found_by_its_base_type_and_works_like_any_other()
+    public void A_window_from_a_pack_opens_by_its_base_type_and_works_like_any_other()
     {
         using var run = GalleryRun.Start();
         var manager = run.World.First<WindowsManager>()!;
@@ -53,7 +53,7 @@ public sealed class DownloadedWindows
     [InlineData("<GalleryWindow/>")]
     [InlineData("<DefaultBackButtonListener/>")]
     [InlineData("<LoadingScreen/>")]
-    public void What_could_reach_beyond_the_pack_is_refused(string component)
+    public void Packs_cannot_use_components_that_affect_the_rest_of_the_game(string component)
     {
         using var run = GalleryRun.Start();
         var pack = run.World.Assets.Open(Zip(("templates/event.xml", Window.Replace("<Canvas/>", component, StringComparison.Ordinal)), ("art/star.png", Picture.Missing("star").ToPng())));
@@ -62,7 +62,7 @@ public sealed class DownloadedWindows
 
     /// <summary>Every field of everything that packs may use, with nothing, too much and nonsense in it. A window may look wrong, but it closes, and the game goes on.</summary>
     [Fact]
-    public void Whatever_a_pack_writes_into_the_parts_of_a_window_it_opens_and_closes()
+    public void A_window_from_a_pack_opens_and_closes_with_any_values_in_it()
     {
         string[] values = ["", "0", "-1", "1e30", "-1e30", "0.0000001", "true", "false", "#00000000", ".", "..", "../..",
             "Card", "Back", "Card/Pages/Strip", "event", "widgets/main-button", "popup", "accent", "1 2", "9e9 -9e9", "0 0 0 0"];

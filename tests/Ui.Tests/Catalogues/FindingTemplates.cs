@@ -23,7 +23,7 @@ public sealed class FindingTemplates : IDisposable
     }
 
     [Fact]
-    public void Replacing_touches_only_the_device_that_is_asked_for()
+    public void Replacing_a_view_only_changes_the_given_device_class()
     {
         var settings = Load<UiSceneSettingsBase>("templates/windows/own");
         Assert.False(settings.ReplaceView((OneOffView)View("once"), isTablet: true));

@@ -7,7 +7,7 @@ namespace KivoChess.Ui.Tests;
 public sealed class DeviceLayouts
 {
     [Fact]
-    public void A_box_lies_as_its_device_wants_it_also_after_a_turn()
+    public void A_box_has_the_layout_for_its_device_and_orientation()
     {
         Assert.Equal(new(300, 40), SizeOn(DeviceProfile.Phone, turned: false));
         Assert.Equal(new(500, 50), SizeOn(DeviceProfile.Tablet, turned: false));

@@ -9,7 +9,7 @@ public sealed class TextStyles
     [InlineData("en")]
     [InlineData("ru")]
     [InlineData("ar")]
-    public void Every_text_style_has_a_look_in_every_script(string language)
+    public void Every_text_style_has_a_font_in_every_script(string language)
     {
         using var run = TestRun.Start(Build, options: new() { Language = language });
         run.Picture($"text-styles-{language}");

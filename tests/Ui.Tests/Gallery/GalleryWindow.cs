@@ -15,18 +15,18 @@ public sealed class GalleryWindow : AbstractWindowViewController
     public override string ScreenId => "gallery";
 
     /// <summary>What the widgets told, in their order.</summary>
-    public List<string> Told { get; } = [];
+    public List<string> Events { get; } = [];
 
     protected override void OnInit()
     {
         SegmentedControlsSetupItemV2[] levels = [new("Easy"), new("Medium", "2"), new("Hard")];
         _segments.Init(new(levels, index =>
         {
-            Told.Add($"segment {index}");
+            Events.Add($"segment {index}");
             _segments.SelectControl(index, animated: true);
         }));
         _sound.SetStartValue(true);
-        _sound.Subscribe(isOn => Told.Add($"switch {isOn}"));
+        _sound.Subscribe(isOn => Events.Add($"switch {isOn}"));
         _tabs.SetButtons([TabBarButtonType.Main, TabBarButtonType.DailyChallenge], TabBarButtonType.Main);
     }
 
@@ -37,7 +37,7 @@ public sealed class GalleryWindow : AbstractWindowViewController
         _loading.Clicked += OpenLoading;
         _pages.Clicked += OpenPages;
         _sheet.Clicked += OpenSheet;
-        _tabs.Subscribe(type => Told.Add($"tab {type}"), () => Told.Add("tab sound"));
+        _tabs.Subscribe(type => Events.Add($"tab {type}"), () => Events.Add("tab sound"));
     }
 
     protected override void OnUnsubscribe()
@@ -61,10 +61,10 @@ public sealed class GalleryWindow : AbstractWindowViewController
     public void OpenPopup() => _manager.Open<KivoPopupController, KivoPopupData>(new("offline_title", "offline_description", "offline_popup",
         new("common_try_again", () => _manager.Back()), new("common_cancel", () => _manager.Back())), isPopup: true);
 
-    private void OpenLoading() => _manager.Open<LoadingScreen, Action?>(() => Told.Add("loading closed"));
+    private void OpenLoading() => _manager.Open<LoadingScreen, Action?>(() => Events.Add("loading closed"));
 
     private void OpenSheet() => _manager.Open<LoadingScreen, Action?>(
-        () => Told.Add("sheet closed"), new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.New));
+        () => Events.Add("sheet closed"), new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.New));
 
     private void OpenPages()
     {
@@ -81,8 +81,8 @@ public sealed class GalleryWindow : AbstractWindowViewController
             _shownToast.OnSubscribe();
             _shownToast.Node.Active = false;
         }
-        if (_shownToast.Node.Active) _shownToast.PlayHide(() => Told.Add("toast gone"), animate: true);
-        else _shownToast.PlayShow(() => Told.Add("toast there"), animate: true);
+        if (_shownToast.Node.Active) _shownToast.PlayHide(() => Events.Add("toast gone"), animate: true);
+        else _shownToast.PlayShow(() => Events.Add("toast there"), animate: true);
 
         static string Text(string key)
         {

@@ -19,7 +19,7 @@ public sealed class ListsWindow : AbstractWindowViewController, IRowSource
 
     /// <summary>What stands in the list. A whole number of tens is a heading.</summary>
     public List<string> Names { get; } = [.. Enumerable.Range(0, Rows).Select(i => i % RowsOfHeading == 0 ? $"From {i + 1}" : $"Player {i}")];
-    public List<string> Told { get; } = [];
+    public List<string> Events { get; } = [];
     public int Filled { get; private set; }
 
     int IRowSource.Count => Names.Count;
@@ -37,14 +37,14 @@ public sealed class ListsWindow : AbstractWindowViewController, IRowSource
     {
         _next.Clicked += () => _pages.Turn(1);
         _previous.Clicked += () => _pages.Turn(-1);
-        _pages.PageTurned += (page, from) => Told.Add($"{from} to {page}");
+        _pages.PageTurned += (page, from) => Events.Add($"{from} to {page}");
     }
 
     protected override void AfterShow()
     {
         _pages.Show([.. _pages.Content!.Children.Cast<Box>()]);
         _rows.Show(this);
-        _countdown.StartCountdown(World.Clock.Local.AddMinutes(2), left => left.ToString(@"m\:ss", CultureInfo.InvariantCulture), () => Told.Add("over"));
+        _countdown.StartCountdown(World.Clock.Local.AddMinutes(2), left => left.ToString(@"m\:ss", CultureInfo.InvariantCulture), () => Events.Add("over"));
     }
 
     private bool IsHeading(int index) => Names[index].StartsWith('F');

@@ -36,7 +36,7 @@ public sealed class Looks
     [InlineData("toast", "ar", false)]
     [InlineData("loading", "en", false)]
     [InlineData("pages", "en", false)]
-    public void What_opens_over_a_screen_looks_right(string what, string language, bool dark)
+    public void Windows_above_a_screen_look_right(string what, string language, bool dark)
     {
         using var run = GalleryRun.Start(DeviceProfile.PhoneShort, language, dark);
         run.Tap(_openedBy[what]);

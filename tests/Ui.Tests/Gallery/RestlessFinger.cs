@@ -10,7 +10,7 @@ public sealed class RestlessFinger
     [InlineData("tablet", "en", 1)]
     [InlineData("tablet", "ar", 2)]
     [InlineData("phone", "ar", 3)]
-    public void Nothing_done_quickly_leaves_the_player_stuck(string device, string language, int seed)
+    public void Quick_random_input_never_blocks_the_player(string device, string language, int seed)
     {
         using var run = GalleryRun.Start(DeviceProfile.Named(device), language);
         var (random, manager) = (new Random(seed), run.World.First<WindowsManager>()!);
@@ -38,9 +38,9 @@ public sealed class RestlessFinger
             run.Seconds(0.5);
             var gallery = run.World.First<GalleryWindow>()!;
             Assert.True(gallery.IsSubscribed, story);
-            gallery.Told.Clear();
+            gallery.Events.Clear();
             run.Tap("Column/Sound/Switch");
-            Assert.Single(gallery.Told, told => told.StartsWith("switch", StringComparison.Ordinal));
+            Assert.Single(gallery.Events, told => told.StartsWith("switch", StringComparison.Ordinal));
         }
         Assert.Superset(new HashSet<string> { "GalleryWindow", "KivoPopupController", "LoadingScreen", "SamplePages", "nothing" }, seen);
     }

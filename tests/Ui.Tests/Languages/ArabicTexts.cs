@@ -14,7 +14,7 @@ public sealed class ArabicTexts
     [InlineData("الآن", "\uFEE5\uFEF5\uFE8D")]
     [InlineData("نقلات", "\uFE95\uFEFC\uFED8\uFEE7")]
     [InlineData("ابدأ", "\uFE83\uFEAA\uFE91\uFE8D")]
-    public void Letters_take_the_form_that_their_neighbours_ask_for(string word, string seen) => Assert.Equal(seen, ArabicSupport.Fix(word));
+    public void Letters_get_the_form_that_their_neighbours_require(string word, string seen) => Assert.Equal(seen, ArabicSupport.Fix(word));
 
     /// <summary>What is seen from left to right, with every letter written in its plain form.</summary>
     [Theory]
@@ -31,7 +31,7 @@ public sealed class ArabicTexts
         Assert.Equal(seen, ArabicSupport.Fix(text, showTashkeel: false, useHinduNumbers: false).Normalize(NormalizationForm.FormKC));
 
     [Fact]
-    public void Vowel_marks_and_eastern_digits_are_a_choice()
+    public void Vowel_marks_and_eastern_digits_are_optional()
     {
         const string Text = "كُلّ 10";
         Assert.Equal("10 \uFEDE\uFEDB", ArabicSupport.Fix(Text, showTashkeel: false, useHinduNumbers: false));
@@ -53,7 +53,7 @@ public sealed class ArabicTexts
 
     /// <summary>Shaped first, "3 of 10" would be seen as "10 of 3".</summary>
     [Fact]
-    public void Values_go_in_before_a_text_is_shaped()
+    public void Values_are_inserted_before_a_text_is_reordered()
     {
         using var run = Gallery.GalleryRun.Start(language: "ar");
         var field = new Box("Level", run.Find<Node>("Gallery")).Add<Label>().Node.Add<LocalizedRichTextField>();
@@ -66,7 +66,7 @@ public sealed class ArabicTexts
     }
 
     [Fact]
-    public void Long_texts_are_read_from_the_top_with_full_lines_first()
+    public void Long_texts_are_broken_into_lines_from_top_to_bottom()
     {
         using var run = TestRun.Start(static _ => TestRun.SkipWithoutArabicFont());
         const string Text = "تبيّن النقاط الزرقاء إلى أين يمكن للبيدق أن يتحرك\nثم اضغط على زر المتابعة";

@@ -8,7 +8,7 @@ public sealed class ChangingLanguage
     private sealed record Look(string Text, TextAlign Align, Vector2 Scale, Vector2 Pivot, Vector2 Offset, Rect Place);
 
     [Fact]
-    public void The_window_turns_round_for_Arabic_and_back_while_it_is_open()
+    public void An_open_window_is_mirrored_for_Arabic_and_restored_afterwards()
     {
         using var run = TestRun.Start(BuildWindow);
         run.Frames(1);
@@ -34,7 +34,7 @@ public sealed class ChangingLanguage
     }
 
     [Fact]
-    public void Long_texts_break_anew_at_every_width()
+    public void Long_texts_get_new_line_breaks_for_every_width()
     {
         using var run = TestRun.Start(BuildWindow, options: new() { Language = "ar" });
         var (label, box) = (run.Find<Label>("Window/Text"), run.Find<Box>("Window/Text"));
@@ -52,7 +52,7 @@ public sealed class ChangingLanguage
     }
 
     [Fact]
-    public void What_is_hidden_turns_when_it_is_shown()
+    public void A_hidden_window_is_mirrored_when_it_is_shown()
     {
         using var run = TestRun.Start(BuildWindow);
         var window = run.Find<Box>("Window");
@@ -70,7 +70,7 @@ public sealed class ChangingLanguage
     }
 
     [Fact]
-    public void A_label_that_is_gone_no_longer_listens()
+    public void A_destroyed_label_no_longer_changes_with_the_language()
     {
         using var run = TestRun.Start(BuildWindow);
         run.Frames(1);

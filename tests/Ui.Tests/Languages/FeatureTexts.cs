@@ -18,7 +18,7 @@ public sealed class FeatureTexts : IDisposable
     private enum Key { cup }
 
     [Fact]
-    public void The_games_own_texts_come_first_unless_a_feature_is_asked_for()
+    public void The_games_own_texts_come_first_unless_a_feature_is_named()
     {
         Assert.True(_texts.TryAddAdditionalProvider(Feature("awards", "main", 0, ("cup", "low"), (Known, "mine"))));
         Assert.True(_texts.TryAddAdditionalProvider(Feature("daily", "main", 5, ("cup", "high"))));
@@ -35,7 +35,7 @@ public sealed class FeatureTexts : IDisposable
     }
 
     [Fact]
-    public void A_feature_has_one_provider_of_each_name_and_can_take_it_back()
+    public void A_feature_has_one_provider_of_each_name_and_can_remove_it()
     {
         Assert.True(_texts.TryAddAdditionalProvider(Feature("daily", "main", 0, ("cup", "first"))));
         Assert.False(_texts.TryAddAdditionalProvider(Feature("daily", "main", 9, ("cup", "second"))));

@@ -19,7 +19,7 @@ public sealed class LanguageChoice
     [InlineData("ja-JP ko-KR", "en")]
     [InlineData("sr-Latn-RS", "en")]
     [InlineData("FR", "fr")]
-    public void The_first_of_the_devices_languages_that_the_game_speaks_is_chosen(string device, string chosen)
+    public void The_first_device_language_that_the_game_has_is_chosen(string device, string chosen)
     {
         using var run = TestRun.Start(world => DeviceLanguages.Set(world, device));
         if (chosen == "ar") TestRun.SkipWithoutArabicFont();
@@ -27,7 +27,7 @@ public sealed class LanguageChoice
     }
 
     [Fact]
-    public void A_language_whose_letters_no_font_has_leaves_its_place_to_the_next_and_the_log_says_so()
+    public void A_language_without_a_font_is_skipped_and_logged()
     {
         List<string> log = [];
         using var run = TestRun.Start(world =>
@@ -49,7 +49,7 @@ public sealed class LanguageChoice
     [InlineData("zh-Hant-TW", "zh-TW zh-Hant zh", "zh-Hant")]
     [InlineData("zh-Hant-TW", "zh-Hant-TW zh-Hant", "zh-Hant-TW")]
     [InlineData("en-US", "de fr", null)]
-    public void The_file_closest_to_a_device_language_serves_it(string device, string files, string? expected)
+    public void The_best_file_for_a_device_language_is_chosen(string device, string files, string? expected)
     {
         var set = files.Split(' ').Select(File).ToList();
         Assert.Equal(expected, LocalizationFileSelector.SelectPreferredFile(Language(device), set)?.LanguageCode);
@@ -58,7 +58,7 @@ public sealed class LanguageChoice
     }
 
     [Fact]
-    public void Of_two_files_for_the_same_language_the_last_one_wins()
+    public void Of_two_files_for_the_same_language_the_last_one_is_chosen()
     {
         ILocalizationFile first = new LocalizationTextFile { Languages = [Language("en")] }, last = new LocalizationTextFile { Languages = [Language("en")] };
         Assert.Same(last, LocalizationFileSelector.SelectPreferredFile(Language("en-US"), [first, last]));
@@ -70,7 +70,7 @@ public sealed class LanguageChoice
     [InlineData("""{"LocalizationList":[{"Key":"a","Val""")]
     [InlineData("""{"Texts":[]}""")]
     [InlineData("")]
-    public void A_damaged_table_leaves_the_choice_to_the_next_language(string damaged)
+    public void The_next_language_is_used_instead_of_a_damaged_table(string damaged)
     {
         using var run = TestRun.Start(world => DeviceLanguages.Set(world, "de-DE fr-FR"));
         run.Expect("the texts of 'de'");
@@ -90,7 +90,7 @@ public sealed class LanguageChoice
     [InlineData("de", "de")]
     [InlineData("fr", "en")]
     [InlineData("", "de")]
-    public void A_code_from_outside_finds_its_file_or_the_default_one(string asked, string active)
+    public void A_language_code_in_any_form_finds_its_file_or_the_default_one(string asked, string active)
     {
         using var run = TestRun.Start(world => DeviceLanguages.Set(world, "de"));
         var texts = Provider(("en", Table("open")), ("ptbr", "\uFEFF" + Table("abrir")), ("de", Table("öffnen")));      // some editors put a mark before a text

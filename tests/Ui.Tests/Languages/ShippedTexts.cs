@@ -25,12 +25,12 @@ public sealed partial class ShippedTexts
             }
         }
 
-        static IEnumerable<string> Placeholders(string text) => Placeholder().Matches(text).Select(match => match.Groups[1].Value).Order();
+        static IEnumerable<string> Placeholders(string text) => PlaceholderRegex().Matches(text).Select(match => match.Groups[1].Value).Order();
     }
 
     /// <summary>Without the first all texts look alike; without the others the game speaks English here and there.</summary>
     [Fact]
-    public void Every_language_has_text_styles_titles_of_awards_and_the_devices_texts()
+    public void Every_language_has_text_styles_award_titles_and_device_texts()
     {
         using var run = TestRun.Start(static _ => { });
         var assets = run.World.Assets;
@@ -46,7 +46,7 @@ public sealed partial class ShippedTexts
 
     /// <summary>French puts a space before them, and there a line may break unless that forbids it.</summary>
     [Fact]
-    public void No_sign_is_left_alone_on_the_next_line()
+    public void No_punctuation_mark_moves_to_the_next_line_alone()
     {
         var assets = Path.Combine(AppContext.BaseDirectory, "assets");
         foreach (var table in Directory.GetFiles(Path.Combine(assets, "texts"), "*.json").Append(Path.Combine(assets, "data", "device", "texts.json")))
@@ -75,5 +75,5 @@ public sealed partial class ShippedTexts
     }
 
     [GeneratedRegex(@"\{(\d+)(?::[^}]+)?\}")]
-    private static partial Regex Placeholder();
+    private static partial Regex PlaceholderRegex();
 }

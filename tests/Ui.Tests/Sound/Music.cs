@@ -24,7 +24,7 @@ public sealed class Music : IDisposable
     };
 
     [Fact]
-    public void A_playlist_plays_its_clips_in_turn_without_end()
+    public void A_playlist_plays_its_clips_in_an_endless_loop()
     {
         _music.PlayPlaylist(Playlist("calm"));
         var source = _run.World.First<Engine.Sound>()!;
@@ -49,7 +49,7 @@ public sealed class Music : IDisposable
     [InlineData(Crossfade, Instant)]
     [InlineData(FadeInFadeOut, Crossfade)]
     [InlineData(FadeInFadeOut, Instant)]
-    public void After_any_switch_only_the_playlist_asked_for_last_plays(SwitchPlaylistsTransitionType first, SwitchPlaylistsTransitionType second)
+    public void After_any_transitions_only_the_last_requested_playlist_plays(SwitchPlaylistsTransitionType first, SwitchPlaylistsTransitionType second)
     {
         _music.PlayPlaylist(Playlist("calm"));
         _run.Seconds(0.1);
@@ -69,7 +69,7 @@ public sealed class Music : IDisposable
     }
 
     [Fact]
-    public void A_playlist_that_has_no_clip_playing_gives_way_too()
+    public void A_playlist_without_clips_can_be_replaced()
     {
         _music.PlayPlaylist(new() { Id = "empty" });
         _music.PlayPlaylist(Playlist("calm"), FadeInFadeOut, 0.1f, 0.1f);
@@ -78,7 +78,7 @@ public sealed class Music : IDisposable
     }
 
     [Fact]
-    public void Shuffling_leaves_nothing_in_its_place()
+    public void Shuffling_moves_every_item()
     {
         for (var length = 0; length < 8; length++)
         {

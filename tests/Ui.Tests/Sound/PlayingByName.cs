@@ -11,7 +11,7 @@ public sealed class PlayingByName : IDisposable
     private enum Played { Tap }
 
     [Fact]
-    public void A_sound_ends_by_itself_and_no_more_play_together_than_it_allows()
+    public void A_sound_ends_by_itself_and_has_a_limit_for_playing_at_the_same_time()
     {
         var finished = 0;
         for (var i = 0; i < 5; i++) PlaybackController.PlaySound("tap", firstPlayDelaySeconds: 0.5f, onPlaySoundFinished: () => finished++);
@@ -44,7 +44,7 @@ public sealed class PlayingByName : IDisposable
     }
 
     [Fact]
-    public void Of_two_sources_that_know_a_sound_the_one_with_the_higher_priority_plays_it()
+    public void Of_two_sounds_with_the_same_name_the_one_with_the_higher_priority_is_played()
     {
         var clip = new AudioClipModel { AudioClip = _run.World.Assets.Load<SoundClip>("sounds/confirm") };
         var better = new SoundEngineSettingsDynamic([new() { Id = "tap", AudioClipModels = [clip] }], [], priority: 200);
@@ -63,7 +63,7 @@ public sealed class PlayingByName : IDisposable
     }
 
     [Fact]
-    public void Silence_lasts_as_long_as_there_is_a_reason_for_it()
+    public void Sounds_are_muted_until_the_last_mute_reason_is_removed()
     {
         List<bool> told = [];
         PlaybackController.OnSoundMuteChanged += told.Add;

@@ -7,7 +7,7 @@ namespace KivoChess.Ui.Tests;
 public sealed partial class ShippedThemes
 {
     [Fact]
-    public void Every_theme_has_every_colour_and_picture_by_itself()
+    public void Every_theme_defines_every_colour_and_picture()
     {
         using var run = TestRun.Start(static _ => { });
         var themes = run.World.Assets.Load<ThemesCatalog>("themes/themes").Themes;
@@ -23,7 +23,7 @@ public sealed partial class ShippedThemes
 
     /// <summary>Whoever changes a colour knows by its place whether anything will look different.</summary>
     [Fact]
-    public void What_nothing_names_stands_below_the_comment_that_says_so()
+    public void Colours_that_nothing_uses_are_listed_below_their_comment()
     {
         var root = new DirectoryInfo(AppContext.BaseDirectory);
         while (!File.Exists(Path.Combine(root.FullName, "KivoChess.slnx"))) root = root.Parent!;

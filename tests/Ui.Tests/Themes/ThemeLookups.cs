@@ -42,7 +42,7 @@ public sealed class ThemeLookups : IDisposable
     }
 
     [Fact]
-    public void Feature_packages_are_asked_last_and_hear_of_new_themes()
+    public void Feature_packages_are_searched_last_and_notified_of_new_themes()
     {
         var feature = new Feature();
         ThemeManager.RegisterThemeProvider(feature);
@@ -63,7 +63,7 @@ public sealed class ThemeLookups : IDisposable
     }
 
     [Fact]
-    public void A_chosen_theme_is_kept_and_a_shown_one_is_not()
+    public void A_chosen_theme_is_saved_but_a_shown_one_is_not()
     {
         _manager.Theme = 1;
         _manager.Show("first");

@@ -8,7 +8,7 @@ namespace KivoChess.Ui.Tests.Widgets;
 public sealed class Controls
 {
     [Fact]
-    public void A_button_gives_way_under_the_finger_and_comes_back_more_slowly()
+    public void A_pressed_button_shrinks_and_grows_back_more_slowly()
     {
         using var run = GalleryRun.Start();
         run.Seconds(0.5);
@@ -31,10 +31,10 @@ public sealed class Controls
     }
 
     [Fact]
-    public void Segments_tabs_and_switches_tell_what_was_touched()
+    public void Segments_tabs_and_switches_report_touches()
     {
         using var run = GalleryRun.Start();
-        var told = run.Find<GalleryWindow>("Gallery").Told;
+        var told = run.Find<GalleryWindow>("Gallery").Events;
         run.Tap(run.World.All<SegmentedControlsV2Item>().Last());
         run.Tap("Switch");
         run.World.First<KivoToggle>()!.Press();         // still sliding
@@ -50,7 +50,7 @@ public sealed class Controls
     }
 
     [Fact]
-    public void The_highlight_of_a_strip_slides_under_the_chosen_segment_and_hides_the_lines_beside_it()
+    public void The_highlight_slides_to_the_selected_segment_and_the_separators_beside_it_disappear()
     {
         using var run = GalleryRun.Start(DeviceProfile.Tablet);
         run.Seconds(0.5);
@@ -72,7 +72,7 @@ public sealed class Controls
     }
 
     [Fact]
-    public void Tabs_made_while_the_bar_is_in_use_can_be_tapped_too()
+    public void Tabs_that_are_created_later_can_be_tapped_too()
     {
         using var run = GalleryRun.Start();
         run.Seconds(0.5);
@@ -80,14 +80,14 @@ public sealed class Controls
         bar.SetButtons([TabBarButtonType.DailyChallenge], TabBarButtonType.DailyChallenge);
         bar.SetButtons([TabBarButtonType.Main, TabBarButtonType.DailyChallenge], TabBarButtonType.DailyChallenge);
         run.Tap(run.World.All<TabBarButton>().First());
-        Assert.Equal(["tab sound", "tab Main"], run.Find<GalleryWindow>("Gallery").Told);
+        Assert.Equal(["tab sound", "tab Main"], run.Find<GalleryWindow>("Gallery").Events);
     }
 
     [Theory]
     [InlineData("phone", "en")]
     [InlineData("phone", "ru")]
     [InlineData("tablet", "de")]
-    public void Tabs_share_the_bar_and_one_size_of_letters_also_after_a_change_of_language(string device, string language)
+    public void Tabs_share_the_bar_and_one_font_size_also_after_a_change_of_language(string device, string language)
     {
         using var run = GalleryRun.Start(DeviceProfile.Named(device));
         run.Seconds(0.5);

@@ -24,14 +24,14 @@ public sealed class Lists : IDisposable
     public void Dispose() => _run.Dispose();
 
     [Fact]
-    public void They_look_right()
+    public void Lists_look_right()
     {
         _run.Picture("lists-phone-en-light");
     }
 
     /// <summary>What a player sees is the same as if every row were there.</summary>
     [Fact]
-    public void Whatever_the_finger_does_the_view_is_full_of_the_right_rows()
+    public void The_view_always_shows_the_right_rows_while_scrolling()
     {
         var random = new Random(3);
         for (var i = 0; i < 60; i++)
@@ -62,7 +62,7 @@ public sealed class Lists : IDisposable
     }
 
     [Fact]
-    public void A_row_can_be_brought_to_the_top_the_middle_and_the_end()
+    public void A_row_can_be_scrolled_to_the_top_the_middle_and_the_end()
     {
         _rows.ScrollTo(500);
         Assert.Equal(_rows.PositionOf(500), _rows.Area.Scrolled.Y, 0.1f);
@@ -87,7 +87,7 @@ public sealed class Lists : IDisposable
     [InlineData(27, 2)]
     [InlineData(1, 6)]
     [InlineData(4, 4)]
-    public void A_row_goes_over_the_others_to_its_new_place(int from, int to)
+    public void A_row_moves_above_the_others_to_its_new_position(int from, int to)
     {
         var name = _window.Names[from];
         var move = _rows.MoveRow(from, to, 0.5f)!;
@@ -115,7 +115,7 @@ public sealed class Lists : IDisposable
 
     /// <summary>New numbers come while the player scrolls.</summary>
     [Fact]
-    public void Reading_the_rows_anew_holds_up_neither_finger_nor_coasting()
+    public void Refreshing_the_rows_does_not_interrupt_scrolling()
     {
         _run.Drag(RowsPath, new Vector2(0, 180), seconds: 0.1);
         var before = _rows.Area.Scrolled.Y;
@@ -127,7 +127,7 @@ public sealed class Lists : IDisposable
     }
 
     [Fact]
-    public void A_list_that_became_short_or_empty_leaves_nothing_behind()
+    public void A_list_that_became_short_or_empty_shows_no_old_rows()
     {
         _rows.ScrollTo(900);
         _window.Names.RemoveRange(3, ListsWindow.Rows - 3);
@@ -162,7 +162,7 @@ public sealed class Lists : IDisposable
     }
 
     [Fact]
-    public void Pages_turn_by_finger_and_arrow_and_leave_the_column_around_them_its_own_way()
+    public void Pages_turn_by_drag_and_arrow_while_the_column_around_them_still_scrolls()
     {
         var (strip, column) = (_run.Find<PageStrip>(PagesPath), _run.Find<Box>("Scroll/Column"));
         var width = strip.Box.Size.X;
@@ -182,7 +182,7 @@ public sealed class Lists : IDisposable
         Rest(0);
         strip.GoTo(2);
         Rest(2);
-        Assert.Equal(["0 to 1", "1 to 2", "2 to 1", "1 to 0"], _window.Told);
+        Assert.Equal(["0 to 1", "1 to 2", "2 to 1", "1 to 0"], _window.Events);
 
         void Rest(int page)
         {
@@ -243,7 +243,7 @@ public sealed class Lists : IDisposable
 
     /// <summary>A calendar has a page for each month, and two or three of them at a time.</summary>
     [Fact]
-    public void Pages_of_a_long_strip_are_there_only_while_they_can_be_seen()
+    public void Pages_of_a_long_strip_exist_only_while_they_are_visible()
     {
         var strip = _run.Find<PageStrip>(PagesPath);
         foreach (var old in strip.Content!.Children.ToArray()) old.Destroy();
@@ -278,7 +278,7 @@ public sealed class Lists : IDisposable
     }
 
     [Fact]
-    public void A_list_that_snaps_comes_to_rest_where_a_row_begins()
+    public void A_snapping_list_stops_at_the_start_of_a_row()
     {
         _rows.Snaps = true;
         for (var i = 1; i < 8; i++)
@@ -292,16 +292,16 @@ public sealed class Lists : IDisposable
     }
 
     [Fact]
-    public void In_a_mirrored_window_a_swipe_to_the_right_leads_on()
+    public void In_a_mirrored_window_a_swipe_to_the_right_shows_the_next_page()
     {
         _window.Node.Scale = new(-1, 1);
         _run.Drag(PagesPath, new Vector2(60, 0));
         _run.Seconds(0.5);
-        Assert.Equal(["0 to 1"], _window.Told);
+        Assert.Equal(["0 to 1"], _window.Events);
     }
 
     [Fact]
-    public void A_countdown_shows_every_second_once_and_ends_also_if_nobody_saw_it()
+    public void A_countdown_shows_every_second_once_and_ends_even_if_it_was_hidden()
     {
         var label = _run.Find<Label>("Clock/Time");
         HashSet<string> seen = [];
@@ -314,10 +314,10 @@ public sealed class Lists : IDisposable
         _window.Node.Active = false;
         _run.World.Clock.Local += TimeSpan.FromHours(1);
         _run.Frames(1);
-        Assert.Empty(_window.Told);
+        Assert.Empty(_window.Events);
         _window.Node.Active = true;
         _run.Frames(2);
-        Assert.Equal(["over"], _window.Told);
+        Assert.Equal(["over"], _window.Events);
         Assert.Equal("0:00", label.Text);
     }
 }

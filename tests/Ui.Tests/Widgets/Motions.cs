@@ -11,7 +11,7 @@ public sealed class Motions : IDisposable
     public void Dispose() => _run.Dispose();
 
     [Fact]
-    public void Banners_come_and_go_and_call_only_the_last_who_asked()
+    public void A_banner_finishes_its_animation_before_the_next_one_starts()
     {
         var banner = _run.World.Assets.Load<Node>("widgets/banner").Copy();
         var group = banner.Get<Group>()!;
@@ -38,7 +38,7 @@ public sealed class Motions : IDisposable
     }
 
     [Fact]
-    public void A_loading_sign_turns_clockwise_and_begins_anew_each_time_it_is_shown()
+    public void A_loading_icon_rotates_clockwise_and_restarts_whenever_it_is_shown()
     {
         var arc = new Box("Arc", _run.World.Root);
         arc.Add<LoaderRotationAnimation>();
@@ -52,7 +52,7 @@ public sealed class Motions : IDisposable
     }
 
     [Fact]
-    public void A_banner_shows_and_hides_by_its_state_and_hears_of_the_app_only_while_it_listens()
+    public void A_banner_is_visible_according_to_its_state_and_calls_back_only_after_changes()
     {
         var banner = _run.World.Assets.Load<SampleBanner>("gallery/sample-banner").Copy();
         var arrived = 0;
@@ -69,19 +69,19 @@ public sealed class Motions : IDisposable
         banner.Unsubscribe();
         Assert.Equal(1, arrived);
         Assert.False(banner.Node.Find("View")!.Active);
-        Assert.Equal(["made", "on", "Active", "Loading", "ActiveStub", "Hidden", "off"], banner.Told);
+        Assert.Equal(["made", "on", "Active", "Loading", "ActiveStub", "Hidden", "off"], banner.Events);
     }
 }
 
 /// <summary>A feature's banner that is always ready.</summary>
 public sealed class SampleBanner : BaseBanner<Image>
 {
-    public List<string> Told { get; } = [];
-    protected override void OnInitialize() => Told.Add("made");
+    public List<string> Events { get; } = [];
+    protected override void OnInitialize() => Events.Add("made");
     protected override void OnBecomeVisible() { }
-    protected override void OnSubscribe() => Told.Add("on");
-    protected override void OnUnsubscribe() => Told.Add("off");
-    protected override void OnFocused() => Told.Add("focus");
-    protected override void OnStateUpdated() => Told.Add($"{_state}");
+    protected override void OnSubscribe() => Events.Add("on");
+    protected override void OnUnsubscribe() => Events.Add("off");
+    protected override void OnFocused() => Events.Add("focus");
+    protected override void OnStateUpdated() => Events.Add($"{_state}");
     protected override void UpdateBannerState() => SetBannerState(BannerState.Active, animated: false);
 }

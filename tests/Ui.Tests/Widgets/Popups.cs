@@ -25,7 +25,7 @@ public sealed class Popups : IDisposable
     });
 
     [Fact]
-    public void A_popup_shows_its_texts_and_its_buttons_do_what_they_were_given_last()
+    public void A_popup_shows_its_texts_and_its_buttons_call_their_latest_actions()
     {
         var data = new KivoPopupData("offline_title", "offline_description", "offline", Button("ok"), Button("cancel"));
         data.Button1Data.ButtonClick = Button("later").ButtonClick;
@@ -61,7 +61,7 @@ public sealed class Popups : IDisposable
     }
 
     [Fact]
-    public void The_screen_behind_a_popup_is_as_dark_as_ever_after_movements_that_were_cut_short()
+    public void The_screen_behind_a_popup_is_dimmed_correctly_after_interrupted_animations()
     {
         _run.Find<GalleryWindow>("Gallery").OpenPopup();
         _run.Seconds(0.5);
@@ -84,7 +84,7 @@ public sealed class Popups : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_button_of_one_message_leads_to_the_next(bool afterClosing)
+    public void A_button_of_one_message_can_open_the_next(bool afterClosing)
     {
         KivoPopupData second = new("offline_title", "offline_description", "second", new("common_ok", () => _manager.Back()));
         KivoPopupData first = new("offline_title", "offline_description", "first", new("common_try_again", () =>
@@ -112,7 +112,7 @@ public sealed class Popups : IDisposable
     }
 
     [Fact]
-    public void A_loading_screen_tells_once_that_it_closed_whoever_closed_it()
+    public void A_loading_screen_reports_once_that_it_was_closed()
     {
         _manager.Open<LoadingScreen, Action?>(() => _calls.Add("closed"));
         _run.Tap("LoadingScreen/Content/Safe/Back");
@@ -134,7 +134,7 @@ public sealed class Popups : IDisposable
     }
 
     [Fact]
-    public void Pages_are_turned_by_button_finger_and_back_key_and_always_come_to_rest()
+    public void Pages_turn_by_button_drag_and_back_key_and_always_stop_at_a_whole_page()
     {
         _run.Tap("Banner/Button");
         var popup = _run.Find<SamplePages>("Pages");
@@ -164,7 +164,7 @@ public sealed class Popups : IDisposable
     }
 
     [Fact]
-    public void Pages_that_are_used_again_stand_in_the_new_order_and_others_are_gone()
+    public void Reused_pages_get_the_new_order_and_others_are_destroyed()
     {
         var page = new Asset<Node>(_run.World.Assets.Load<Node>("gallery/sample-page"));
         Show(1, 2, 3);
@@ -187,7 +187,7 @@ public sealed class Popups : IDisposable
     }
 
     [Fact]
-    public void A_toast_grows_with_its_text_and_stays_if_it_is_shown_again_on_its_way_out()
+    public void A_toast_grows_with_its_text_and_stays_if_it_is_shown_again_while_hiding()
     {
         _run.Tap("Header/Toast");
         _run.Seconds(0.5);
@@ -202,6 +202,6 @@ public sealed class Popups : IDisposable
         _run.Seconds(2);
         Assert.True(toast.Node.ActiveInTree);
         Assert.Equal((-8, 1), (toast.Box.Offset.Y, toast.Node.Get<Group>()!.Opacity));
-        Assert.Equal(["toast there"], _run.Find<GalleryWindow>("Gallery").Told);
+        Assert.Equal(["toast there"], _run.Find<GalleryWindow>("Gallery").Events);
     }
 }

@@ -12,7 +12,7 @@ public sealed class SmallParts : IDisposable
     public void Dispose() => _run.Dispose();
 
     [Fact]
-    public void Every_widget_can_be_made()
+    public void Every_widget_can_be_created()
     {
         var folder = Path.Combine(AppContext.BaseDirectory, "assets/templates/widgets");
         foreach (var file in Directory.EnumerateFiles(folder, "*.xml"))
@@ -21,7 +21,7 @@ public sealed class SmallParts : IDisposable
     }
 
     [Fact]
-    public void Content_keeps_clear_of_notch_and_bar_and_what_stands_between_them_follows()
+    public void Content_avoids_the_notch_and_the_system_bar_and_boxes_between_them_follow()
     {
         var screen = _run.World.Assets.Load<Node>("gallery/safe-areas").Copy(_run.Find<Node>("Windows"));
         _run.Frames(2);
@@ -38,7 +38,7 @@ public sealed class SmallParts : IDisposable
     }
 
     [Fact]
-    public void Graphics_of_a_pair_take_turns_when_the_button_is_tinted()
+    public void Of_a_pair_of_graphics_one_is_visible_when_the_other_is_not()
     {
         var parts = _run.World.Assets.Load<MultiGraphicsButton>("gallery/pair").Copy();
         var (shown, hidden) = (parts.Node.Find("Shown")!.Get<Image>()!, parts.Node.Find("Hidden")!.Get<Image>()!);
@@ -54,7 +54,7 @@ public sealed class SmallParts : IDisposable
     }
 
     [Fact]
-    public void An_effect_follows_the_camera_along_the_line_through_its_two_reference_sizes()
+    public void Effect_values_are_interpolated_between_two_camera_sizes()
     {
         LerpParams line = new() { ReferenceCameraSizeA = 1, ReferenceValueA = 2, ReferenceCameraSizeB = 3, ReferenceValueB = 6 };
         Assert.Equal([2, 4, 6, 8], new float[] { 1, 2, 3, 4 }.Select(line.ValueAt));
@@ -63,7 +63,7 @@ public sealed class SmallParts : IDisposable
     [Theory]
     [InlineData(0, 0.5f, 1f)]          // the first colour at the top
     [InlineData(90, 1f, 0.5f)]         // and at the right
-    public void A_tint_runs_in_the_direction_of_its_angle(float angle, float x, float y)
+    public void A_gradient_has_the_direction_of_its_angle(float angle, float x, float y)
     {
         var box = new Box("Tinted") { ExtraSize = new(40, 20) };
         box.Add<Image>();
@@ -86,7 +86,7 @@ public sealed class SmallParts : IDisposable
     [InlineData(30, true)]
     [InlineData(200, true)]
     [InlineData(30, false)]
-    public void Between_its_ends_a_tint_is_blended_by_the_place_in_the_box(float angle, bool ignoreRatio)
+    public void A_gradient_blends_its_colours_by_the_position_in_the_box(float angle, bool ignoreRatio)
     {
         var box = new Box("Tinted") { ExtraSize = new(40, 20) };
         box.Add<Image>();
@@ -106,7 +106,7 @@ public sealed class SmallParts : IDisposable
     }
 
     [Fact]
-    public void Colours_blend_between_four_corners_and_values_without_a_way_between_them_stay_at_its_start()
+    public void Colours_blend_between_four_corners_and_equal_limits_give_zero()
     {
         Color Blend(float x, float y) => UIGradientUtils.Bilerp(Color.Black, new(1, 0, 0), new(0, 1, 0), new(1, 1, 1), new(x, y));
         Assert.Equal([Color.Black, new(1, 0, 0), new(0, 1, 0), Color.White, new(0.5f, 0.5f, 0.25f)], [Blend(0, 0), Blend(1, 0), Blend(0, 1), Blend(1, 1), Blend(0.5f, 0.5f)]);

@@ -17,7 +17,7 @@ public sealed class Typing
     [InlineData("abc +Home Copy End Paste", "abcabc|")]
     [InlineData("a👍🏽 Backspace", "a|")]
     [InlineData("مرحبا Right Left Left Right", "مرحب|ا")]
-    public void Keys_do_what_they_do_everywhere(string keys, string text)
+    public void Editing_keys_work_as_in_other_programs(string keys, string text)
     {
         using var run = Start(out var field, out _);
         run.Tap(field);
@@ -64,7 +64,7 @@ public sealed class Typing
     }
 
     [Fact]
-    public void The_caret_is_always_in_sight_and_text_looks_as_it_was_written()
+    public void The_caret_is_always_visible_and_tags_are_shown_as_typed()
     {
         using var run = Start(out var field, out _);
         var (text, caret, view) = (run.Find<Label>("Field/View/Text"), run.Find<Box>("Field/View/Caret"), run.Find<Box>("Field/View"));

@@ -16,7 +16,7 @@ public sealed class Navigation : IDisposable
     public void Dispose() => _run.Dispose();
 
     [Fact]
-    public void A_plain_window_lets_the_old_one_go_before_it_comes()
+    public void Without_a_transition_the_old_window_is_hidden_before_the_new_one_is_shown()
     {
         Tap("PlainView/Content", "Slide");
         Tap("OneOffView/Content", "Page");
@@ -31,7 +31,7 @@ public sealed class Navigation : IDisposable
 
     [Theory]
     [InlineData(typeof(Sheet))]
-    public void A_window_opens_by_a_type_that_is_known_only_now(Type type)
+    public void A_window_opens_by_a_type_that_is_known_only_at_run_time(Type type)
     {
         Assert.IsType(type, Stage.Manager.Open(type));
         Settle();
@@ -41,7 +41,7 @@ public sealed class Navigation : IDisposable
     }
 
     [Fact]
-    public void A_popup_leaves_the_window_below_visible_and_silent_until_it_has_gone()
+    public void The_window_below_a_popup_stays_visible_but_has_no_input()
     {
         _run.Tap("PlainView/Content/Buttons/Popup");
         _run.Back();        // still on its way: ignored
@@ -56,7 +56,7 @@ public sealed class Navigation : IDisposable
     }
 
     [Fact]
-    public void A_transition_shows_both_and_gives_input_when_it_has_ended()
+    public void A_transition_shows_both_windows_and_gives_input_at_its_end()
     {
         _run.Tap("PlainView/Content/Buttons/Slide");
         _run.Frames(3);
@@ -73,7 +73,7 @@ public sealed class Navigation : IDisposable
     }
 
     [Fact]
-    public void A_window_for_one_use_is_made_anew_when_it_comes_back()
+    public void A_one_off_window_is_created_again_when_it_returns()
     {
         Tap("PlainView/Content", "Slide");
         var first = Stage.Manager.GetTop();
@@ -151,7 +151,7 @@ public sealed class Navigation : IDisposable
     }
 
     [Fact]
-    public void Closing_all_tells_of_each_window_once()
+    public void Closing_all_windows_reports_each_one_once()
     {
         Open<Sheet>();
         Open<Page>();
@@ -165,7 +165,7 @@ public sealed class Navigation : IDisposable
     }
 
     [Fact]
-    public void A_window_that_is_on_top_stays_as_it_is()
+    public void Opening_the_top_window_again_changes_nothing()
     {
         Stage.Manager.Open<Sheet, int>(1);
         Settle();
@@ -180,7 +180,7 @@ public sealed class Navigation : IDisposable
     }
 
     [Fact]
-    public void The_back_key_does_what_the_window_says_until_the_next_change()
+    public void The_back_key_calls_the_windows_own_action_until_another_window_opens()
     {
         Open<Sheet>();
         var asked = 0;
@@ -201,7 +201,7 @@ public sealed class Navigation : IDisposable
     [InlineData("Back", true)]
     [InlineData("CloseTopmost", false)]
     [InlineData("Close below another", true)]
-    public void A_window_that_is_closed_while_it_still_appears_goes_as_soon_as_it_is_there(string how, bool isPopup)
+    public void A_window_that_is_closed_while_appearing_closes_after_its_animation(string how, bool isPopup)
     {
         List<string> opened = [];
         Stage.Manager.Open<PopupWindow>(isPopup);
@@ -225,7 +225,7 @@ public sealed class Navigation : IDisposable
     [InlineData(typeof(PopupWindow))]
     [InlineData(typeof(Sheet))]
     [InlineData(typeof(Once))]
-    public void A_window_that_is_opened_again_as_it_closes_can_be_seen(Type type)
+    public void A_window_that_is_opened_again_while_closing_is_visible(Type type)
     {
         Action[] ways =
         [

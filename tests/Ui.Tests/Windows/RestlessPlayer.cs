@@ -9,7 +9,7 @@ namespace KivoChess.Ui.Tests.Windows;
 /// </summary>
 public sealed class RestlessPlayer
 {
-    private const int Rounds = 700, MostSteps = 10, MostFrames = 14;
+    private const int Rounds = 700, MaxSteps = 10, MaxFrames = 14;
     private readonly List<string> _done = [];
 
     [Theory]
@@ -17,7 +17,7 @@ public sealed class RestlessPlayer
     [InlineData(2)]
     [InlineData(3)]
     [InlineData(4)]
-    public void Nothing_done_quickly_leaves_a_window_half_shown_or_the_back_key_dead(int seed)
+    public void Quick_random_input_never_leaves_a_window_half_shown_or_without_input(int seed)
     {
         using var run = TestRun.Start<Stage>(seed % 2 == 0 ? DeviceProfile.Phone : DeviceProfile.Tablet);
         var random = new Random(seed);
@@ -27,10 +27,10 @@ public sealed class RestlessPlayer
             if (manager.GetTop() is null) manager.Open<Page>();
             _done.Clear();
             Stage.Log.Clear();
-            for (var steps = random.Next(1, MostSteps); steps > 0; steps--)
+            for (var steps = random.Next(1, MaxSteps); steps > 0; steps--)
             {
                 Act(run, manager, random);
-                run.Frames(random.Next(0, MostFrames));
+                run.Frames(random.Next(0, MaxFrames));
             }
             run.Seconds(1.5);
             try { Check(run, manager); }
@@ -60,7 +60,7 @@ public sealed class RestlessPlayer
         var content = top.GetView()!.Find("Content") as Box ?? (Box)top.GetView()!.Find("Frame/Content")!;
         Assert.Equal((Vector2.Zero, Vector2.One), (content.Offset, content.Scale));
         Assert.All(content.Children, child => Assert.True(child.Get<Group>() is not { Opacity: > 0 }, $"{top.ScreenId} stays dark"));
-        Assert.Equal(Stage.Reader.IsArabic() ? -1 : 1, top.GetView()!.Scale.X);
+        Assert.Equal(Stage.Language.IsArabic() ? -1 : 1, top.GetView()!.Scale.X);
     }
 
     private static IEnumerable<(IWindowController Window, bool IsOpen)> Others(WindowsManager manager)
@@ -88,7 +88,7 @@ public sealed class RestlessPlayer
                 Do("the event ends", () => manager.RemoveSceneSettings(Stage.Feature));
                 manager.AddUiSceneSettings(Stage.Feature);
                 break;
-            case 23: Do("another language", () => Stage.Reader.Reads(Stage.Reader.IsArabic() ? "en" : "ar")); break;
+            case 23: Do("another language", () => Stage.Language.SetLanguage(Stage.Language.IsArabic() ? "en" : "ar")); break;
             case 24: Do($"{manager.GetTop()?.ScreenId} is destroyed", () => manager.GetTop()?.GetView()?.Destroy()); break;
         }
     }

@@ -8,7 +8,7 @@ internal sealed class Stage : IApp
 {
     public static List<string> Log => World.Current.Shared<Journal>().Lines;
     public static WindowsManager Manager => World.Current.Shared<Journal>().Manager;
-    public static Reader Reader => World.Current.Shared<Reader>();
+    public static TestLanguage Language => World.Current.Shared<TestLanguage>();
 
     /// <summary>Windows that can leave while the game goes on, as those of a live event do.</summary>
     public static UiSceneSettingsBase Feature => World.Current.Assets.Load<UiSceneSettingsBase>("templates/windows/feature");
@@ -19,7 +19,7 @@ internal sealed class Stage : IApp
         screen.Add<Canvas>();
         screen.Add<DefaultBackButtonListener>();
         var windows = screen.Add<WindowsManager>();
-        windows.Initialize(Reader, [world.Assets.Load<UiSceneSettingsBase>("templates/windows/own"), Feature]);
+        windows.Initialize(Language, [world.Assets.Load<UiSceneSettingsBase>("templates/windows/own"), Feature]);
         windows.WindowClosed += window => Log.Add($"{window.ScreenId} closed");
         world.Shared<Journal>().Manager = windows;
     }
@@ -32,7 +32,7 @@ internal sealed class Stage : IApp
 }
 
 /// <summary>Someone who may change the language at any time.</summary>
-internal sealed class Reader : ILocalizationListener
+internal sealed class TestLanguage : ILocalizationListener
 {
     private string _language = "en";
 
@@ -42,7 +42,7 @@ internal sealed class Reader : ILocalizationListener
     public string GetDefaultLanguageCode() => "en";
     public bool IsArabic() => _language == "ar";
 
-    public void Reads(string language)
+    public void SetLanguage(string language)
     {
         _language = language;
         LocalizationChanged?.Invoke(language);
@@ -56,20 +56,20 @@ public sealed class SecondSheetView : TestView;
 public sealed class OneOffView : TestView;
 public sealed class HastyView : TestView;
 
-internal abstract class Noting<T> : AbstractWindowController<T> where T : AbstractWindowView
+internal abstract class LoggingWindow<T> : AbstractWindowController<T> where T : AbstractWindowView
 {
     public override string ScreenId => GetType().Name;
 
     protected override void OnSubscribe()
     {
         Note("on");
-        Doors.Connect(this, _manager);
+        ButtonActions.Connect(this, _manager);
     }
 
     protected override void OnUnsubscribe()
     {
         Note("off");
-        Doors.Disconnect(this);
+        ButtonActions.Disconnect(this);
     }
 
     protected override void AfterShow() => Note("shown");
@@ -79,21 +79,21 @@ internal abstract class Noting<T> : AbstractWindowController<T> where T : Abstra
     private void Note(string what) => Stage.Log.Add($"{ScreenId} {what}");
 }
 
-internal sealed class Page : Noting<PlainView>;
-internal sealed class Sheet : Noting<SheetView>, IOpen<int> { public int Value; public void Open(int value) => Value = value; }
-internal sealed class SecondSheet : Noting<SecondSheetView>;
-internal sealed class Once : Noting<OneOffView>;
+internal sealed class Page : LoggingWindow<PlainView>;
+internal sealed class Sheet : LoggingWindow<SheetView>, IOpen<int> { public int Value; public void Open(int value) => Value = value; }
+internal sealed class SecondSheet : LoggingWindow<SecondSheetView>;
+internal sealed class Once : LoggingWindow<OneOffView>;
 
 /// <summary>Closes itself, each time at another moment of its short life.</summary>
-internal sealed class Hasty : Noting<HastyView>
+internal sealed class Hasty : LoggingWindow<HastyView>
 {
     private int _lives;
 
-    protected override void AfterShow() => LeaveAt(0);
-    protected override void AfterHide() => LeaveAt(1);
-    protected override void OnUnsubscribe() { base.OnUnsubscribe(); LeaveAt(2); }
-    protected override void OnSubscribe() { base.OnSubscribe(); LeaveAt(3); _lives++; }
-    private void LeaveAt(int moment) { if (_lives % 4 == moment && _manager.GetTop() == this) _manager.Back(); }
+    protected override void AfterShow() => CloseAt(0);
+    protected override void AfterHide() => CloseAt(1);
+    protected override void OnUnsubscribe() { base.OnUnsubscribe(); CloseAt(2); }
+    protected override void OnSubscribe() { base.OnSubscribe(); CloseAt(3); _lives++; }
+    private void CloseAt(int moment) { if (_lives % 4 == moment && _manager.GetTop() == this) _manager.Back(); }
 }
 
 /// <summary>A popup whose appearance takes time.</summary>
@@ -106,20 +106,20 @@ public sealed class PopupWindow : AbstractWindowViewController
     protected override void OnSubscribe()
     {
         Stage.Log.Add("Popup on");
-        Doors.Connect(this, _manager);
+        ButtonActions.Connect(this, _manager);
     }
 
     protected override void OnUnsubscribe()
     {
         Stage.Log.Add("Popup off");
-        Doors.Disconnect(this);
+        ButtonActions.Disconnect(this);
     }
 }
 
 /// <summary>What the buttons of every test window do, by their names.</summary>
-internal static class Doors
+internal static class ButtonActions
 {
-    private static readonly Dictionary<string, Action<IWindowsManager>> _doors = new()
+    private static readonly Dictionary<string, Action<IWindowsManager>> _actions = new()
     {
         ["Page"] = manager => manager.Open<Page>(),
         ["Slide"] = manager => manager.Open<Once>(new KivoTransitionWithFading(KivoTransitionType.Forward, KivoTransitionDirection.FromRightToLeft)),
@@ -133,23 +133,23 @@ internal static class Doors
 
     public static void Connect(IWindowController window, IWindowsManager manager)
     {
-        foreach (var button in Of(window))
+        foreach (var button in ButtonsOf(window))
         {
             button.Clicked += () =>
             {
                 Assert.Same(window, manager.GetTop());
                 Assert.True(window.IsSubscribed);
-                _doors[button.Node.Name](manager);
+                _actions[button.Node.Name](manager);
             };
         }
     }
 
     public static void Disconnect(IWindowController window)
     {
-        foreach (var button in Of(window)) button.ClearClicked();
+        foreach (var button in ButtonsOf(window)) button.ClearClicked();
     }
 
-    private static IEnumerable<Button> Of(IWindowController window) => window.GetView()!.AllBelow<Button>();
+    private static IEnumerable<Button> ButtonsOf(IWindowController window) => window.GetView()!.AllBelow<Button>();
 }
 
 public sealed class SlowMotion : Component, IShowAnimation, IHideAnimation

@@ -10,7 +10,7 @@ public sealed class Transitions
     [InlineData(KivoTransitionDirection.FromRightToLeft, -1, 0)]
     [InlineData(KivoTransitionDirection.UpToDown, 0, -1)]
     [InlineData(KivoTransitionDirection.DownToUp, 0, 1)]
-    public void A_window_comes_and_goes_the_way_that_is_named(KivoTransitionDirection direction, int x, int y)
+    public void A_window_slides_in_the_given_direction(KivoTransitionDirection direction, int x, int y)
     {
         using var run = TestRun.Start<Stage>();
         Stage.Manager.Open<Page>();
@@ -34,7 +34,7 @@ public sealed class Transitions
     [Theory]
     [InlineData("phone")]
     [InlineData("tablet")]
-    public void A_sheet_below_another_steps_back_and_comes_forward_again_with_the_back_key(string device)
+    public void A_sheet_shrinks_below_another_one_and_is_restored_by_the_back_key(string device)
     {
         using var run = TestRun.Start<Stage>(device == "phone" ? DeviceProfile.Phone : DeviceProfile.Tablet);
         Stage.Manager.Open<Page>();
@@ -56,7 +56,7 @@ public sealed class Transitions
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_sheet_stands_straight_and_light_after_another_that_left_while_it_still_rose(bool isDestroyed)
+    public void A_sheet_is_restored_after_another_one_was_closed_while_opening(bool isDestroyed)
     {
         using var run = TestRun.Start<Stage>();
         Stage.Manager.Open<Page>();
@@ -80,7 +80,7 @@ public sealed class Transitions
     }
 
     [Fact]
-    public void Darkening_that_is_cut_short_keeps_its_strength()
+    public void Interrupted_darkening_keeps_its_full_opacity()
     {
         using var run = TestRun.Start<Stage>();
         Stage.Manager.Open<Page>();

@@ -9,24 +9,24 @@ public sealed class WindowLife : IDisposable
     public void Dispose() => _run.Dispose();
 
     [Fact]
-    public void Windows_are_mirrored_while_the_language_reads_from_right_to_left()
+    public void Windows_are_mirrored_in_right_to_left_languages()
     {
         Open<Page>();
         Open<PopupWindow>(isPopup: true);
         var popup = _run.Find<Box>("PopupWindow");
         var page = _run.Find<Box>("PlainView");
-        Stage.Reader.Reads("ar");
+        Stage.Language.SetLanguage("ar");
         Assert.Equal((new Vector2(-1, 1), new Vector2(-1, 1)), (page.Scale, popup.Scale));
 
         Open<Sheet>();          // hides the popup
-        Stage.Reader.Reads("en");
+        Stage.Language.SetLanguage("en");
         Assert.Equal((Vector2.One, new Vector2(-1, 1)), (_run.Find<Box>("SheetView").Scale, popup.Scale));
         _run.Back();
         Assert.Equal(Vector2.One, popup.Scale);
     }
 
     [Fact]
-    public void A_window_decides_about_multi_touch_only_while_it_has_input()
+    public void A_window_changes_multi_touch_only_while_it_has_input()
     {
         Open<Page>();
         Assert.True(_run.World.Input.MultiTouch);
@@ -44,7 +44,7 @@ public sealed class WindowLife : IDisposable
     }
 
     [Fact]
-    public void Turning_the_device_takes_the_view_that_is_made_for_it()
+    public void Rotating_the_device_shows_the_view_for_the_new_orientation()
     {
         Open<Page>();
         Stage.Log.Clear();
@@ -75,7 +75,7 @@ public sealed class WindowLife : IDisposable
     [InlineData("off")]
     [InlineData("hidden")]
     [InlineData("closed")]
-    public void A_window_whose_own_code_fails_does_not_hold_up_the_others(string moment)
+    public void An_exception_in_a_window_does_not_block_the_others(string moment)
     {
         Stage.Manager.WindowClosed += window => { if (moment == "closed") throw new InvalidOperationException("Clumsy closed"); };
         Open<Page>();
@@ -108,7 +108,7 @@ public sealed class WindowLife : IDisposable
     }
 
     [Fact]
-    public void Windows_leave_with_their_catalogue_and_can_come_again_with_it()
+    public void Windows_close_with_their_catalogue_and_can_open_when_it_is_added_again()
     {
         Open<Page>();
         Open<Sheet>();

@@ -5,7 +5,7 @@ using KivoChess.Engine;
 namespace KivoChess.Ui.Tests;
 
 /// <summary>Arabic has better fonts that are fetched when someone needs them; the built-in ones serve until then.</summary>
-public sealed class ArrivingFonts : IDisposable
+public sealed class DownloadedFonts : IDisposable
 {
     private const string GoodPackage = """<Data type="RichFontFile"><richFonts><Item style="BodyDefault" asset="fonts/bold" fontSize="19"/></richFonts></Data>""";
     private const int BuiltIn = 17, Downloaded = 19;
@@ -15,7 +15,7 @@ public sealed class ArrivingFonts : IDisposable
     private readonly Appearance _appearance;
     private int _updates;
 
-    public ArrivingFonts()
+    public DownloadedFonts()
     {
         var settings = new RichFontsControllerSettings
         {
@@ -34,7 +34,7 @@ public sealed class ArrivingFonts : IDisposable
     private int? Size => _appearance.Fonts.GetFont(ProjectFontStyle.BodyDefault)?.FontSize;
 
     [Fact]
-    public void Fonts_that_arrive_late_take_over_at_once_and_are_there_the_next_time()
+    public void Downloaded_fonts_replace_the_built_in_ones_at_once_and_stay_cached()
     {
         Choose("de");
         Assert.Equal(0, _updates);          // the same fonts as before
@@ -52,7 +52,7 @@ public sealed class ArrivingFonts : IDisposable
     }
 
     [Fact]
-    public void Fonts_that_arrive_after_the_player_has_gone_on_change_nothing()
+    public void Downloaded_fonts_for_another_language_change_nothing()
     {
         Choose("ar");
         Choose("en");
