@@ -42,7 +42,7 @@ public class GreatGames
     {
         using var table = new Table("Player");
         table.Tap("Menu/Morphy");
-        Go(table, "Moves", 2);                      // 2.Nf3
+        Go(table, "Moves", 2);                      // after 2.Nf3
         table.Move("b8c6 f1c4 f8c5");
         Assert.Equal("Nf3 Nc6 Bc4 Bc5", SideLine(table));
         Go(table, "SideLine", 2);
@@ -53,7 +53,7 @@ public class GreatGames
         Assert.Equal(["Variant 1", "Select"], variants.Options);
         var end = table.Pieces;
 
-        // Back over its beginning into the game, and on in the game.
+        // Goes back through the variation into the game, then continues with the game's moves.
         for (var i = 0; i < 3; i++) table.Tap("Row/Previous");
         Assert.True(Rows(table, "Moves")[2].IsCurrent);
         table.Tap("Row/Next");
@@ -92,7 +92,9 @@ public class GreatGames
             table.Run.Frames(2);
             var rows = Rows(table, "Moves");
             shown.Add(string.Join(' ', rows.Select(static row => row.Text)));
-            Assert.Equal(game is 0 or 2, table.IsVisible("Board/Finished") && table.Text("Board/Finished/Text").StartsWith("Damaged", StringComparison.Ordinal));
+            Assert.Equal(
+                game is 0 or 2,
+                table.IsVisible("Board/Finished") && table.Text("Board/Finished/Text").StartsWith("Damaged", StringComparison.Ordinal));
             Assert.Equal(rows.Count == 0, table.Pieces == start);
             Assert.True(rows.Count == 0 || rows[^1].IsCurrent);
         }

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Demo.Tests;
 
-/// <summary>Each scene once, in windows of several shapes.</summary>
+/// <summary>Compares one picture of each scene, in windows of different shapes.</summary>
 public class Looks
 {
     [Fact]

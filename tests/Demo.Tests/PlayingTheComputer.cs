@@ -38,7 +38,9 @@ public class PlayingTheComputer
             (string[])["Won by white", "Won by black", "Draw by ThreeFoldsRepetition", "Draw by Stalemate", "Draw by InsufficientMaterial", "Draw by FiftyMoveRule"]);
     }
 
-    /// <summary>The position on the screen, with rights that a sensible player no longer needs.</summary>
+    /// <summary>
+    /// Returns a game with the position on the screen. Castling and en passant are left out, because the simulated player does not use them.
+    /// </summary>
     private static ChessGameAI Copy(Table table, ChessGameAI before)
     {
         var rows = table.Pieces.Split('/').Select(static row => row.Replace("........", "8").Replace(".", "1"));
@@ -106,7 +108,7 @@ public class PlayingTheComputer
         Assert.Equal(Start, table.Pieces);
         Assert.False(table.IsEnabled("First/Undo"));
 
-        // Each time the player's move, and the answer to it.
+        // Each redo plays the player's move and the computer's reply.
         for (var i = 0; i < 3; i++) table.Tap("First/Redo");
         Assert.Equal(end, table.Pieces);
         Assert.False(table.IsEnabled("First/Redo"));
@@ -134,7 +136,7 @@ public class PlayingTheComputer
         Assert.False(table.IsVisible("Chess/PGN"));
         table.Run.Back();
         table.Run.Frames(2);
-        Assert.NotEqual("MainMenu", table.Run.Scene);     // or the game would be lost
+        Assert.NotEqual("MainMenu", table.Run.Scene);     // otherwise the unsaved game would be lost
         table.Tap("Second/Save");
         table.Run.Back();
         table.Run.Frames(2);
@@ -152,13 +154,13 @@ public class PlayingTheComputer
         table.Run.Until(() => table.Pieces.Contains("/.......P/P......./......../K......."));
         table.Run.Until(() => !table.IsVisible("Board/Thinking"));
 
-        // What has become impossible meanwhile is forgotten.
+        // A waiting move that has become illegal is ignored.
         table.Move("a3a4 a4b5");
         Assert.Equal("a4 b5", table.TintedSquares(TileTints.Queued));
         table.Run.Until(() => !table.IsVisible("Board/Thinking"));
         Assert.Contains("P......P", table.Pieces);
 
-        // Or what the player no longer wants, having gone another way.
+        // A waiting move is also cancelled when the player makes another one.
         table.Tap("First/Undo");
         table.Move("a4a5");
         Assert.Equal("a4 a5", table.TintedSquares(TileTints.Queued));
@@ -200,7 +202,7 @@ public class PlayingTheComputer
         table.Tap("Row/Rook");
         Assert.StartsWith(".R.....k/......../", table.Pieces);
 
-        // Another button closes the question.
+        // Another button cancels the choice.
         table.Tap("First/Undo");
         table.Move("a7a8");
         table.Tap("Third/Restart");
@@ -250,7 +252,7 @@ public class PlayingTheComputer
         table.Tap("First/Undo");
         Assert.Equal(Start, table.Pieces);
 
-        // Saved before the computer's answer, the game goes on with it.
+        // A game that was saved during the computer's turn continues with that turn.
         table.Move("d2d4");
         table.Tap("Second/Save");
         table.Restart("Board");

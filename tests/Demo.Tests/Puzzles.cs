@@ -23,7 +23,8 @@ public class Puzzles
             var other = game.AllAvailableMoves().First(move => move != expected.Move && !Mates(game, move));
             table.Move($"{other}".ToLowerInvariant());
             if (table.IsVisible("Board/Promotion")) table.Tap("Row/Queen");
-            else Assert.Equal(string.Join(' ', new[] { other.Start, other.End }.Order().Select(square => square.Name)), table.TintedSquares(TileTints.Refused));
+            else
+                Assert.Equal(string.Join(' ', new[] { other.Start, other.End }.Order().Select(square => square.Name)), table.TintedSquares(TileTints.Refused));
             Assert.Equal(before, table.Pieces);
 
             table.Move($"{expected.Move}".ToLowerInvariant());

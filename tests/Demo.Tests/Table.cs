@@ -3,10 +3,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Demo.Tests;
 
-/// <summary>A player at the table: opens one of the tools, moves pieces by hand and presses buttons.</summary>
+/// <summary>Simulates a player of the demo, who opens a tool, drags pieces and presses buttons.</summary>
 internal sealed class Table : IDisposable
 {
-    /// <param name="expect">An error that comes when the tool opens.</param>
+    /// <param name="expect">Part of an error that is expected in the log when the tool opens.</param>
     public Table(string tool, Action<World>? before = null, string? expect = null, [System.Runtime.CompilerServices.CallerMemberName] string test = "")
     {
         Run = TestRun.Start(
@@ -19,7 +19,7 @@ internal sealed class Table : IDisposable
         try { Open(tool); }
         catch
         {
-            Run.Dispose();      // or no other test could start
+            Run.Dispose();      // otherwise no other test could start
             throw;
         }
     }
@@ -27,7 +27,7 @@ internal sealed class Table : IDisposable
     public TestRun Run { get; }
     public DemoBoard Board => Run.Find<DemoBoard>("Board");
 
-    /// <summary>The pieces as a position text has them.</summary>
+    /// <summary>Pieces in the notation of a FEN, but with a dot for each empty tile.</summary>
     public string Pieces => string.Join('/', Enumerable.Range(0, 8).Select(row => string.Concat(Board.Tiles.Skip(56 - row * 8).Take(8).Select(tile => tile.Piece?.Character ?? '.'))));
 
     public void Open(string tool)
@@ -43,7 +43,7 @@ internal sealed class Table : IDisposable
         Open(tool);
     }
 
-    /// <summary>Begins on the board scene with a saved game, which may be any position.</summary>
+    /// <summary>Opens the board with a saved game, which can begin with any position.</summary>
     public static Table With(string fen, string moves = "", [System.Runtime.CompilerServices.CallerMemberName] string test = "")
     {
         var file = $"[Level \"4\"]\n[FEN \"{fen}\"]\n\n{moves}\n";
@@ -58,7 +58,7 @@ internal sealed class Table : IDisposable
         Run.Frames(1);
     }
 
-    /// <summary>Drags pieces, as "e2e4 g1f3".</summary>
+    /// <summary>Drags pieces according to moves such as "e2e4 g1f3".</summary>
     public void Move(string moves)
     {
         foreach (var text in moves.Split(' '))
@@ -81,7 +81,7 @@ internal sealed class Table : IDisposable
     public bool IsEnabled(string button) => Run.Find<Button>(button).State != ButtonState.Disabled;
     public string Text(string label) => Run.Find<Label>(label).Text;
 
-    /// <summary>The squares of one tint.</summary>
+    /// <summary>Returns the squares with this tint.</summary>
     public string TintedSquares(Color tint) => string.Join(' ', Board.Tiles.Where(tile => tile.Tint == tint).Select(tile => tile.Square.Name));
 
     public void Dispose() => Run.Dispose();

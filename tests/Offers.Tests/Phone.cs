@@ -5,12 +5,12 @@ using KivoChess.Native;
 
 namespace KivoChess.Offers.Tests;
 
-/// <summary>A phone whose native side does what a test says, with the services that offers need.</summary>
+/// <summary>Simulates a phone with the native services that offers need. Tests set how these services respond.</summary>
 public sealed class Phone : NativePlugin, IDisposable
 {
     private readonly string[] _languages;
 
-    /// <param name="languages">As the player has put them in the phone's settings, with commas between them.</param>
+    /// <param name="languages">Languages from the phone's settings, separated by commas.</param>
     public Phone(string languages = "en", Reachability network = Reachability.Local)
     {
         _languages = languages.Split(',');
@@ -32,22 +32,23 @@ public sealed class Phone : NativePlugin, IDisposable
     public KivoConfig Config { get; }
     public PrefsDataProvider Settings { get; }
 
-    /// <summary>Events, and calls that matter, in their order.</summary>
+    /// <summary>Analytics events and important native calls, in their order.</summary>
     public List<string> Calls { get; } = [];
 
     public TimeSpan? SinceCrash { get; set; }
     public bool HasVideo { get; set; }
 
-    /// <param name="values">What the maker has changed, as the inside of a JSON object.</param>
-    public void Configure(string values) => SendMessage("EConfigReceived", "config", $$"""{"config_app_version":"{{World.Options.AppVersion}}"{{(values.Length > 0 ? "," : "")}}{{values}} }""");
+    /// <param name="values">Remote settings, as the content of a JSON object.</param>
+    public void Configure(string values) =>
+        SendMessage("EConfigReceived", "config", $$"""{"config_app_version":"{{World.Options.AppVersion}}"{{(values.Length > 0 ? "," : "")}}{{values}} }""");
 
-    /// <summary>What becomes of the video.</summary>
+    /// <summary>Reports states of the video, as the advertising service does.</summary>
     public void ReportVideoStates(params string[] states)
     {
         foreach (var state in states) SendMessage("EARewardedStateChanged", "state", state);
     }
 
-    /// <summary>What was told since the last time.</summary>
+    /// <summary>Returns all calls since the last time.</summary>
     public string[] TakeCalls()
     {
         string[] told = [.. Calls];

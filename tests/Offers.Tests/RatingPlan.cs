@@ -3,7 +3,7 @@ using static KivoChess.Offers.RateUsAnalytics;
 
 namespace KivoChess.Offers.Tests;
 
-/// <summary>When a player may be asked for a rating.</summary>
+/// <summary>Tests when a player may be asked for a rating.</summary>
 public sealed class RatingPlan : IDisposable
 {
     private const string AnyLevel = """ "rate_us_actual_level_error":-1, "rate_us_prev_level_error":-1 """;
@@ -34,14 +34,14 @@ public sealed class RatingPlan : IDisposable
         Assert.Equal(_phone.World.Clock.Utc, DateTime.FromBinary(long.Parse(Stored("rate_time")!, System.Globalization.CultureInfo.InvariantCulture)).ToUniversalTime(), TimeSpan.FromSeconds(1));
     }
 
-    /// <param name="matches">L is a match that was not won, W one that was.</param>
+    /// <param name="matches">One letter for each match: W for a win, L for any other result.</param>
     [Theory]
     [InlineData("LLLW LW", 0, 0, "level_failed previous_level_failed")]
     [InlineData("LLLW LW", 1, 2, "previous_level_failed")]
     [InlineData("LLLW LW", 1, 3, "")]
     [InlineData("LLLW LW", -1, -1, "")]
-    [InlineData("LLLW W W W", 0, 0, "")]            // too long ago to matter
-    [InlineData("W L", -1, -1, "level_failed")]     // just now
+    [InlineData("LLLW W W W", 0, 0, "")]            // the failures are too long ago
+    [InlineData("W L", -1, -1, "level_failed")]     // the latest match was not won
     public void The_player_is_not_asked_after_many_failures(string matches, int mostOnLevel, int mostBefore, string reasons)
     {
         _phone.Configure($""" "rate_us_prev_level_counted":2, "rate_us_actual_level_error":{mostOnLevel}, "rate_us_prev_level_error":{mostBefore} """);
@@ -144,7 +144,7 @@ public sealed class RatingPlan : IDisposable
         _phone.Configure(config);
         _logic.RegisterEvent(RateEventType.Failure);
         _logic.RegisterEvent(RateEventType.Success);
-        Assert.False(_logic.NeedShowRateUs().Result);       // it was a hard win
+        Assert.False(_logic.NeedShowRateUs().Result);       // because there were failures before this win
         _phone.Configure(""" "rate_us_prev_level_counted":1 """);
         _logic.RegisterEvent(RateEventType.Success);
         Assert.Equal("{\"Array\":[0,0,1]}", Stored("rate_actual_level_fail_array"));

@@ -2,7 +2,7 @@ using KivoChess.Native;
 
 namespace KivoChess.Offers.Tests;
 
-/// <summary>What whoever asks for a reward hears, and what is reported, where no popup comes in between.</summary>
+/// <summary>Tests which states and analytics are reported for rewards without a popup.</summary>
 public sealed class Rewards : IRewardedUiAdapter, IDisposable
 {
     private readonly Phone _phone = new();

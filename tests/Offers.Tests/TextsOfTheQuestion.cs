@@ -6,7 +6,7 @@ using static KivoChess.Offers.RateUsAnalytics;
 
 namespace KivoChess.Offers.Tests;
 
-/// <summary>The question about ratings: its texts come out of a package where there is one for the player, and answers are reported.</summary>
+/// <summary>Tests the texts of the rating question, which can come from a package, and the analytics for its answers.</summary>
 public sealed class TextsOfTheQuestion : IRateUsUiAdapter, IResourceFiles, IDisposable
 {
     private const string Own = "Do you like the game?", French = "Aimez-vous ce jeu ?", Texts = "rate_us_loc", Fonts = "fonts_fr";
@@ -47,7 +47,7 @@ public sealed class TextsOfTheQuestion : IRateUsUiAdapter, IResourceFiles, IDisp
         AddPackage(Fonts, ("fonts.xml", FontsFile));
         FinishDownload(Fonts);
         Assert.Equal(French, Title());
-        Assert.NotEqual(French, LocalizationControllerBase.Instance!.GetValueByKey("rate_us_title"));       // of the game's texts it changes none
+        Assert.NotEqual(French, LocalizationControllerBase.Instance!.GetValueByKey("rate_us_title"));       // the game's other texts stay the same
     }
 
     [Fact]

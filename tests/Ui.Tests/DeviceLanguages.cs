@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui.Tests;
 
-/// <summary>The phone's own answer to which languages its player wants: "de-CH fr-CH".</summary>
+/// <summary>Simulates the native side of a phone with these languages in its settings, such as "de-CH fr-CH".</summary>
 public sealed class DeviceLanguages : NativePlugin
 {
     private readonly string[] _languages;

@@ -6,7 +6,10 @@ using KivoChess.Ui.Tests.Gallery;
 
 namespace KivoChess.Ui.Tests;
 
-/// <summary>Event packs bring windows of their own. What they say may be wrong or malicious; what the player gets is a window, or one kind of exception.</summary>
+/// <summary>
+/// Packs of events contain their own windows. Their content can be wrong or malicious, but must result in a window or in an
+/// <see cref="AssetException"/>.
+/// </summary>
 public sealed class DownloadedWindows
 {
     private const string Catalogue = """<Data type="UiSceneSettingsLazy"><phone viewControllers="event"/></Data>""";
@@ -60,7 +63,10 @@ public sealed class DownloadedWindows
         Assert.Contains("downloaded bundles may not use", Assert.Throws<AssetException>(() => pack.Load<Node>("event")).Message, StringComparison.Ordinal);
     }
 
-    /// <summary>Every field of everything that packs may use, with nothing, too much and nonsense in it. A window may look wrong, but it closes, and the game goes on.</summary>
+    /// <summary>
+    /// Sets every field of all components that packs may use to missing, extreme and senseless values. The window may look wrong, but has to close
+    /// without an error.
+    /// </summary>
     [Fact]
     public void A_window_from_a_pack_opens_and_closes_with_any_values_in_it()
     {
@@ -108,7 +114,7 @@ public sealed class DownloadedWindows
             Assert.True(canvas.Children.Count == 0, part.Name);
         }
         Directory.Delete(home, recursive: true);
-        Assert.InRange(opened, 150, 1500);      // all refused, or nothing, would prove nothing
+        Assert.InRange(opened, 150, 1500);      // otherwise nearly all or no windows were refused, and the test would prove nothing
     }
 
     private static IEnumerable<string> FieldsOf(Type part)
@@ -135,7 +141,7 @@ public sealed class DownloadedWindows
 
 public abstract class EventScreenBase : AbstractWindowViewController;
 
-/// <summary>A window type of the game that packs dress.</summary>
+/// <summary>A window class of the game, whose template comes from a pack.</summary>
 [PackSafe]
 public sealed class EventScreen : EventScreenBase
 {

@@ -12,8 +12,8 @@ public sealed class FindingTemplates : IDisposable
     [InlineData("own", typeof(PlainView), "phone", KivoScreenOrientation.Landscape, "page")]
     [InlineData("own", typeof(PlainView), "tablet", KivoScreenOrientation.Landscape, "page-wide")]
     [InlineData("own", typeof(PlainView), "tablet", KivoScreenOrientation.Portrait, "page")]
-    [InlineData("own", typeof(OneOffView), "tablet", KivoScreenOrientation.Portrait, "once")]       // from the phone's set
-    [InlineData("own", typeof(AbstractWindowView), "phone", KivoScreenOrientation.Portrait, null)]    // an entry answers only for what derives from it
+    [InlineData("own", typeof(OneOffView), "tablet", KivoScreenOrientation.Portrait, "once")]       // found in the phone's templates
+    [InlineData("own", typeof(AbstractWindowView), "phone", KivoScreenOrientation.Portrait, null)]    // views are not found by a base type
     [InlineData("own", typeof(SheetView), "phone", KivoScreenOrientation.Portrait, null)]
     [InlineData("feature", typeof(SecondSheetView), "tablet", KivoScreenOrientation.Portrait, "second-sheet")]
     public void A_view_is_found_by_type_device_and_orientation(string catalogue, Type type, string device, KivoScreenOrientation orientation, string? template)

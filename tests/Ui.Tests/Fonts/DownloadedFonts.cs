@@ -4,7 +4,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui.Tests;
 
-/// <summary>Arabic has better fonts that are fetched when someone needs them; the built-in ones serve until then.</summary>
+/// <summary>Arabic has better fonts that are downloaded when they are needed. The built-in ones are used until then.</summary>
 public sealed class DownloadedFonts : IDisposable
 {
     private const string GoodPackage = """<Data type="RichFontFile"><richFonts><Item style="BodyDefault" asset="fonts/bold" fontSize="19"/></richFonts></Data>""";
@@ -37,13 +37,13 @@ public sealed class DownloadedFonts : IDisposable
     public void Downloaded_fonts_replace_the_built_in_ones_at_once_and_stay_cached()
     {
         Choose("de");
-        Assert.Equal(0, _updates);          // the same fonts as before
+        Assert.Equal(0, _updates);          // both languages use the same fonts
 
         Choose("ar");
         Assert.Equal((BuiltIn, 1), (Size, _updates));
         _service.Deliver(Package(GoodPackage));
         Assert.Equal((Downloaded, 2), (Size, _updates));
-        Assert.Null(_appearance.Fonts.GetFont(ProjectFontStyle.Title3Bold));     // labels of this style keep their font
+        Assert.Null(_appearance.Fonts.GetFont(ProjectFontStyle.Title3Bold));     // labels with this style keep their font
 
         Choose("en");
         Choose("ar");
@@ -75,7 +75,7 @@ public sealed class DownloadedFonts : IDisposable
         Choose("en");
         Choose("ar");
         Assert.Equal(BuiltIn, Size);
-        _service.Deliver(Package(GoodPackage));     // it was sent for again
+        _service.Deliver(Package(GoodPackage));     // the package was requested again
         Assert.Equal(Downloaded, Size);
     }
 
@@ -101,7 +101,7 @@ public sealed class DownloadedFonts : IDisposable
         return file.ToArray();
     }
 
-    /// <summary>Stands for the content service: one package, which arrives when the test says so.</summary>
+    /// <summary>Simulates the content service with one package, whose download ends when the test calls <see cref="Deliver"/>.</summary>
     private sealed class FontService : IResourceFiles
     {
         private Action<string>? _waiting;

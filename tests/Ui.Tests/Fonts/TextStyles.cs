@@ -4,7 +4,7 @@ namespace KivoChess.Ui.Tests;
 
 public sealed class TextStyles
 {
-    /// <summary>The Arabic page is only looked at: its letters come out of a font of the system.</summary>
+    /// <summary>The picture of the Arabic page is not compared, because its letters come from a system font.</summary>
     [Theory]
     [InlineData("en")]
     [InlineData("ru")]

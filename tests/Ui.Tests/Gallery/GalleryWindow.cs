@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui.Tests.Gallery;
 
-/// <summary>Every widget on one screen, as a designer's sample and for tests. Its buttons open all that lies over a screen.</summary>
+/// <summary>Shows every widget on one screen, for tests and as a sample for designers. Its buttons open the different windows above a screen.</summary>
 public sealed class GalleryWindow : AbstractWindowViewController
 {
     [Authored] private Button _popup = null!, _toast = null!, _loading = null!, _pages = null!, _sheet = null!;
@@ -14,7 +14,7 @@ public sealed class GalleryWindow : AbstractWindowViewController
 
     public override string ScreenId => "gallery";
 
-    /// <summary>What the widgets told, in their order.</summary>
+    /// <summary>Events of the widgets, in their order.</summary>
     public List<string> Events { get; } = [];
 
     protected override void OnInit()
@@ -92,7 +92,7 @@ public sealed class GalleryWindow : AbstractWindowViewController
     }
 }
 
-/// <summary>A popup with pages as features make them.</summary>
+/// <summary>A popup with pages, as features use it.</summary>
 public sealed class SamplePages : SlidedPopUpVc<PagesSettings>
 {
     public override string ScreenId => "sample_pages";

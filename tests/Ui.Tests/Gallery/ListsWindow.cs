@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui.Tests.Gallery;
 
-/// <summary>The shared lists as features use them: a thousand rows below headings, three pages, and time that runs out.</summary>
+/// <summary>Shows the shared lists as features use them: a thousand rows with headings, three pages, and a countdown.</summary>
 public sealed class ListsWindow : AbstractWindowViewController, IRowSource
 {
     public const int Rows = 1000, RowsOfHeading = 10;
@@ -17,7 +17,7 @@ public sealed class ListsWindow : AbstractWindowViewController, IRowSource
 
     public override string ScreenId => "lists";
 
-    /// <summary>What stands in the list. A whole number of tens is a heading.</summary>
+    /// <summary>Texts of the rows. Every tenth row is a heading.</summary>
     public List<string> Names { get; } = [.. Enumerable.Range(0, Rows).Select(i => i % RowsOfHeading == 0 ? $"From {i + 1}" : $"Player {i}")];
     public List<string> Events { get; } = [];
     public int Filled { get; private set; }

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui.Tests.Gallery;
 
-/// <summary>Pictures of every widget, compared with those that somebody has looked at.</summary>
+/// <summary>Compares pictures of every widget with approved ones.</summary>
 public sealed class Looks
 {
     private static readonly Dictionary<string, string> _openedBy = new()

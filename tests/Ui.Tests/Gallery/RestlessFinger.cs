@@ -5,7 +5,10 @@ namespace KivoChess.Ui.Tests.Gallery;
 
 public sealed class RestlessFinger
 {
-    /// <summary>Taps, drags, Escape and turns in any moment: in the end the window on top has input, and the way back to the first one is open.</summary>
+    /// <summary>
+    /// Taps, drags, presses Escape and rotates at random moments. Afterwards the top window must have input, and the player must be able to go back
+    /// to the first one.
+    /// </summary>
     [Theory]
     [InlineData("tablet", "en", 1)]
     [InlineData("tablet", "ar", 2)]
@@ -45,7 +48,7 @@ public sealed class RestlessFinger
         Assert.Superset(new HashSet<string> { "GalleryWindow", "KivoPopupController", "LoadingScreen", "SamplePages", "nothing" }, seen);
     }
 
-    /// <summary>The back key does not close these pages, but their button does.</summary>
+    /// <summary>The back key does not close these pages, only their button does.</summary>
     private static void ToLastPage(TestRun run)
     {
         for (var page = 0; page < 3 && run.Shown<SamplePages>(); page++)
@@ -71,7 +74,7 @@ public sealed class RestlessFinger
             case < 6:
                 run.Tap(Anywhere());
                 return "tap";
-            default:    // most of the screen does nothing
+            default:    // buttons, because most other points of the screen do nothing
                 Button[] buttons = [.. run.World.All<Button>()];
                 if (buttons.Length == 0) return "nothing";
                 var button = buttons[random.Next(buttons.Length)];

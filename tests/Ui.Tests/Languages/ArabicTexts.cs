@@ -5,7 +5,9 @@ namespace KivoChess.Ui.Tests;
 
 public sealed class ArabicTexts
 {
-    /// <summary>Chess, hello, peace, the king, now, moves: every form, letters that do not join, and lam with alef.</summary>
+    /// <summary>
+    /// The words for chess, hello, peace, the king, now, moves and begin. They contain every form, letters that do not join, and Lam with Alef.
+    /// </summary>
     [Theory]
     [InlineData("شطرنج", "\uFE9E\uFEE7\uFEAE\uFEC4\uFEB7")]
     [InlineData("مرحبا", "\uFE8E\uFE92\uFEA3\uFEAE\uFEE3")]
@@ -16,7 +18,7 @@ public sealed class ArabicTexts
     [InlineData("ابدأ", "\uFE83\uFEAA\uFE91\uFE8D")]
     public void Letters_get_the_form_that_their_neighbours_require(string word, string seen) => Assert.Equal(seen, ArabicSupport.Fix(word));
 
-    /// <summary>What is seen from left to right, with every letter written in its plain form.</summary>
+    /// <summary>The expected texts are written in drawing order, from left to right, with the plain form of every letter.</summary>
     [Theory]
     [InlineData("المستوى 12", "12 ىوتسملا")]
     [InlineData("الساعة 3:45", "3:45 ةعاسلا")]
@@ -51,7 +53,7 @@ public sealed class ArabicTexts
         Assert.Equal(text.Count(character => character == '~'), seen.Count(character => character == '~'));
     }
 
-    /// <summary>Shaped first, "3 of 10" would be seen as "10 of 3".</summary>
+    /// <summary>Otherwise the reordered text would show "3 of 10" as "10 of 3".</summary>
     [Fact]
     public void Values_are_inserted_before_a_text_is_reordered()
     {

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui.Tests;
 
-/// <summary>Feature packages bring texts of their own.</summary>
+/// <summary>Feature packages contain their own texts.</summary>
 public sealed class FeatureTexts : IDisposable
 {
     private const string Known = "common_ok";
@@ -63,7 +63,7 @@ public sealed class FeatureTexts : IDisposable
         Assert.Equal("Cup", _texts.GetValueByKey("cup"));
     }
 
-    /// <summary>In English, and in German with "auf Deutsch" behind every text.</summary>
+    /// <summary>Creates a provider with English texts, and with German texts that end in "auf Deutsch".</summary>
     private static AdditionalLocalizationTextFileProvider Feature(string type, string name, int priority, params (string Key, string Text)[] texts)
     {
         var provider = new AdditionalLocalizationTextFileProvider(type, name, new LocalizationTextFiles { FilesList = [File("en", ""), File("de", " auf Deutsch")] }, priority);

@@ -39,7 +39,7 @@ public sealed class LanguageChoice
         Assert.Single(log, static line => line.StartsWith("No font of this system can show Arabic", StringComparison.Ordinal));
     }
 
-    /// <summary>Each file as code-Script-COUNTRY, with its place in the set.</summary>
+    /// <summary>Files are named by their language as code-Script-COUNTRY, in the order in which they are searched.</summary>
     [Theory]
     [InlineData("pt-PT", "pt-BR pt", "pt")]
     [InlineData("pt-BR", "pt-BR pt", "pt-BR")]
@@ -79,7 +79,7 @@ public sealed class LanguageChoice
         Assert.Equal("fr", texts.GetActualCode());
 
         texts.SetActualLocalization("de");
-        Assert.Equal("en", texts.GetActualCode());      // the default language, as for a language that does not exist
+        Assert.Equal("en", texts.GetActualCode());      // the default language, as for an unknown language
         run.Frames(1);
     }
 
@@ -93,7 +93,7 @@ public sealed class LanguageChoice
     public void A_language_code_in_any_form_finds_its_file_or_the_default_one(string asked, string active)
     {
         using var run = TestRun.Start(world => DeviceLanguages.Set(world, "de"));
-        var texts = Provider(("en", Table("open")), ("ptbr", "\uFEFF" + Table("abrir")), ("de", Table("öffnen")));      // some editors put a mark before a text
+        var texts = Provider(("en", Table("open")), ("ptbr", "\uFEFF" + Table("abrir")), ("de", Table("öffnen")));      // with a byte order mark
         texts.Initialize();
         texts.SetActualLocalization(asked);
         Assert.Equal(active, texts.GetActualCode());

@@ -6,7 +6,7 @@ namespace KivoChess.Ui.Tests;
 
 public sealed partial class ShippedTexts
 {
-    /// <summary>The table itself refuses repeated keys.</summary>
+    /// <summary>Repeated keys need no test, because such a table cannot be loaded.</summary>
     [Fact]
     public void Every_language_has_every_text_with_the_same_placeholders()
     {
@@ -28,7 +28,7 @@ public sealed partial class ShippedTexts
         static IEnumerable<string> Placeholders(string text) => PlaceholderRegex().Matches(text).Select(match => match.Groups[1].Value).Order();
     }
 
-    /// <summary>Without the first all texts look alike; without the others the game speaks English here and there.</summary>
+    /// <summary>Without text styles all texts would look alike. Without the others, parts of the game would be in English.</summary>
     [Fact]
     public void Every_language_has_text_styles_award_titles_and_device_texts()
     {
@@ -44,7 +44,7 @@ public sealed partial class ShippedTexts
         static IEnumerable<string> Names(JsonElement table) => table.EnumerateObject().Select(text => text.Name).Order();
     }
 
-    /// <summary>French puts a space before them, and there a line may break unless that forbids it.</summary>
+    /// <summary>French has a space before these marks. It must be a non-breaking space, otherwise the line can break there.</summary>
     [Fact]
     public void No_punctuation_mark_moves_to_the_next_line_alone()
     {

@@ -28,7 +28,7 @@ public sealed class PlayingByName : IDisposable
         PlaybackController.PlaySound(Played.Tap, onPlaySoundFinished: () => finished++);
         _run.Seconds(2);
         Assert.Equal((0, 3), (PlaybackController.GetPlayingSounds("tap"), finished));
-        Assert.Equal(3, _run.World.All<Engine.Sound>().Count());      // sources are used again
+        Assert.Equal(3, _run.World.All<Engine.Sound>().Count());      // audio sources are reused
     }
 
     [Fact]

@@ -21,7 +21,7 @@ public sealed partial class ShippedThemes
         }
     }
 
-    /// <summary>Whoever changes a colour knows by its place whether anything will look different.</summary>
+    /// <summary>So that the place of a colour in the file shows whether a change of the colour is visible in the game.</summary>
     [Fact]
     public void Colours_that_nothing_uses_are_listed_below_their_comment()
     {
@@ -68,7 +68,7 @@ public sealed partial class ShippedThemes
         Assert.Equal(Color.Parse("#FFFFFF").WithAlpha(0.5f), card.Color);
 
         run.Choose(dark: true);
-        run.Restart();                      // the next start asks the system again
+        run.Restart();                      // the next start uses the system's theme again
         Assert.Equal("light", ThemeManager.ThemeName);
     }
 }

@@ -22,7 +22,7 @@ public sealed class ThemeLookups : IDisposable
 
     public void Dispose() => _run.Dispose();
 
-    /// <summary>Theme 2 is an empty place in the list, theme 3 does not exist.</summary>
+    /// <summary>Theme 2 is null in the list, and theme 3 does not exist.</summary>
     [Theory]
     [InlineData(0, "text", "#00FF00")]
     [InlineData(0, "card", "#0000FF")]

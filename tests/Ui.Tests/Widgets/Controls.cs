@@ -4,7 +4,7 @@ using KivoChess.Ui.Tests.Gallery;
 
 namespace KivoChess.Ui.Tests.Widgets;
 
-/// <summary>Buttons, switches, segments and tabs under a real finger.</summary>
+/// <summary>Tests buttons, switches, segments and tabs with simulated touches.</summary>
 public sealed class Controls
 {
     [Fact]
@@ -18,7 +18,7 @@ public sealed class Controls
         run.Seconds(0.05);
         Assert.InRange(face.Scale.X, 0.981f, 0.999f);
         run.Seconds(0.05);
-        for (var i = 0; i < 30; i++)        // at its edge too, where the shrunken face no longer is
+        for (var i = 0; i < 30; i++)        // also at the edge of the button, which is outside of its shrunken face
         {
             run.Frames(1);
             Assert.Equal((0.98f, 0.92f), (face.Scale.X, face.Get<Group>()!.Opacity));
@@ -37,7 +37,7 @@ public sealed class Controls
         var told = run.Find<GalleryWindow>("Gallery").Events;
         run.Tap(run.World.All<SegmentedControlsV2Item>().Last());
         run.Tap("Switch");
-        run.World.First<KivoToggle>()!.Press();         // still sliding
+        run.World.First<KivoToggle>()!.Press();         // ignored, because the handle is still sliding
         run.Seconds(0.3);
         run.Tap("Switch");
         run.Tap(run.World.All<TabBarButton>().Last());
@@ -58,7 +58,7 @@ public sealed class Controls
         var (highlight, lines) = (run.Find<Box>("Strip/Selection"), run.Find<Node>("Separators"));
         strip.SelectControl(2, animated: true);
         run.Seconds(0.1);
-        strip.SelectControl(1, animated: true);         // in the middle of the first way
+        strip.SelectControl(1, animated: true);         // during the first animation
         run.Rotate();
         run.Seconds(0.5);
         Assert.Equal(run.World.All<SegmentedControlsV2Item>().ElementAt(1).Node.WorldPosition.X, highlight.WorldPosition.X, 0.001f);
@@ -99,8 +99,8 @@ public sealed class Controls
         else
         {
             var bar = run.Find<Box>("TabBar");
-            Assert.Equal((float[])[-110, 110], tabs.Select(tab => (tab.Box.Insets.Left - tab.Box.Insets.Right) / 2));        // around the middle
-            // A bar that is too narrow for that gives each tab what its caption needs.
+            Assert.Equal((float[])[-110, 110], tabs.Select(tab => (tab.Box.Insets.Left - tab.Box.Insets.Right) / 2));        // centred on the bar
+            // If the bar is too narrow for that, each tab gets the width that its caption needs.
             bar.Anchors = Anchors.Center;
             bar.SetSize(Axis.Horizontal, row = 400);
             run.Frames(1);

@@ -4,7 +4,7 @@ using KivoChess.Ui.Tests.Gallery;
 
 namespace KivoChess.Ui.Tests.Widgets;
 
-/// <summary>Long lists, pages and countdowns under a finger.</summary>
+/// <summary>Tests long lists, pages and countdowns with simulated touches.</summary>
 public sealed class Lists : IDisposable
 {
     private const string RowsPath = "Safe/Rows", PagesPath = "Column/Pages";
@@ -29,7 +29,7 @@ public sealed class Lists : IDisposable
         _run.Picture("lists-phone-en-light");
     }
 
-    /// <summary>What a player sees is the same as if every row were there.</summary>
+    /// <summary>The visible part has to look as if all rows existed.</summary>
     [Fact]
     public void The_view_always_shows_the_right_rows_while_scrolling()
     {
@@ -74,7 +74,7 @@ public sealed class Lists : IDisposable
         Assert.Null(_rows.AnimateTo(700, 0.4f, at: 0.5f));
         _rows.AnimateTo(0, 1);
         _run.Seconds(0.3);
-        _run.Press(RowsPath);        // a finger ends it
+        _run.Press(RowsPath);        // a touch stops the animation
         var caught = _rows.Area.Scrolled.Y;
         _run.Seconds(0.3);
         _run.Release();
@@ -93,7 +93,7 @@ public sealed class Lists : IDisposable
         var move = _rows.MoveRow(from, to, 0.5f)!;
         _rows.AnimateTo(to, 0.5f, at: 0.5f);
         _run.Seconds(0.25);
-        var moving = _rows.RowAt(from)!;       // there also while it is out of sight
+        var moving = _rows.RowAt(from)!;       // the moving row exists even while it is not visible
         Assert.Same(moving.Node, moving.Node.Parent!.Children[^1]);
         move.OnDone(() =>
         {
@@ -113,7 +113,7 @@ public sealed class Lists : IDisposable
             .ToDictionary(one => one.Row.Node.Find("Text")!.Get<Label>()!.Text, one => -one.Row.Box.Position.Y);
     }
 
-    /// <summary>New numbers come while the player scrolls.</summary>
+    /// <summary>For example when new scores arrive while the player scrolls.</summary>
     [Fact]
     public void Refreshing_the_rows_does_not_interrupt_scrolling()
     {
@@ -141,7 +141,7 @@ public sealed class Lists : IDisposable
         Assert.DoesNotContain(_rows.Area.Content!.Children, row => row.Active);
     }
 
-    /// <summary>The list itself and the moving of its rows. What a row does with its text is its own affair.</summary>
+    /// <summary>Only applies to the list and the movement of its rows. Rows may allocate when they set their texts.</summary>
     [Fact]
     public void A_thousand_rows_scroll_without_allocation()
     {
@@ -168,13 +168,13 @@ public sealed class Lists : IDisposable
         var width = strip.Box.Size.X;
         _run.Drag(PagesPath, new Vector2(-60, 10));
         Rest(1);
-        _run.Drag(PagesPath, new Vector2(10, 80));      // the column's
+        _run.Drag(PagesPath, new Vector2(10, 80));      // vertical, so that it scrolls the column
         Rest(1);
         Assert.NotEqual(0, column.Offset.Y);
-        _run.Drag(PagesPath, new Vector2(-11, 0));      // 3 units beyond the point where a drag begins
+        _run.Drag(PagesPath, new Vector2(-11, 0));      // only 3 units more than the distance at which a drag begins
         Rest(1);
         _run.Tap("Safe/Next");
-        _run.Drag(PagesPath, new Vector2(-90, 0));      // there is nothing after the last page
+        _run.Drag(PagesPath, new Vector2(-90, 0));      // there is no page after the last one
         Rest(2);
         _run.Tap("Safe/Previous");
         _run.Tap("Safe/Previous");
@@ -191,7 +191,7 @@ public sealed class Lists : IDisposable
         }
     }
 
-    /// <summary>A touchpad turns the wheel by fractions.</summary>
+    /// <summary>A touchpad reports fractions of a wheel step.</summary>
     [Fact]
     public void Wheel_and_arrow_keys_turn_whole_pages()
     {
@@ -207,7 +207,7 @@ public sealed class Lists : IDisposable
         Press(Key.Left, page: 1);
         _run.Seconds(0.5);
         Assert.Equal(-strip.Box.Size.X, strip.Content!.Offset.X);
-        _run.Press(Key.PageDown);       // which moves the list below
+        _run.Press(Key.PageDown);       // scrolls the list below, because the pages do not use this key
         _run.Seconds(0.5);
         Assert.True(_rows.Area.Scrolled.Y > 100);
 
@@ -237,11 +237,11 @@ public sealed class Lists : IDisposable
         var handle = new Vector3(Vector2.Transform(new Vector2(bar.Rect.Center.X, bar.Rect.Top - 20), bar.ToWorld), 0);
         run.Drag(handle, new Vector2(0, -bar.Size.Y));
         Assert.Equal(area.Range.Y, area.Scrolled.Y, 1f);
-        run.Drag(handle, new Vector2(0, -40));      // the handle is no longer there, so the finger pulls the list
+        run.Drag(handle, new Vector2(0, -40));      // the handle is no longer there, so that this drags the list
         Assert.InRange(area.Range.Y - area.Scrolled.Y, -1, 40);
     }
 
-    /// <summary>A calendar has a page for each month, and two or three of them at a time.</summary>
+    /// <summary>A calendar has a page for each month, but only two or three of them exist at a time.</summary>
     [Fact]
     public void Pages_of_a_long_strip_exist_only_while_they_are_visible()
     {

@@ -3,7 +3,7 @@ using KivoChess.Ui.Tests.Gallery;
 
 namespace KivoChess.Ui.Tests.Widgets;
 
-/// <summary>What moves by itself.</summary>
+/// <summary>Tests the animations of widgets.</summary>
 public sealed class Motions : IDisposable
 {
     private readonly TestRun _run = GalleryRun.Start();
@@ -32,7 +32,7 @@ public sealed class Motions : IDisposable
         _run.Seconds(0.2);
         animation.Hide(animated: false, null);
         _run.Seconds(1);
-        Assert.False(banner.Active);            // the movement in does not bring it back
+        Assert.False(banner.Active);            // the interrupted show animation does not make it visible again
         animation.Show(animated: false, null);
         Assert.Equal((1, 1, true), (banner.Scale.X, group.Opacity, group.TakesTouches));
     }
@@ -61,7 +61,7 @@ public sealed class Motions : IDisposable
         banner.Subscribe();
         banner.Show();
         Assert.True(banner.Node.Find("View")!.Active);
-        banner.SetBannerState(BannerState.Active, animated: false, () => arrived++);        // it is there already
+        banner.SetBannerState(BannerState.Active, animated: false, () => arrived++);        // not called, because the banner already has this state
         banner.SetBannerState(BannerState.Loading, animated: false, () => arrived++);
         banner.SetBannerState(BannerState.ActiveStub, animated: false, () => arrived++);
         Assert.Throws<ArgumentOutOfRangeException>(() => banner.SetBannerState(BannerState.None));
@@ -73,7 +73,7 @@ public sealed class Motions : IDisposable
     }
 }
 
-/// <summary>A feature's banner that is always ready.</summary>
+/// <summary>A banner that always has something to show.</summary>
 public sealed class SampleBanner : BaseBanner<Image>
 {
     public List<string> Events { get; } = [];

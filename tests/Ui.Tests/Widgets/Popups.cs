@@ -3,7 +3,7 @@ using KivoChess.Ui.Tests.Gallery;
 
 namespace KivoChess.Ui.Tests.Widgets;
 
-/// <summary>What lies over a screen: popups, pages, loading screens and toasts.</summary>
+/// <summary>Tests everything that opens above a screen: popups, pages, loading screens and toasts.</summary>
 public sealed class Popups : IDisposable
 {
     private readonly TestRun _run = GalleryRun.Start();
@@ -41,7 +41,7 @@ public sealed class Popups : IDisposable
         Assert.Equal("Cancel", _run.Find<Label>("Card/Button2/Face/Text").Text);
         _run.Back();
         _run.Seconds(0.5);
-        Assert.Equal(["later", "ok"], _calls);          // the back key keeps the action of the beginning
+        Assert.Equal(["later", "ok"], _calls);          // the back key still has the button's first action
     }
 
     [Fact]
@@ -80,7 +80,7 @@ public sealed class Popups : IDisposable
         Assert.Equal(1, _run.Find<Group>("AlertPopup").Opacity);
     }
 
-    /// <summary>Directly, or by a listener that waits for the first message to go.</summary>
+    /// <summary>Either the button opens the next message directly, or a listener does so after the first one has closed.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -144,12 +144,12 @@ public sealed class Popups : IDisposable
         Assert.Equal(-327, row.Offset.X);
         _run.Drag("Card/Pages", new System.Numerics.Vector2(-80, 0));
         _run.Seconds(0.1);
-        _run.Back();                                    // while it slides
+        _run.Back();                                    // during the animation
         _run.Seconds(0.5);
         Assert.Equal(-327, row.Offset.X);
         _run.Drag("Card/Pages", new System.Numerics.Vector2(80, 0));
         _run.Seconds(0.5);
-        _run.Drag("Card/Pages", new System.Numerics.Vector2(80, 0));      // there is nothing before the first page
+        _run.Drag("Card/Pages", new System.Numerics.Vector2(80, 0));      // there is no page before the first one
         _run.Back();
         _run.Seconds(0.7);
         Assert.Equal(0, row.Offset.X);

@@ -4,7 +4,7 @@ using KivoChess.Ui.Tests.Gallery;
 
 namespace KivoChess.Ui.Tests.Widgets;
 
-/// <summary>Parts that work by themselves once a template carries them.</summary>
+/// <summary>Tests components that only need to be in a template to work.</summary>
 public sealed class SmallParts : IDisposable
 {
     private readonly TestRun _run = GalleryRun.Start(DeviceProfile.Phone.WithInsets("10 44 0 34"));
@@ -17,7 +17,7 @@ public sealed class SmallParts : IDisposable
         var folder = Path.Combine(AppContext.BaseDirectory, "assets/templates/widgets");
         foreach (var file in Directory.EnumerateFiles(folder, "*.xml"))
             _run.World.Assets.Load<Node>($"widgets/{Path.GetFileNameWithoutExtension(file)}").Copy().Active = true;
-        _run.Frames(2);         // a mistake in a template or in a first step is an error in the log, and fails
+        _run.Frames(2);         // a mistake in a template or in the first frame is logged as an error, which fails the test
     }
 
     [Fact]
@@ -34,7 +34,7 @@ public sealed class SmallParts : IDisposable
 
         Box Part(string name) => (Box)screen.Find(name)!;
         static bool Close((float, float, float) a, (float, float, float) b) =>
-            MathF.Abs(a.Item1 - b.Item1) + MathF.Abs(a.Item2 - b.Item2) + MathF.Abs(a.Item3 - b.Item3) < 1;      // whole pixels
+            MathF.Abs(a.Item1 - b.Item1) + MathF.Abs(a.Item2 - b.Item2) + MathF.Abs(a.Item3 - b.Item3) < 1;      // values are rounded to whole pixels
     }
 
     [Fact]
@@ -61,8 +61,8 @@ public sealed class SmallParts : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 0.5f, 1f)]          // the first colour at the top
-    [InlineData(90, 1f, 0.5f)]         // and at the right
+    [InlineData(0, 0.5f, 1f)]          // first colour at the top
+    [InlineData(90, 1f, 0.5f)]         // first colour on the right
     public void A_gradient_has_the_direction_of_its_angle(float angle, float x, float y)
     {
         var box = new Box("Tinted") { ExtraSize = new(40, 20) };

@@ -2,10 +2,13 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui.Tests.Widgets;
 
-/// <summary>Two fields below each other, the second one for numbers.</summary>
+/// <summary>Tests two text fields, the second of which only accepts digits.</summary>
 public sealed class Typing
 {
-    /// <summary>Words are typed, with "_" for a space; names of keys are pressed, with "+" for shift and "^" for control. In the end "|" is typed to see where the caret is.</summary>
+    /// <summary>
+    /// Words are typed, with "_" for a space. Names of keys are pressed, with "+" for Shift and "^" for Control. Finally "|" is typed to mark the
+    /// caret.
+    /// </summary>
     [Theory]
     [InlineData("abc Left", "ab|c")]
     [InlineData("abc Home Delete Right", "b|c")]

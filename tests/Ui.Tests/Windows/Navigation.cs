@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui.Tests.Windows;
 
-/// <summary>Who is told what, and in which order, when the player's taps and the back key change the windows.</summary>
+/// <summary>Tests which callbacks windows get, and in which order, when taps and the back key open and close them.</summary>
 public sealed class Navigation : IDisposable
 {
     private readonly TestRun _run = TestRun.Start<Stage>();
@@ -21,7 +21,7 @@ public sealed class Navigation : IDisposable
         Tap("PlainView/Content", "Slide");
         Tap("OneOffView/Content", "Page");
         Stage.Log.Clear();
-        Tap("PlainView/Content", "Page");       // the same once more: it goes and comes again
+        Tap("PlainView/Content", "Page");       // opens the same window again, so that it is hidden and shown
         Expect("Page off", "Page hidden", "Page closed", "Page shown", "Page on");
         Escape();
         Expect("Page off", "Page hidden", "Page closed", "Page shown", "Page on");
@@ -44,7 +44,7 @@ public sealed class Navigation : IDisposable
     public void The_window_below_a_popup_stays_visible_but_has_no_input()
     {
         _run.Tap("PlainView/Content/Buttons/Popup");
-        _run.Back();        // still on its way: ignored
+        _run.Back();        // ignored, because the popup is still appearing
         Assert.True(_run.Shown<PlainView>());
         Settle();
         Expect("Page off", "Page hidden", "Popup shown", "Popup on");
@@ -78,7 +78,7 @@ public sealed class Navigation : IDisposable
         Tap("PlainView/Content", "Slide");
         var first = Stage.Manager.GetTop();
         Tap("OneOffView/Content", "Page");
-        Assert.False(Stage.Manager.IsOpened<Once>());       // it is no more, though its place is kept
+        Assert.False(Stage.Manager.IsOpened<Once>());       // the window is unloaded, but keeps its place in the stack
         Escape();
         Assert.IsType<Once>(Stage.Manager.GetTop());
         Assert.NotSame(first, Stage.Manager.GetTop());
@@ -129,7 +129,7 @@ public sealed class Navigation : IDisposable
         Expect("Sheet hidden", "Sheet closed");
         Open<PopupWindow>();
         Assert.True(Stage.Manager.Close<PopupWindow>());
-        Assert.False(Stage.Manager.Close<SecondSheet>());       // just coming back
+        Assert.False(Stage.Manager.Close<SecondSheet>());       // it is just being shown again
         Settle();
         Escape();
         Assert.IsType<Page>(Stage.Manager.GetTop());
@@ -155,7 +155,7 @@ public sealed class Navigation : IDisposable
     {
         Open<Sheet>();
         Open<Page>();
-        Stage.Manager.Open<SecondSheet>(Slide);     // still moving when all are closed
+        Stage.Manager.Open<SecondSheet>(Slide);     // still in its transition when all windows are closed
         Stage.Log.Clear();
         Stage.Manager.CloseAll();
         Settle();
@@ -195,7 +195,7 @@ public sealed class Navigation : IDisposable
         Assert.IsType<Sheet>(Stage.Manager.GetTop());
     }
 
-    /// <summary>The answer of a service on the same machine is there before the waiting screen is.</summary>
+    /// <summary>Happens when a local service responds before the loading screen has appeared.</summary>
     [Theory]
     [InlineData("Close", true)]
     [InlineData("Back", true)]
@@ -220,7 +220,7 @@ public sealed class Navigation : IDisposable
         Assert.True(Stage.Manager.GetTop() is Page { IsSubscribed: true });
     }
 
-    /// <summary>A listener thinks better of it, at the very moment in which the window has gone.</summary>
+    /// <summary>A listener opens the window again as soon as it is reported as closed.</summary>
     [Theory]
     [InlineData(typeof(PopupWindow))]
     [InlineData(typeof(Sheet))]

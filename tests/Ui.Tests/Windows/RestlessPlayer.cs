@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui.Tests.Windows;
 
 /// <summary>
-/// A player who taps anywhere, presses Escape and turns the device without waiting, while the game opens and closes windows
-/// of its own accord, an event's windows leave for good, and now and then one is destroyed where it stands.
+/// Simulates a player who taps anywhere, presses Escape and rotates the device without waiting. Meanwhile the game opens and closes windows, removes
+/// those of an event, and sometimes destroys one directly.
 /// </summary>
 public sealed class RestlessPlayer
 {
@@ -42,16 +42,16 @@ public sealed class RestlessPlayer
     {
         if (manager.GetTop() is { } gone && !gone.GetView()!.Alive)
         {
-            run.Back();     // all that a player can do then
+            run.Back();     // the only thing that a player can do then
             run.Seconds(1.5);
         }
-        if (manager.GetTop() is not { } top) return;        // the last one was closed
+        if (manager.GetTop() is not { } top) return;        // the last window was closed
 
         (IWindowController Window, bool IsOpen)[] others = [.. Others(manager).Where(other => other.Window != top)];
         Assert.True(top.IsShown, $"{top.ScreenId} is not shown");
         Assert.True(top.IsSubscribed, $"{top.ScreenId} has no input");
         Assert.Equal(top.MultiTouch != KivoUiMultiTouch.Disabled, run.World.Input.MultiTouch);
-        run.Tap(top.GetView()!);        // fails if another window lies above it and takes the touch
+        run.Tap(top.GetView()!);        // fails if another window covers this one and receives the touch
         Assert.All(others, other => Assert.True(!other.Window.IsShown || other.Window.GetView()!.Index < top.GetView()!.Index, $"{other.Window.ScreenId} covers {top.ScreenId}"));
         Assert.All(others, other => Assert.True(other.IsOpen || !other.Window.IsShown, $"{other.Window.ScreenId} is closed and shows"));
         Assert.All(others, other => Assert.False(other.Window.IsSubscribed, $"{other.Window.ScreenId} has input below {top.ScreenId}"));

@@ -3,14 +3,14 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui.Tests.Windows;
 
-/// <summary>Small windows whose buttons open each other, a manager that shows them, and a diary of what happens to them.</summary>
+/// <summary>Sets up a manager with small windows whose buttons open each other, and logs what happens to them.</summary>
 internal sealed class Stage : IApp
 {
     public static List<string> Log => World.Current.Shared<Journal>().Lines;
     public static WindowsManager Manager => World.Current.Shared<Journal>().Manager;
     public static TestLanguage Language => World.Current.Shared<TestLanguage>();
 
-    /// <summary>Windows that can leave while the game goes on, as those of a live event do.</summary>
+    /// <summary>Windows that can be removed while the game runs, like those of a live event.</summary>
     public static UiSceneSettingsBase Feature => World.Current.Assets.Load<UiSceneSettingsBase>("templates/windows/feature");
 
     public void Begin(World world)
@@ -31,7 +31,7 @@ internal sealed class Stage : IApp
     }
 }
 
-/// <summary>Someone who may change the language at any time.</summary>
+/// <summary>A language that tests can change at any time.</summary>
 internal sealed class TestLanguage : ILocalizationListener
 {
     private string _language = "en";
@@ -84,7 +84,7 @@ internal sealed class Sheet : LoggingWindow<SheetView>, IOpen<int> { public int 
 internal sealed class SecondSheet : LoggingWindow<SecondSheetView>;
 internal sealed class Once : LoggingWindow<OneOffView>;
 
-/// <summary>Closes itself, each time at another moment of its short life.</summary>
+/// <summary>Closes itself, each time at another moment after it was opened.</summary>
 internal sealed class Hasty : LoggingWindow<HastyView>
 {
     private int _lives;
@@ -96,7 +96,7 @@ internal sealed class Hasty : LoggingWindow<HastyView>
     private void CloseAt(int moment) { if (_lives % 4 == moment && _manager.GetTop() == this) _manager.Back(); }
 }
 
-/// <summary>A popup whose appearance takes time.</summary>
+/// <summary>A popup with an animation.</summary>
 public sealed class PopupWindow : AbstractWindowViewController
 {
     public override string ScreenId => "Popup";
@@ -116,7 +116,7 @@ public sealed class PopupWindow : AbstractWindowViewController
     }
 }
 
-/// <summary>What the buttons of every test window do, by their names.</summary>
+/// <summary>Actions for the buttons of all test windows, by the buttons' names.</summary>
 internal static class ButtonActions
 {
     private static readonly Dictionary<string, Action<IWindowsManager>> _actions = new()

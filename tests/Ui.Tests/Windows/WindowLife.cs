@@ -40,7 +40,7 @@ public sealed class WindowLife : IDisposable
         _run.Seconds(0.5);
         _run.Back();
         _run.Seconds(0.5);
-        Assert.False(_run.World.Input.MultiTouch);      // as the player's device has it
+        Assert.False(_run.World.Input.MultiTouch);      // the setting of the device
     }
 
     [Fact]
@@ -69,7 +69,7 @@ public sealed class WindowLife : IDisposable
         Assert.True(Stage.Manager.GetTop()!.IsSubscribed && wide.ActiveInTree && !upright.ActiveInTree);
     }
 
-    /// <summary>And the failing window is neither left half shown nor with input that it should not have.</summary>
+    /// <summary>In addition, the window with the exception must not stay half shown, or have input while it is covered.</summary>
     [Theory]
     [InlineData("on")]
     [InlineData("off")]
@@ -115,7 +115,7 @@ public sealed class WindowLife : IDisposable
         Open<PopupWindow>(isPopup: true);
         Stage.Manager.RemoveSceneSettings(Stage.Feature);
         Assert.False(Stage.Manager.IsOpened<Sheet>());
-        Assert.True(_run.Shown<PlainView>());       // the popup now lies over the page
+        Assert.True(_run.Shown<PlainView>());       // the popup is now above the page
         Assert.ThrowsAny<Exception>(() => Stage.Manager.Open<Sheet>());
         _run.Expect("[KivoUI] No prefab of type: SheetView for orientation: Portrait");
         _run.Back();
