@@ -12,6 +12,12 @@ internal static class MapSides
     /// <summary>Half the width of the widest screen, in units.</summary>
     private static readonly float _maxHalfWidth = 1.5f * ScreenUtils.TabletReferenceResolution.Y;
 
+    /// <summary>
+    /// How far a clipped copy covers its neighbour, in units. Clips and pictures round differently, so without it a line of the background shows in the water
+    /// at some sizes of the window. Whole copies only touch, because their hills are transparent and would be lighter where they overlap.
+    /// </summary>
+    private const float ClippedOverlap = 1;
+
     /// <summary>Adds copies on both sides of every picture that is as wide as a tablet.</summary>
     /// <param name="repeated">
     /// Fraction of the picture that is repeated, from its outer edge. A value below 1 leaves out things in the middle that may appear only once.
@@ -22,7 +28,8 @@ internal static class MapSides
         {
             var original = picture.Node.Copy();
             var (width, strip) = (picture.Box.ExtraSize.X, picture.Box.ExtraSize.X * repeated);
-            for (var start = width / 2; start < _maxHalfWidth; start += strip)
+            var overlap = repeated < 1 ? ClippedOverlap : 0;
+            for (var start = width / 2 - overlap; start < _maxHalfWidth; start += strip - overlap)
                 foreach (var side in (int[])[-1, 1]) Add(original, picture.Box, side, start + strip / 2, strip);
             original.Destroy();
         }
