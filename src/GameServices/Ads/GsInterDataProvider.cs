@@ -18,15 +18,15 @@ public sealed class GsInterDataProvider
 
     public bool GsInterEnabled { get; private set; }
 
-    /// <summary>Whether a face announces the ad.</summary>
+    /// <summary>Whether a message with an emoji praises the player before the ad.</summary>
     public bool GsInterEmojiEnabled { get; private set; }
 
-    /// <summary>Start of the current delay in Unix seconds: the last ad, or the last failure.</summary>
+    /// <summary>Time of the last ad, or of the last failure to show one, in Unix seconds.</summary>
     public long GsInterTimestamp { get; set; }
 
     public int GsInterShowAttempts { get; set; }
 
-    /// <summary>The difference is absolute, because the clock may be set back while the game is running.</summary>
+    /// <summary>Whether the next ad may be shown. The time difference is absolute, because the clock may be set back while the game is running.</summary>
     public bool IsGsInterReady => Math.Abs(SecondsNow - GsInterTimestamp) >= _gsInterDelay && _gameProfileManager.TotalFinishedRounds >= _gsInterMinSolved;
 
     private static long SecondsNow => new DateTimeOffset(ETime.UtcNow, TimeSpan.Zero).ToUnixTimeSeconds();

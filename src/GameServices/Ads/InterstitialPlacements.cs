@@ -15,10 +15,10 @@ public abstract class InterstitialPlacementBase
     public virtual bool ShouldShowInterstitial => true;
     public bool CanShowPlacement => ShouldShowInterstitial && IsInterstitialCached;
 
-    /// <summary>Whether an ad is ready. Unlike <see cref="IsInterstitialCached"/>, this reports nothing.</summary>
+    /// <summary>Whether an ad is ready. Unlike <see cref="IsInterstitialCached"/>, does not report a missing ad to the ads module.</summary>
     public bool IsReady => _adsManager.IsInterstitialReady(Placement);
 
-    /// <summary>Whether an ad is ready. A missing one is reported to the ads module.</summary>
+    /// <summary>Whether an ad is ready. A missing ad is reported to the ads module.</summary>
     public bool IsInterstitialCached
     {
         get
@@ -85,7 +85,7 @@ public sealed class InterstitialPlacementGameProgress : InterstitialPlacementBas
         GsInterDataProvider.SetGsInterTimestamp();
     }
 
-    /// <summary>After the first failure, the next move tries again. After later ones, the delay starts again.</summary>
+    /// <summary>Retries at the next move after the first failure. After later failures, waits for the usual delay between two ads.</summary>
     protected override void OnAdFailedToShow()
     {
         if (GsInterDataProvider.GsInterShowAttempts == 0) GsInterDataProvider.GsInterShowAttempts = 1;

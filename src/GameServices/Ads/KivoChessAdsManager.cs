@@ -4,7 +4,7 @@ using KivoChess.Native;
 
 namespace KivoChess.GameServices;
 
-/// <summary>Ads manager of this app. It has one switch for all formats, and shows a banner only after the tutorial.</summary>
+/// <summary>Ads manager of this app. All kinds of ads are switched on or off together, and a banner is shown only after the tutorial.</summary>
 public sealed class KivoChessAdsManager(
     IDataProvider settings, TutorialDataProvider tutorialDataProvider, IKivoUtils kivoUtils, WindowsManagersResolver windowsManagersResolver) : AdsManager
 {

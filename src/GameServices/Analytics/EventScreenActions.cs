@@ -14,7 +14,7 @@ public static class EventScreenActions
     public const string About = "about";
     public const string SetUpTheBoard = "set_up_the_board";
 
-    /// <summary>In the order of the flags.</summary>
+    /// <summary>Names of the board aids in reports, without "on" or "off" at the end.</summary>
     private static readonly (HintVisualState Flag, string Prefix)[] _boardAids =
     [
         (HintVisualState.PossibleMoves, "show_possible_moves_"),
@@ -35,7 +35,7 @@ public static class EventScreenActions
     public static string GetConfirmMoveAction(bool isActive) => "confirm_each_move_" + OnOff(isActive);
     public static string GetToggleAction(bool state, HintVisualState flag) => Array.Find(_boardAids, aid => aid.Flag == flag).Prefix + OnOff(state);
 
-    /// <summary>Returns all board aids that are switched on.</summary>
+    /// <summary>Returns the names of all board aids that are switched on.</summary>
     public static string GetBoardSettings(HintVisualState state) =>
         string.Join(", ", _boardAids.Where(aid => (state & aid.Flag) != 0).Select(aid => GetToggleAction(true, aid.Flag)));
 

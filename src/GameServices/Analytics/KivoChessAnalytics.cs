@@ -78,7 +78,7 @@ public sealed class KivoChessAnalytics(
     public void SendGHintAdd(KivoChessGame game, KivoChessMatch match, bool ad) =>
         AddLevelData(Create("g_hint_add").AddParam("difficulty", Name(match.DifficultyType)).AddParam("reason", ad ? "ad" : "free"), game, match).Send();
 
-    /// <summary>Sent only once for each player.</summary>
+    /// <summary>Reports that the player has received free undos, once for each player.</summary>
     public void TrySendGHintAddFree(KivoChessGame game, KivoChessMatch match)
     {
         if (userProfile.IsFreeUndoEventSent) return;
@@ -125,13 +125,13 @@ public sealed class KivoChessAnalytics(
         .AddParam("difficulty", Name(match.DifficultyType)).AddParam("board_settings", BoardSettings).AddParam("undos", game.UndoCount)
         .AddParam("user_color", UserColor).AddParam("moves", game.PlayerMovesCount);
 
-    /// <summary>Adds the score of the match, and the starting position of a challenge.</summary>
+    /// <summary>Adds the score of the match to a report, and the starting position of a challenge.</summary>
     private KivoLaneAnalytics AddMatchScore(KivoLaneAnalytics sent, KivoChessGame game, KivoChessMatch match) => AddLevelData(sent
         .AddParam("score_to_win", match.ScoreToWin).AddParam("round_number", match.GameScore.TotalGames)
         .AddParam("rounds_won", match.GameScore.PlayerWins).AddParam("rounds_lose", match.GameScore.BotWins), game, match)
         .AddOptionalParam("fen", newModes.CurrentNewModesType == NewModesType.Challenges, game.StartingFEN);
 
-    /// <summary>Adds the level, but only for players who have levels or challenges.</summary>
+    /// <summary>Adds the level to a report, but only for players who have levels or challenges.</summary>
     private KivoLaneAnalytics AddLevelData(KivoLaneAnalytics sent, KivoChessGame game, KivoChessMatch match) =>
         match.GameMode != GameMode.Tutorial && newModes.IsNewLevelsFlow
             ? sent.AddParam("level_num", game.Level).AddParam("balance", game.Balance).AddParam("bot_difficulty", match.Level?.Opponent ?? difficulties.GetValue())

@@ -5,8 +5,8 @@ using KivoChess.Ui;
 namespace KivoChess.GameServices;
 
 /// <summary>
-/// Lays out a picture and a sheet. The picture stands on the sheet, and becomes smaller if the sheet has more content. In a wide window they are side
-/// by side, and the sheet is a card. Both then stay in the safe area, and only floor and sky reach the window's edges.
+/// Lays out a screen with a large picture above a sheet of controls. The picture becomes smaller if the sheet has more content. In a wide window they
+/// are side by side, and the sheet is a card.
 /// </summary>
 public sealed class HeroSheet : Component, ISizeHook
 {
@@ -18,10 +18,10 @@ public sealed class HeroSheet : Component, ISizeHook
     /// <summary>Height of the picture's part that is behind the sheet's round corners.</summary>
     private const float Overlap = 20;
 
-    /// <summary>Reduction of the sheet's lower margin above a bar.</summary>
+    /// <summary>Part of the bar's height that overlaps the sheet's lower margin.</summary>
     private const float BarInMargin = 6;
 
-    /// <summary>Only the proportions of its size in the template matter.</summary>
+    /// <summary>The large picture. Only the proportions of its size in the template matter.</summary>
     [Authored] private Box _hero = null!;
     [Authored] private Box _sheet = null!;
 
@@ -29,19 +29,22 @@ public sealed class HeroSheet : Component, ISizeHook
     [Authored] private Node? _sides;
     [Authored] private Image _sheetImage = null!;
 
-    /// <summary>Line around a card. In the dark theme, nothing else separates the card from the sky.</summary>
+    /// <summary>Line around the card, which separates it from the picture in the dark theme.</summary>
     [Authored] private Box? _rim;
 
-    /// <summary>For a covered lower edge: the part of the screen without system controls, the bar, and the extension of the sheet below both.</summary>
+    /// <summary>The area without system controls, the bar at the lower edge, and the part of the sheet that bar and system controls cover.</summary>
     [Authored] private Box? _safe, _bar, _below;
 
     /// <summary>Scale of everything on the sheet, compared with a phone.</summary>
     [Authored] private float _scale = 1;
 
-    /// <summary>Largest size of the picture. Its upper part is sky, which may be behind a title. At full size, it shows only whole pieces.</summary>
+    /// <summary>
+    /// Largest height of the picture in a narrow window, as a fraction of the height above the sheet and of the window's width. The smaller one
+    /// counts.
+    /// </summary>
     [Authored] private float _heroToFreeHeight = 1, _maxHeroToWidth = 1;
 
-    /// <summary>Part of the picture's width in which all its objects are.</summary>
+    /// <summary>Fraction of the picture's width that must be visible, so that the objects at its sides are not cut off.</summary>
     [Authored] private float _sidesToHero = 1;
 
     /// <summary>Height of the picture in a wide window, as a fraction of the height above the bar and of the width beside the card. The smaller one counts.</summary>
@@ -74,7 +77,7 @@ public sealed class HeroSheet : Component, ISizeHook
     }
 
     /// <param name="covered">Height that the system and the bar cover at the lower edge.</param>
-    /// <param name="floor">Lower edge of the picture. A bar has its own background, but behind the system's controls the picture is visible.</param>
+    /// <param name="floor">Lower edge of the picture. The picture ends above a bar, but continues behind the system's controls.</param>
     private void LayOutCard(float covered, float floor)
     {
         var (safe, size) = (_safe?.Anchors ?? Anchors.Fill, Box.Size);
@@ -90,7 +93,7 @@ public sealed class HeroSheet : Component, ISizeHook
         _sides?.Active = false;
     }
 
-    /// <summary>The sides of the picture may be cut off, but must not be visible.</summary>
+    /// <summary>Places the picture in a narrow window. It always fills the window's width, so its sides may be cut off.</summary>
     private void PlaceHero(Vector2 place, float height)
     {
         SizeHero(place, Math.Max(height, Box.Size.X * _shape.Y / _shape.X));

@@ -2,12 +2,13 @@ using KivoChess.Engine;
 
 namespace KivoChess.GameServices;
 
-/// <summary>Belongs to a button. A screen adds its actions when it gets input, and removes them all when it loses input.</summary>
+/// <summary>
+/// Connects a button with the actions of its screen. The screen adds its actions when it gets input, and removes them all when it loses input.
+/// </summary>
 public class KivoButton : Component
 {
     protected Button Button => field ??= Node.Get<Button>() ?? throw new InvalidOperationException($"{this} needs a button on the same node");
 
-    /// <summary>Actions with a value, and their listeners.</summary>
     private readonly List<(Delegate Action, object? Value, Action Listener)> _withValue = [];
 
     public virtual void Subscribe(Action action) => Button.Clicked += action;

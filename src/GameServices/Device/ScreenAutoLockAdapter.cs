@@ -19,7 +19,7 @@ public sealed class ScreenAutoLockAdapter : EInitializeBase, IScreenAutoLockAdap
 {
     public bool IsAutoLockEnabled { get; private set; }
 
-    /// <summary>Whether the current scene uses the player's setting.</summary>
+    /// <summary>Whether the player's setting for the screen lock applies in the current scene.</summary>
     public bool IsAutoLockOptional { get; private set; }
 
     public bool IsAutoLockActive => !IsAutoLockOptional || IsAutoLockEnabled;

@@ -3,9 +3,7 @@ using KivoChess.Native;
 
 namespace KivoChess.GameServices;
 
-/// <summary>
-/// Belongs to a game, and is notified when the player leaves and returns. The allowed time is a setting, but in this version no absence ends a game.
-/// </summary>
+/// <summary>Provides the time that the player may leave a game. In this version, a longer absence has no effect.</summary>
 public sealed class SleepController : Component
 {
     private const string TimeoutConfigKey = "main_menu_timeout";

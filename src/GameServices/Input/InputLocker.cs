@@ -11,8 +11,8 @@ public enum LockType { None = 0, Game = 1, UI = 2, All = Game | UI }
 public sealed class IgnoreInputLocker : Component;
 
 /// <summary>
-/// Blocks touches while something must not be interrupted. Several locks can be held at the same time. A lock may also be released after
-/// <see cref="UnlockInput"/> has removed it.
+/// Blocks touches while something must not be interrupted. Several locks can be held at the same time. Releasing a lock that
+/// <see cref="UnlockInput"/> has already removed has no effect.
 /// </summary>
 public sealed class InputLocker
 {
@@ -34,14 +34,14 @@ public sealed class InputLocker
     /// <summary>Number of locks since the start.</summary>
     public int LockId { get; private set; }
 
-    /// <summary>Sets the callbacks for the board of a new game scene.</summary>
+    /// <summary>Sets the callbacks that block and unblock the board of a new game scene.</summary>
     public void InitGame(Action block, Action unblock)
     {
         (_blockGame, _unblockGame) = (block, unblock);
         if (IsGamePlayInputLocked) block();
     }
 
-    /// <summary>Removes the callbacks, so that the old board can be released from memory.</summary>
+    /// <summary>Removes the callbacks of the board, so that it can be released from memory.</summary>
     public void RemoveGame() => _blockGame = _unblockGame = null;
 
     public InputLock LockInput(LockType lockType)
@@ -67,7 +67,7 @@ public sealed class InputLocker
         Apply();
     }
 
-    /// <summary>Locks new windows if others are locked.</summary>
+    /// <summary>Blocks touches on the windows of a new manager if all other windows are blocked.</summary>
     public void ApplyTo(WindowsManager manager)
     {
         if (AreWindowsLocked) SetTouchable(manager, false);

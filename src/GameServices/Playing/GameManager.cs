@@ -25,7 +25,7 @@ public sealed class GameManager
     private readonly GameSaveProvider _gameSaves = Service<GameSaveProvider>();
     private readonly MatchSaveProvider _matchSaves = Service<MatchSaveProvider>();
 
-    /// <summary>Null before the first round of this run.</summary>
+    /// <summary>The last started match, or null before the first one of this run.</summary>
     public KivoChessMatch? Match { get; private set; }
 
     /// <summary>The current round.</summary>
@@ -38,8 +38,7 @@ public sealed class GameManager
     public event Action<RoundOutcome>? RoundFinished;
 
     /// <summary>
-    /// Raised once for each finished match and each finished level of a feature, after <see cref="RoundFinished"/>. A feature gets the results of its
-    /// own levels through its mode, and uses this event for all others.
+    /// Raised after <see cref="RoundFinished"/> when a match is over. The match can also be a level of an event or of the daily challenge.
     /// </summary>
     public event Action<LevelOutcome>? LevelFinished;
 
@@ -55,7 +54,7 @@ public sealed class GameManager
         StartRound(configuration?.Fen, configuration);
     }
 
-    /// <summary>Starts a level of a feature.</summary>
+    /// <summary>Starts a level of an event or of the daily challenge.</summary>
     public void StartNewLevel(LevelRules level)
     {
         _avatars.LoadNewBotAvatar();
@@ -64,7 +63,7 @@ public sealed class GameManager
     }
 
     /// <summary>Continues a saved match, in the middle of a round or with the next one.</summary>
-    /// <param name="level">Null for an ordinary match. A level continues against the opponent with which it was saved.</param>
+    /// <param name="level">Rules of the level, or null for an ordinary match. A level continues against the opponent with which it was saved.</param>
     public void StartGameFromSave(MatchSave match, GameSave? game, LevelRules? level = null)
     {
         _avatars.LoadBotAvatar(match.BotAvatarId);
@@ -106,11 +105,11 @@ public sealed class GameManager
         Start(round, isNew: true);
     }
 
-    /// <summary>Finishes the current round, and returns what that means for the match.</summary>
+    /// <summary>Finishes the current round, and returns its result.</summary>
     public KivoChessGameResult FinishGame(ChessGameFinishType finish, KivoChessGameWinner winner)
     {
         if (Match is not { CurrentGame: { } game } match) throw new InvalidOperationException("There is no round to finish");
-        var opponent = match.Opponent;      // the next round may have another opponent
+        var opponent = match.Opponent;      // read now, because the next round may have another opponent
         match.FinishGame(finish, winner);
         if (finish == ChessGameFinishType.Checkmate && winner == KivoChessGameWinner.Player) _modes.OnGameSuccess(_modes.GameData);
         else _modes.OnGameFailed(_modes.GameData);
@@ -131,7 +130,7 @@ public sealed class GameManager
         return new(game, match, finish, unlocked, winner);
     }
 
-    /// <summary>Deletes the saved game of a feature's level that can no longer be continued, for example because its event is over.</summary>
+    /// <summary>Deletes the saved game of a level that can no longer be continued, for example because its event is over.</summary>
     public void DeleteLevelSave(LevelSlot slot)
     {
         if (slot.IsOrdinary) throw new ArgumentException("An ordinary match is not the level of a feature", nameof(slot));
@@ -170,7 +169,7 @@ public sealed class GameManager
         else _analytics.SendGGameContinue(round, match, "");
     }
 
-    /// <summary>Returns the difficulty that the player has unlocked, or none.</summary>
+    /// <summary>Finishes the match. Returns the difficulty that the player has unlocked with it, or none.</summary>
     private DifficultyType FinishMatch(KivoChessMatch match, KivoChessGameWinner winner)
     {
         var isWon = winner == KivoChessGameWinner.Player;
@@ -205,8 +204,8 @@ public sealed class GameManager
     private ChessGameAI CreateOpponent(ChessPosition position) => new(new(Match!.Opponent), position);
 
     /// <summary>
-    /// Reads a position from a server or a save, where it may be damaged. An invalid position is replaced, in a challenge by that of another
-    /// challenge.
+    /// Reads a position from a server or a saved game. An invalid position is replaced by that of another challenge, or by the usual starting
+    /// position.
     /// </summary>
     private (ChessPosition Position, string Fen) ReadPosition(string fen)
     {

@@ -26,7 +26,7 @@ public sealed class GameProfileManager
     public bool IsTutorialCompleted => ProjectContext.GetInstance<TutorialDataProvider>() is { TutorialCompleted: true };
     public int UndoCount { get => _profile.UndoCount; set => Change(ref _profile.UndoCount, value); }
 
-    /// <summary>Index of the next face that congratulates the player during a game.</summary>
+    /// <summary>Index of the next emoji that praises the player during a game.</summary>
     public int EmojiAnimationIndex { get => _profile.EmojiAnimationIndex; set => Change(ref _profile.EmojiAnimationIndex, value); }
 
     public int TotalFinishedRounds => _profile.TotalFinishedGames;

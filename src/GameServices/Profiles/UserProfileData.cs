@@ -17,11 +17,11 @@ public sealed class UserProfileData
     public bool IsLiveOpsEnabled;
     public bool IsTournamentsEnabled;
 
-    /// <summary>Date in the format of <see cref="DateTime.ToBinary"/>, as a decimal number.</summary>
+    /// <summary>Date of the installation in the format of <see cref="DateTime.ToBinary"/>, as a decimal number.</summary>
     public string? InstallData;
     public string? InstallVersion;
 
-    // Both are set only once.
+    // These two values never become false again.
     public bool IsShowNewMessageButton;
     public bool IsFreeUndoEventSent;
 }

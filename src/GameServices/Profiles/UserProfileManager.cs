@@ -42,7 +42,7 @@ public sealed class UserProfileManager
     public event Action<bool>? IsTournamentsStateChanged;
     public event Action<bool>? IsANewMessageStateChanged;
 
-    /// <summary>Raised when the player's data was deleted, and all settings have their first values again.</summary>
+    /// <summary>Raised when the player's data was deleted, and all settings have their default values again.</summary>
     public event Action? UserDataCleared;
 
     public bool IsSound { get => _profile.IsSound; set => Change(ref _profile.IsSound, value, IsSoundChanged); }
@@ -70,7 +70,7 @@ public sealed class UserProfileManager
         set => Change(ref _profile.IsShowNewMessageButton, value, IsANewMessageStateChanged);
     }
 
-    /// <summary>Never becomes false again.</summary>
+    /// <summary>Whether the player's free undos were reported, which happens only once.</summary>
     public bool IsFreeUndoEventSent
     {
         get => _profile.IsFreeUndoEventSent;
@@ -97,7 +97,7 @@ public sealed class UserProfileManager
         ClearDownloadedBundles();
         _settings.DeleteAll();
 
-        // Without new data, the next change would save the old settings again.
+        // The settings need a new object, because the next change would otherwise save the old values again.
         var old = _profile;
         _profile = new();
         SetInstallation();

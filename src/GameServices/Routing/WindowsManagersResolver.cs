@@ -5,15 +5,14 @@ using KivoChess.Ui;
 
 namespace KivoChess.GameServices;
 
-/// <summary>Gets the back key for a registered manager, but only while the player sees its windows.</summary>
+/// <summary>Receives the back key for a window manager, but only while the player sees its windows.</summary>
 public sealed class TemplateBackButtonListener : Component, IBackButtonListener
 {
     public Action? BackClick { get; set; }
 }
 
 /// <summary>
-/// Coordinates all window managers, those of the scene and of the features. The manager that opened the last window is on top and gets the back key,
-/// and its screen is reported to the device.
+/// Coordinates all window managers. The manager that opened the last window is on top and gets the back key. Its screen is reported to the device.
 /// </summary>
 public sealed class WindowsManagersResolver : Component, IFrameHook
 {
@@ -28,7 +27,7 @@ public sealed class WindowsManagersResolver : Component, IFrameHook
 
     public string PreviousRegisteredScreenId { get; private set; } = "";
 
-    /// <summary>Empty during the splash screen, because no game is started from there.</summary>
+    /// <summary>Name of the screen that was opened last. Empty during the splash screen, because no game is started from there.</summary>
     public string LastRegisteredScreenId => _lastScreenId == Constants.ScreenId.Splash ? "" : _lastScreenId;
 
     public void Initialize(KivoUtils kivoUtils, IKivoAppController appController)
@@ -37,7 +36,7 @@ public sealed class WindowsManagersResolver : Component, IFrameHook
         appController.AppStateChanged += OnAppStateChanged;
     }
 
-    /// <summary>Has to be called once for each manager, before it opens a window. A destroyed manager is removed.</summary>
+    /// <summary>Adds a window manager. Has to be called once for each manager, before it opens a window.</summary>
     public void Register(WindowsManager manager)
     {
         _managers.RemoveAll(one => !one.Manager.Alive);
@@ -72,7 +71,7 @@ public sealed class WindowsManagersResolver : Component, IFrameHook
         ReportScreen(window);
     }
 
-    /// <summary>Blocks touches for all managers below one with an appearing window, because such a window lets touches through.</summary>
+    /// <summary>Blocks touches for all managers below one whose window is still appearing, because touches would pass through that window.</summary>
     private void UpdateTouchGates()
     {
         var isCovered = false;
@@ -85,8 +84,7 @@ public sealed class WindowsManagersResolver : Component, IFrameHook
     }
 
     /// <summary>
-    /// When a manager has closed its last window, the manager below becomes the top one. Its windows are already open, so no other event reports
-    /// them.
+    /// Makes the manager below the top one when a manager has closed its last window. Reports its screen, because no window is opened then.
     /// </summary>
     private void OnWindowClosed(RegisteredManager registered)
     {
@@ -103,10 +101,7 @@ public sealed class WindowsManagersResolver : Component, IFrameHook
         if (window.IsStatusBar && _kivoUtils.StatusBar != window.StatusBar) _kivoUtils.StatusBar = window.StatusBar;
     }
 
-    /// <summary>
-    /// Moves a manager above all others with windows. If it is the only one, it keeps the order from its template, for example below the board's
-    /// messages.
-    /// </summary>
+    /// <summary>Draws a manager's windows above those of all others. If no other manager has windows, its original sorting order is used.</summary>
     private void MoveToTop(RegisteredManager registered)
     {
         if (registered.Manager.Canvas is not { } canvas) return;

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.GameServices;
 
-/// <summary>Covers all changes with a picture of what the player saw last. The picture then dissolves, and the new screen appears.</summary>
+/// <summary>Covers the screen with a picture of its last frame while the screen changes. The picture then fades out.</summary>
 public sealed class Afterimage : Component
 {
     [Authored] private Image _image = null!;
@@ -36,7 +36,7 @@ public sealed class Afterimage : Component
     protected override void OnActivated() => World.Screen.Resized += OnResized;
     protected override void OnDeactivated() => World.Screen.Resized -= OnResized;
 
-    /// <summary>Does not stop a running <see cref="Dissolve"/>, because other code waits for its end.</summary>
+    /// <summary>Hides the picture, but does not stop a running <see cref="Dissolve"/>, because other code waits for its end.</summary>
     private void OnResized()
     {
         if (_endsOnResize) Node.Active = false;

@@ -37,17 +37,17 @@ public sealed class SceneFade : Component
         _hideRoutine = Start(Dissolve(onComplete));
     }
 
-    /// <summary>Dissolves the current picture into the changes of this frame.</summary>
+    /// <summary>Fades from the current picture of the screen to the changes that are made in this frame.</summary>
     public void CrossFade()
     {
-        if (SceneHelper.IsSceneLoading) return;     // the next scene is not loaded yet, and is already covered
+        if (SceneHelper.IsSceneLoading) return;     // the screen is already covered until the next scene is loaded
         Show();
         Hide();
     }
 
     private IEnumerator<Wait> Dissolve(Action? onComplete)
     {
-        // Creating and drawing a scene for the first time takes long. An animation that had already started would skip this time.
+        // The first frame of a new scene takes long. An animation that had already started would skip this time.
         yield return Wait.NextFrame;
         if (_image.IsShown) _image.Dissolve(Seconds);
         yield return Wait.Until(() => !_image.IsShown);

@@ -69,7 +69,7 @@ public static class SceneHelper
     /// <summary>Same as <see cref="LoadScene"/>, because every scene is loaded in the next frame.</summary>
     public static void LoadSceneAsync(ProjectScenes scene, Action? onComplete = null) => LoadScene(scene, onComplete);
 
-    /// <summary>Returns Gdpr for an unknown name.</summary>
+    /// <summary>Returns the scene with this name, or Gdpr for an unknown name.</summary>
     public static ProjectScenes GetScene(string name) =>
         Enum.TryParse<ProjectScenes>(name, out var scene) && Enum.IsDefined(scene) ? scene : ProjectScenes.Gdpr;
 

@@ -50,7 +50,7 @@ public static class KivoChessLocalKeys
         public const string ToWinKey = "game_screen_games_to_win";
         public const string NextLevel = "win_screen_button_next";
 
-        /// <summary>Returns the texts for the end of a round. Other types of ends do not exist.</summary>
+        /// <summary>Returns the keys of the texts for the end of a round. Throws an exception for an unknown type of end.</summary>
         public static (string Title, string Subtitle) GetTitleKey(ChessGameFinishType finishType, KivoChessGameWinner winner) => finishType switch
         {
             ChessGameFinishType.Checkmate => (winner == KivoChessGameWinner.Player ? WinScreenTitleWon : WinScreenTitleLost, WinScreenSubtitleCheckmate),
@@ -61,7 +61,7 @@ public static class KivoChessLocalKeys
             _ => throw new ArgumentOutOfRangeException(nameof(finishType), finishType, "There is no text for this end of a game"),
         };
 
-        /// <summary>Returns the texts for the end of a match, which are empty for other types of ends.</summary>
+        /// <summary>Returns the keys of the texts for the end of a match. They are empty for an unknown type of end.</summary>
         public static (string Title, string Subtitle) GetResultKeys(ChessGameFinishType finishType, KivoChessGameWinner winner) =>
             finishType is ChessGameFinishType.Checkmate or >= ChessGameFinishType.Stalemate and <= ChessGameFinishType.FiftyMoveRule
                 ? GetTitleKey(finishType, winner) : ("", "");

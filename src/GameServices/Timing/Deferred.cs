@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.GameServices;
 
-/// <summary>Runs actions later. Without a host they also continue after a change of scenes.</summary>
+/// <summary>Runs actions later. Without a host component, they also run after a change of scenes.</summary>
 public static class Deferred
 {
     private sealed class Shared

@@ -6,7 +6,7 @@ namespace KivoChess.GameServices;
 [Flags]
 public enum TimerFreezeFactors { None = 0, GameWindowNotOnTop = 1, AdsShown = 2, ApplicationPaused = 4, ApplicationNotFocused = 8 }
 
-/// <summary>Counts real time, and reports it once in every period. The time is paused while there is any reason for that.</summary>
+/// <summary>Counts real time, and reports it at regular intervals. It is paused as long as there is any reason for a pause.</summary>
 public sealed class Timer
 {
     private Tween? _tickTween;
@@ -23,7 +23,7 @@ public sealed class Timer
 
     public event Action<float>? Tick;
 
-    /// <summary>Time of a clock that cannot be set.</summary>
+    /// <summary>Time in seconds of a clock that the player cannot change.</summary>
     private static double Now => World.Current.Clock.RealNow;
 
     public TimerFreezeFactors FreezeFactors
