@@ -8,7 +8,7 @@ public interface ITournamentsAppStateSender
 {
     AuthUserInfo AuthUserInfo { get; }
 
-    /// <summary>Group for the player's strength. Below 1, the service finds it out.</summary>
+    /// <summary>Group of equally strong players. If it is below 1, the service chooses a group.</summary>
     int ScoreGroup { get; }
 
     /// <summary>Whether the player has played enough to be offered tournaments.</summary>

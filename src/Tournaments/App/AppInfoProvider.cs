@@ -11,7 +11,7 @@ public sealed class AppInfoProvider(TournamentsSettings settings, TournamentsIni
     public string AppVersion { get; } = World.Current.Options.AppVersion;
     public IReadOnlyList<string> ActualGroups => data.AbController.ActualGroups;
 
-    /// <summary>Part of the hash of each request.</summary>
+    /// <summary>Text that only the game and the service know. It is part of each request's hash.</summary>
     public string Secret => link.Secret;
     public string DefaultBundleDataName => settings.DefaultBundleDataName;
     public bool UseSwipeForLeaderboards => settings.UseSwipeForLeaderboards;
@@ -19,6 +19,6 @@ public sealed class AppInfoProvider(TournamentsSettings settings, TournamentsIni
     /// <summary>How long after a tournament the player is still told that he has won nothing.</summary>
     public int NextTimePopUpSkipInSeconds => 2 * 24 * 3600;
 
-    /// <summary>Used when the service does not say when it expects the next request.</summary>
+    /// <summary>Hours until the next request, if the service has not set a time for it.</summary>
     public int NextUpdateDefaultValueInHours => data.ConfigController.IsConfigLoaded() ? data.ConfigController.GetConfigValue("tournaments_next_update_h", DefaultHours) : DefaultHours;
 }

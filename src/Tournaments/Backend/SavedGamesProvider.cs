@@ -19,7 +19,7 @@ public sealed class SavedGameInfo
 {
     public TournamentsGameRequest? GameInfo;
 
-    /// <summary>Whether the time is the service's. Before that, it is the device's.</summary>
+    /// <summary>Whether the game's time is by the service's clock, and not by the device's.</summary>
     public bool hasServerTimeStamp;
 }
 
@@ -67,7 +67,7 @@ public sealed class SavedGamesProvider
         Save();
     }
 
-    /// <summary>Returns the results that can be sent, by player. Others need the service's time first, or are already being sent.</summary>
+    /// <summary>Returns the games that can be sent now, by player. Games wait until the service's time is known.</summary>
     public Dictionary<string, List<TournamentsSavedGameResult>> GetGameResultsToSendPerUser()
     {
         TryApplyServerTimestamp();

@@ -1,6 +1,6 @@
 namespace KivoChess.Tournaments;
 
-/// <summary>Reports the games of a player who has logged out, without requesting anything.</summary>
+/// <summary>Reports the games of a player who has logged out. Requests no tournament for him.</summary>
 public class SimpleRequestManager(string token, SavedGamesProvider gamesProvider, BackendControllerBase backendController)
 {
     public string Token => token;

@@ -3,7 +3,7 @@ using KivoChess.Core;
 
 namespace KivoChess.Tournaments;
 
-// Formats in which an older version of the game saved them.
+// Formats in which an older version of the game saved finished games and the tournament.
 
 public sealed class SavedGames
 {
@@ -43,7 +43,7 @@ public sealed class TournamentsApiMigration(IDataProvider dataProvider)
 
     public bool AreGamesMigrated { get => dataProvider.GetValue(MigratedKey, false); set => dataProvider.SetValue(MigratedKey, value); }
 
-    /// <summary>Returns null if there is nothing to import, or if that was already done.</summary>
+    /// <summary>Returns the unsent games, or null if there are none or they were already imported.</summary>
     public List<TournamentsSavedGameResult>? GetGamesToMigrate()
     {
         if (AreGamesMigrated) return null;

@@ -3,10 +3,10 @@ namespace KivoChess.Tournaments;
 /// <summary>The player. Nobody is logged in if the token is empty. A player without a name is called "You".</summary>
 public sealed record AuthUserInfo(string Token, string Name = "");
 
-/// <summary>Compares the current player with the last one.</summary>
+/// <summary>Detects when a player logs in or out.</summary>
 public sealed class TournamentsAuthManager(TournamentsManagerData data)
 {
-    /// <summary>Raised when a player is there, even if it is still the same one.</summary>
+    /// <summary>Raised when a player is logged in, even if it is the same one as before.</summary>
     public event Action<string>? OnUserStartLogIn;
     public event Action<AuthUserInfo>? OnUserLogIn, OnUserSession;
     public event Action? OnUserLogOut;

@@ -3,9 +3,7 @@ using KivoChess.Native;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>
-/// Manages the communication with the service: the login, the times of requests, and the changes by each response. All other parts only listen to it.
-/// </summary>
+/// <summary>Manages the communication with the service: the login, the times of requests, and the changes by each response.</summary>
 public sealed class TournamentsBackendController : TournamentsSubControllerBase
 {
     private readonly TournamentsApiMigration _apiMigration;
@@ -29,7 +27,7 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
         _single.OnNextUpdateTimeStampReceived += clock.UpdateNextUpdateTimeStamp;
         _timestamp = new("/timestamp", controller.AppInfoProvider, initData);
         _timestamp.OnTimeStampReceived += clock.UpdateTimeStamp;
-        // Games from before the current tournament have already been reported.
+        // Saved games cannot be older than the current tournament, because earlier ones were already reported.
         _gamesProvider = new(initData.DataProvider, clock, _apiMigration, () => _data.SingleResponse?.Tournament?.Info?.StartTime ?? 0);
         initData.AppStateSender.OnLevelCompleted += OnLevelCompleted;
         clock.OnTimestamp += _gamesProvider.TryApplyServerTimestamp;
@@ -91,7 +89,7 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
         }
     }
 
-    /// <summary>Schedules the next request. A tournament from the store is updated at once.</summary>
+    /// <summary>Schedules the next request. If the tournament comes from saved data, requests new data at once.</summary>
     public void OnTournamentAssetsLoaded(BackendSingleResponse response)
     {
         if (response.GetActualTournamentResponse is null) return;
@@ -108,7 +106,7 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
         _data.ForceSave();
     }
 
-    /// <summary>Removes the current tournament in all parts.</summary>
+    /// <summary>Makes all listeners remove the current tournament.</summary>
     public void FinishCurrentTournament() => ProceedResponse(new() { IsUpdatedFromServer = true });
 
     /// <summary>Starts the next tournament if it is already known.</summary>
@@ -199,7 +197,8 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
     }
 
     /// <summary>
-    /// Adds a response to the saved one, because later responses leave out what has not changed. Returns null if it belongs to another tournament.
+    /// Merges a response with the saved one, because the service leaves out what has not changed. Returns null if they belong to different
+    /// tournaments.
     /// </summary>
     private static BackendSingleResponse? Merge(BackendSingleResponse? known, BackendSingleResponse response)
     {
@@ -213,7 +212,7 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
                 (ended.Info, ended.GamesLeft) = (tournament!.Info, tournament.GamesLeft);
                 result = ended;
             }
-            // An earlier result still waits for the player. Only if its tournament continues, it came from a wrong clock and is replaced.
+            // Keeps an earlier result that the player has not seen yet. If its tournament still continues, that result came from a wrong clock and is replaced.
             else if (result is null || result.Uuid == response.Tournament?.Uuid) result = ended;
             tournament = null;
         }

@@ -9,7 +9,7 @@ public sealed class LastRequestData
     public int timezone;
     public int score_group = -1;
 
-    /// <summary>State from the last response, which the next request sends back.</summary>
+    /// <summary>Text from the last response, which the next request sends back.</summary>
     public string serverState = "";
 }
 

@@ -1,8 +1,8 @@
 namespace KivoChess.Tournaments;
 
 /// <summary>
-/// Requests the player's tournaments, one request at a time, and reports his games with them. Calls during a request do nothing. Games that come too
-/// late for it are sent right after it.
+/// Requests data about the player's tournaments, and reports his finished games in the same request. Only one request runs at a time. Games that are
+/// finished during a request are sent right after it.
 /// </summary>
 public sealed class TournamentsRequestManager(AuthUserInfo user, SavedGamesProvider gamesProvider, BackendControllerBase backendController, TournamentsManagerData data,
     ITournamentsAppStateSender appStateSender, TimeStampController clock, SingleResponseBuilder validator) : SimpleRequestManager(user.Token, gamesProvider, backendController)
@@ -14,7 +14,7 @@ public sealed class TournamentsRequestManager(AuthUserInfo user, SavedGamesProvi
 
     public event Action<BackendSingleResponse>? OnResponseSuccess;
 
-    /// <summary>Raised when a request has failed and has to be repeated at the time that is set in the clock.</summary>
+    /// <summary>Raised when a failed request has to be retried.</summary>
     public event Action<BackendSingleResponse?>? OnResponseRetry;
     public event Action? OnResponseFail;
 
@@ -31,7 +31,7 @@ public sealed class TournamentsRequestManager(AuthUserInfo user, SavedGamesProvi
         var body = new Dictionary<string, object>(newPlayerData);
         if (games.Count > 0) body["games"] = GetGameInfos(games);
         Games.AppToPending(games);
-        _isRequesting = true;      // a refused request ends before it returns
+        _isRequesting = true;      // set before the request, because the callback may already run during this call
         var id = Backend.Request(new(Token, known?.serverState, reason, tournamentIdToMigrate, _errorResponseController.LastErrorCode, _errorResponseController.LastErrorMessage), body,
             (success, text, headers) => OnResponse(reason, newPlayerData, games, success, text, headers));
         _activeRequestId = _isRequesting ? id : 0;
@@ -66,7 +66,7 @@ public sealed class TournamentsRequestManager(AuthUserInfo user, SavedGamesProvi
         if (!success)
         {
             OnResponseFail?.Invoke();
-            if (reason != RequestReason.empty) _errorResponseController.ResetRetries();     // a request by the player is retried soon
+            if (reason != RequestReason.empty) _errorResponseController.ResetRetries();     // only requests in the background get longer delays after each failure
             _errorResponseController.RegisterFail(text, headers, Retry);
             return;
         }
@@ -81,7 +81,7 @@ public sealed class TournamentsRequestManager(AuthUserInfo user, SavedGamesProvi
             OnResponseFail?.Invoke();
             Retry();
         }
-        // Games that came too late for this request, or whose time is only known since its response.
+        // Sends games that were finished during the request, or whose time is known only since its response.
         if (Games.GetGameResultsToSendPerUser().ContainsKey(Token)) SendRequestToServer(RequestReason.game);
     }
 

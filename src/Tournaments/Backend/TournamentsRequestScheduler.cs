@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>Repeats the request at the time that the service has set, while a tournament is running or until the first one is known.</summary>
+/// <summary>Requests new data at the time that the service has set, until the tournament has ended.</summary>
 public sealed class TournamentsRequestScheduler(TimeStampController clock, Action retry)
 {
     private Routine? _timer;

@@ -86,7 +86,7 @@ public sealed class TournamentsResourceLoader(TournamentsController controller)
         Try(() =>
         {
             bundle = World.Current.Assets.Open(content);
-            // Large pictures would otherwise block the menu.
+            // Decodes large pictures first, because the menu would otherwise stop for a moment.
             bundle.PreparePictures(() => Try(() => Take(bundle)));
         });
 
@@ -99,7 +99,7 @@ public sealed class TournamentsResourceLoader(TournamentsController controller)
             }
             var data = opened.First<TournamentsBundleData>();
             if (data is not { IsValid: true }) throw new AssetException("the tournament's bundle is incomplete");
-            opened.LoadAll();       // after an error here, the file can still be downloaded again
+            opened.LoadAll();       // fails here if an asset is damaged, so that the file can be downloaded again
             (_openBundle, _downloadedFile) = ((id, opened), null);
             SetCurrentBundleData(data);
             RunCallbacks(true);

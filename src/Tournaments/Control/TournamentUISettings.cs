@@ -3,13 +3,12 @@ using KivoChess.Ui;
 namespace KivoChess.Tournaments;
 
 /// <summary>Settings for a screen or popup of a tournament.</summary>
-/// <param name="Placement">The screen below, for reports.</param>
+/// <param name="Placement">Name of the screen below, for reports.</param>
 public record TournamentUISettings(TournamentEvent? Tournament, string? Placement)
 {
-    /// <summary>Whether to update the leaderboard.</summary>
+    /// <summary>Whether to request new data from the service.</summary>
     public bool SendRequest { get; init; }
 
-    /// <summary>Called when the popup has closed.</summary>
     public Action? OnClose { get; init; }
 
     /// <summary>Sorting order, or below 0 to open it without one.</summary>

@@ -29,7 +29,7 @@ public sealed class TournamentsController
     /// <summary>Null if the game has no tournaments.</summary>
     public static TournamentsController? Instance => World.Current.Shared<SharedState>().Controller;
 
-    /// <summary>Raised when a medal has become one of the player's awards.</summary>
+    /// <summary>Raised when the player has received a medal.</summary>
     public event Action<AwardEvent>? ApplyReward;
     public event Action? UserChanged;
 
@@ -37,7 +37,7 @@ public sealed class TournamentsController
     public event Action? TournamentUpdated;
     public event Action<string>? OnBecameTournamentParticipant;
 
-    /// <summary>Raised with the player's rank, starting at 0.</summary>
+    /// <summary>Raised with the tournament's id and the player's rank, starting at 0.</summary>
     public event Action<string, int>? OnTournamentFinished;
 
     public bool IsEnabled { get; private set; }

@@ -8,7 +8,7 @@ public sealed record TournamentsMigrationData(
 
 internal static class TournamentsMigrationController
 {
-    /// <summary>Imports the data up to the first missing part. Nothing is deleted.</summary>
+    /// <summary>Copies the unsent games, the player's login and his tournament to this module. The old data stays.</summary>
     public static void MigrateToTournamentsModule(TournamentsMigrationData data, IDataProvider store, ITournamentsProgressCollection progress)
     {
         List<TournamentsSavedGameResult> games = [.. (data.SavedGames ?? []).OfType<TournamentsSavedGameResult>().Where(static game => game.IsValid)];

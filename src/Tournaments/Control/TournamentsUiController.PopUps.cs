@@ -84,7 +84,7 @@ public sealed partial class TournamentsUiController
         if (tournament is not { IsCalibrated: true, Data.NeedShowCalibration: true }) return false;
         tournament.Data.NeedShowCalibration = false;
         tournament.TryCalculateState();
-        // The tournament is over, or the player has already played in it.
+        // The popup is too late if the tournament is over, or if the player has already played in it.
         if (tournament.State != TournamentState.Active || tournament.LocalTotalScore > 0) return false;
         return windows.Open<TournamentsCalibrationFinishedPopUpVc, TournamentUISettings>(new(tournament, TopScreen) { SortingOrder = SortingOrder }, isPopup: true) is not null;
     }
@@ -97,7 +97,7 @@ public sealed partial class TournamentsUiController
             return false;
         }
         AchievementInfo[] won = [.. tournament.Achievements.Where(static won => TournamentsAwardsController.ParseAwardId(won.AwardId) > 0)];
-        // After a wrong clock, the same result can come again.
+        // Leaves out medals that the player already has, because a wrong clock can make the service send a result twice.
         AchievementInfo[] medals = [.. won.Where(medal => !Controller.AwardsController.HasMedal(medal))];
         if (medals.Length == 0) TournamentsAwardsController.LogWhyNoMedal(won.Length == 0 ? tournament.DescribeEnd() : $"The player already has the medals of {tournament.Id}.");
         if (!tournament.IsCalibrated || (medals.Length == 0 && (tournament.HasAchievements || !NeedShowNextTimePopUp(tournament))))
@@ -129,7 +129,7 @@ public sealed partial class TournamentsUiController
         return true;
     }
 
-    /// <summary>Returns whether to show a player without medals how it ended. After some days, that is too late.</summary>
+    /// <summary>Returns whether to tell a player without medals how the tournament ended. After some days it is too late for that.</summary>
     private bool NeedShowNextTimePopUp(TournamentEvent tournament) => tournament.ForceShowFinishPopUp || ((tournament.Data.VisitedLeaderboards || tournament.HasPoints)
         && Controller.TimeStampController.ServerTimeStamp - tournament.FinishDate <= Controller.AppInfoProvider.NextTimePopUpSkipInSeconds);
 

@@ -13,7 +13,7 @@ public sealed partial class TournamentsUiController(TournamentsController contro
     public const string TutorialShownKey = "TournamentsTutorialShown";
     private const string BannerShownKey = "TournamentsBannerShown";
 
-    /// <summary>Prevents that several taps on a button open more than one screen.</summary>
+    /// <summary>Whether a screen of the tournament is open, so that a second tap does not open another one.</summary>
     private bool _isTournamentsScreenOpen;
 
     /// <summary>Raised when the player sees a tournament for the first time.</summary>
@@ -105,7 +105,7 @@ public sealed partial class TournamentsUiController(TournamentsController contro
         if (hasScreens && !tournament.IsCalibrated) OpenCalibrationScreen(tournament, placement, transition);
         else if (hasScreens && tournament.HasLeaderboards) OpenLeaderboardsScreen(new(tournament, placement) { SendRequest = sendRequest }, isModal: false, transition);
         else if (sendRequest) OpenLoadingScreen(tournament, placement);
-        else ShowPopUp_Internal(PopUpType.SmthWrong);      // the service has just responded, and there is still no leaderboard
+        else ShowPopUp_Internal(PopUpType.SmthWrong);      // another request would not help, because the service has just responded
     }
 
     private void OpenFinishedTournamentInfoScreen(TournamentEvent tournament, string? placement, bool sendRequest)
@@ -117,7 +117,7 @@ public sealed partial class TournamentsUiController(TournamentsController contro
         }
         else if (!ApplicationUtils.IsInternetConnection) ShowPopUp_Internal(PopUpType.NoInternet);
         else if (sendRequest) OpenLoadingScreen(tournament, placement);
-        else ShowPopUp_Internal(PopUpType.SmthWrong);      // the service has just responded, and is still calculating the results of all players
+        else ShowPopUp_Internal(PopUpType.SmthWrong);      // another request would not help, because the service is still calculating the result
     }
 
     private void OpenCalibrationScreen(TournamentEvent tournament, string? placement, IWindowTransition? transition)
@@ -138,7 +138,7 @@ public sealed partial class TournamentsUiController(TournamentsController contro
             windows.Open<TournamentsLeaderboardsScreenController, TournamentUISettings>(settings, transition ?? new Dissolve(KivoTransitionType.Forward));
     }
 
-    /// <summary>Shows the loading screen while the service is asked and the tournament's screens are loaded. The player can go back meanwhile.</summary>
+    /// <summary>Shows a loading screen until the service has responded and the tournament's screens are loaded. The player can leave it early.</summary>
     private void OpenLoadingScreen(TournamentEvent tournament, string? placement)
     {
         if (WindowsManager is not { } windows) return;
@@ -158,7 +158,7 @@ public sealed partial class TournamentsUiController(TournamentsController contro
 
         void OnAnswered(BackendSingleResponse response)
         {
-            if (!response.IsUpdatedFromServer) return;      // a new session starts with the saved response
+            if (!response.IsUpdatedFromServer) return;      // a new session starts with the saved response, so the one of the service follows
             if (Bundle is null) events.ResourcesLoader.LoadBundleData(response, _ => Follow(response));
             else Follow(response);
         }

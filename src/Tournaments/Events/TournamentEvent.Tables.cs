@@ -9,7 +9,7 @@ public sealed partial class TournamentEvent
     public int CalibrationGamesLeft { get; private set; }
     public bool IsCalibrated => CalibrationGamesLeft == 0;
 
-    /// <summary>The same number without games that the service has not counted yet. 0 if only its response is missing.</summary>
+    /// <summary>Number of trial games left when games that the service has not counted yet are also counted.</summary>
     public int CalibrationGamesToPlay => Math.Max(CalibrationGamesLeft - _controller.BackendController.UncountedGames, 0);
 
     public int TotalScore { get; private set; }

@@ -24,7 +24,7 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
     public TournamentsResourceLoader ResourcesLoader { get; }
     public TournamentEvent? CurrentTournament { get; private set; }
 
-    /// <summary>Whether the menu shows the tournament, and needs its screens even after the end.</summary>
+    /// <summary>Whether the menu shows the tournament's banner. The screens then stay loaded after the end.</summary>
     public bool IsBannerActive { get; set; }
     public bool HasTournament => CurrentTournament is { Silent: false };
     public bool HasActiveAndVisibleTournament => CurrentTournament is { Silent: false, State: TournamentState.Active };
@@ -36,7 +36,7 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
         Controller.BackendController.OnUserLogOut += ProceedUserLogOut;
     }
 
-    /// <summary>Starts or stops handling responses. A loading screen that waits for one handles it alone.</summary>
+    /// <summary>Starts or stops handling the service's responses. An open loading screen handles them instead.</summary>
     public void SubscribeBackend(bool isSubscribed)
     {
         Controller.BackendController.OnResponseUpdated -= OnResponseUpdated;
@@ -93,7 +93,7 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
         if (CurrentTournament is not { } tournament) return;
         ClaimMedals(tournament.Data, tournament.Achievements);
         tournament.SkipTournamentUpdate = true;
-        // Both are deleted together, so that nothing remains if the game is killed now.
+        // Progress and result are deleted together, so that nothing remains if the game is killed now.
         Data.ProgressCollection.DeleteProgress<TournamentsEventProgress>(tournament.Id);
         Controller.BackendController.ClearTournamentFinishData(tournament.Id);
     }
@@ -176,7 +176,9 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
         else OnStateChange(tournament, response, checkStart: true, () => Update(tournament, response));
     }
 
-    /// <summary>Continues when the tournament's screens are loaded. Before its start it does not need them yet.</summary>
+    /// <summary>
+    /// Runs the next step when the tournament's screens are loaded. With <paramref name="checkStart"/>, does not wait for them before the start date.
+    /// </summary>
     private void OnStateChange(TournamentEvent tournament, BackendSingleResponse response, bool checkStart, Action next)
     {
         if (ResourcesLoader.CurrentBundleData is not null || (checkStart && Controller.TimeStampController.ServerTimeStamp < tournament.StartDate))

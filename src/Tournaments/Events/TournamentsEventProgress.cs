@@ -8,7 +8,7 @@ public sealed class SimpleKeyValue
     public string Value = "";
 }
 
-/// <summary>Saved progress in one tournament: what the player has seen, and what was reported. The service does not know it.</summary>
+/// <summary>Saved progress in one tournament: what the player has seen, and what was reported.</summary>
 public sealed class TournamentsEventProgress
 {
     private const int NeverSeen = -1;
@@ -20,7 +20,7 @@ public sealed class TournamentsEventProgress
     public bool VisitedLeaderboards;
     public int InitialGamesToCalibrate;
 
-    /// <summary>Points that no leaderboard contains yet.</summary>
+    /// <summary>Points of games that the service has not counted yet.</summary>
     public int PendingScore;
     public bool CalibrationEventSend;
     public bool NewTournamentEventSend;
@@ -62,7 +62,7 @@ public sealed class TournamentsEventProgress
 
     public int GetSeenPlayerRanks(LeaderboardType type) => type == LeaderboardType.None ? NeverSeen : SeenPlayerRanks.ElementAtOrDefault((int)type - 1, NeverSeen);
 
-    /// <summary>Adds the scores, because older versions saved only the ranks.</summary>
+    /// <summary>Adds the missing scores, because older versions saved only the ranks.</summary>
     public void TryPopulateSeen()
     {
         if (SeenPlayerScores.Count == 0) SeenPlayerScores.AddRange(SeenPlayerRanks.Select(static _ => 0));

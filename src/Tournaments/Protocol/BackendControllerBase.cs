@@ -5,7 +5,7 @@ namespace KivoChess.Tournaments;
 /// <summary>Sends requests to one of the service's two endpoints, and reports the times in its responses.</summary>
 public sealed class BackendControllerBase
 {
-    /// <summary>Used as if there had been no response.</summary>
+    /// <summary>Headers for a web page in place of a response, which counts as no response.</summary>
     private static readonly Dictionary<string, string> _noResponseHeaders = new() { ["responseCode"] = "0" };
 
     private readonly string _endpoint;

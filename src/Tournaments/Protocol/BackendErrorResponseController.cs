@@ -17,7 +17,7 @@ public sealed class BackendErrorResponseController(TimeStampController timeStamp
     public int LastErrorCode { get; private set; } = -1;
     public string? LastErrorMessage { get; private set; }
 
-    /// <param name="retry">Called if there should be another try. Its time is already set in the clock.</param>
+    /// <param name="retry">Called if the request should be retried. The time for that is already set.</param>
     public void RegisterFail(string? text, IReadOnlyDictionary<string, string>? headers, Action retry)
     {
         if (headers?.GetValueOrDefault("responseCode") is not { } codeText || !int.TryParse(codeText, CultureInfo.InvariantCulture, out var code))

@@ -7,7 +7,7 @@ namespace KivoChess.Tournaments;
 /// <summary>Creates the headers of one request. Empty ones are left out.</summary>
 public sealed class RequestHeadersBuilder(HeadersInfo info, AppInfoProvider app)
 {
-    /// <summary>Null for a type of request that never has a body.</summary>
+    /// <summary>Content of the request as JSON, or null for a type of request without content.</summary>
     private string? _dataJson;
 
     public void AddContentType(string json) => _dataJson = json;

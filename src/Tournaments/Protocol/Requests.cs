@@ -18,7 +18,7 @@ public enum RequestReason
 
 /// <summary>Values for the headers of one request.</summary>
 /// <param name="AuthToken">Identifies the player.</param>
-/// <param name="LastState">State from the last response, which is sent back.</param>
+/// <param name="LastState">Text from the last response, which is sent back.</param>
 /// <param name="TournamentId">Id of a tournament from an older version of the game.</param>
 /// <param name="LastErrorCode">Status code of the last request if it failed, otherwise -1.</param>
 public sealed record HeadersInfo(string AuthToken, string? LastState, RequestReason Reason, string? TournamentId = null, int LastErrorCode = -1, string? LastErrorMessage = null);

@@ -16,7 +16,7 @@ public sealed class BackendSingleResponse
     /// <summary>Result of the last tournament, until the player has seen it.</summary>
     [JsonProperty("tournament_result")] public TournamentResponse? TournamentResult;
 
-    /// <summary>Whether the response came in this run, and not from the store.</summary>
+    /// <summary>Whether the service has sent the response in this run. Otherwise it is the saved one.</summary>
     public bool IsUpdatedFromServer;
 
     [JsonIgnore] public bool IsFinished => TournamentResult is not null;

@@ -11,7 +11,7 @@ public enum LeaderboardType
 
 public enum TrophyType { None = 0, Gold = 1, Silver = 2, Bronze = 3, Copper = 4 }
 
-/// <summary>Reads the names that the service uses. Upper and lower case matter.</summary>
+/// <summary>Converts the service's names to enum values. Upper and lower case matter.</summary>
 internal static class ServiceNames
 {
     public static LeaderboardType ParseLeaderboard(string? type) => type switch

@@ -23,7 +23,9 @@ public sealed class SingleResponseBuilder(IJsonProvider jsonProvider, Tournament
     private static bool IsComplete(BackendSingleResponse response) => !string.IsNullOrEmpty(response.UserName) && response.Application is not null
         && response.Tournament is null or { IsValid: true, Info: not null } && response.TournamentResult is null or { IsValid: true, Info: not null };
 
-    /// <summary>Returns whether a response fits the saved one. The next tournament may only come together with the result of the current one.</summary>
+    /// <summary>
+    /// Returns whether a response can follow the saved one. Another tournament may only come together with the result of the current one.
+    /// </summary>
     private static bool FitsSaved(BackendSingleResponse known, BackendSingleResponse response)
     {
         if (response.TournamentResult is { } result && !response.IsForceKill && (!result.IsValid || known.Tournament?.Uuid != result.Uuid)) return false;

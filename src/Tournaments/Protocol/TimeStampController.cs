@@ -9,9 +9,7 @@ public static class Optimize
     /// <summary>Time of the device's clock, which may be wrong.</summary>
     public static long Now => FromLocalTimeToUnixTimeStamp(ETime.UtcNow);
 
-    /// <summary>
-    /// Exact offset from UTC. The difference between two readings of the clock would be too small, and lose an hour when it is rounded down.
-    /// </summary>
+    /// <summary>Exact offset of the player's time zone from UTC.</summary>
     public static TimeSpan GetTimeZoneOffset => World.Current.Clock.Zone.GetUtcOffset(ETime.UtcNow);
 
     /// <param name="utc">Has to be in UTC.</param>

@@ -121,7 +121,7 @@ public sealed class TournamentsBanner : BaseBanner<TournamentsBannerView>, IMenu
         _bannerView.Box.Fill();
         _bannerView.EventId = tournament.Id;
         _bannerView.Subscribe(OnBannerClick);
-        Controller.UserChanged += DestroyView;      // only now, because OnDestroyed is not called for a banner that was never active
+        Controller.UserChanged += DestroyView;      // added only now, because OnDestroyed is not called for a banner that was never active
         return true;
     }
 

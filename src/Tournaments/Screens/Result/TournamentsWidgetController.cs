@@ -76,10 +76,7 @@ public sealed class TournamentsWidgetController : AbstractWidgetController
 
     protected override void OnDestroyed() => Hide();
 
-    /// <summary>
-    /// Shows the current tournament. If it has just ended, only the button disappears. The next one is not shown before its start, because it has no
-    /// texts yet.
-    /// </summary>
+    /// <summary>Shows the current tournament, but not before its start, because it has no texts until then.</summary>
     private void UpdateTournamentStats()
     {
         _seeAllButton.Node.Active = Controller.CurrentTournament is { State: TournamentState.Active };

@@ -68,7 +68,7 @@ public sealed class WidgetAnimationState : Component, ITournamentsWidgetState
         _leaderboard.Finish();
     }
 
-    /// <summary>Allows the animation when the result is shown again, because <see cref="LaunchAnimation"/> is called only once.</summary>
+    /// <summary>Lets the animation start by itself when the result is shown again. No further call of <see cref="LaunchAnimation"/> follows.</summary>
     public void OnHidden() => _mayAnimate = true;
 
     /// <summary>Starts the animation, unless another window covers the widget.</summary>

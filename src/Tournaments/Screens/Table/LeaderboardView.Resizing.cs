@@ -15,7 +15,7 @@ public sealed partial class LeaderboardView : ISizeHook
     {
         if (_list is null) return;
         _viewHeight = _list.Box.Size.Y;
-        if (!_hasShownPlayer || Animating || _rows.Count == 0) return;      // a new leaderboard has just been scrolled to the player's row
+        if (!_hasShownPlayer || Animating || _rows.Count == 0) return;      // a leaderboard that is opening scrolls to the player's row by itself
         _list.Area.Scrolled = new(0, _middle - _viewHeight / 2);
         _scrolledByResize = _list.Area.Scrolled.Y;
     }

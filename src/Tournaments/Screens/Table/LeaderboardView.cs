@@ -46,7 +46,7 @@ public sealed partial class LeaderboardView : Component, IFrameHook
 
     public bool Animating { get; private set; }
 
-    /// <summary>Shows the player's old rank. <see cref="Play"/> then shows the change.</summary>
+    /// <summary>Shows the player's old rank. <see cref="Play"/> then animates the change.</summary>
     /// <param name="trophies">Medals of this leaderboard, with the last rank that wins each.</param>
     /// <param name="isUpdate">
     /// Whether this only updates an open leaderboard. Once the player has seen his rank, updates do not scroll, and move his row only if it is visible.

@@ -26,7 +26,7 @@ public abstract class TournamentsLeaderboardsScreen : TournamentsScreen, ILeader
     [Authored] private LeaderboardView? _leaderboardTemplate;
     [Authored] private Particles? _particles;
 
-    /// <summary>The boxes that are as wide as a leaderboard, and the button.</summary>
+    /// <summary>Boxes that get the width of a leaderboard.</summary>
     [Authored] private Box[] _columns = [];
     [Authored] private float _columnWidth = 343, _tabletColumnWidth = 560, _margin = 16;
 
@@ -41,7 +41,7 @@ public abstract class TournamentsLeaderboardsScreen : TournamentsScreen, ILeader
     /// <summary>Whether the leaderboard has changed while another window covered the screen. The change is shown afterwards.</summary>
     private bool _hasUnseenUpdate;
 
-    /// <summary>Whether the screen was opened from a result. Then the points count up before the player's row moves.</summary>
+    /// <summary>Whether the screen was opened from the result of a game. The points then count up before the player's row moves.</summary>
     protected virtual bool IsModal => false;
     protected override PopupType AnalyticsPopUpType => _analyticsPopUpType;
     public override string ScreenId => "tournaments_leaderboards";
@@ -102,7 +102,7 @@ public abstract class TournamentsLeaderboardsScreen : TournamentsScreen, ILeader
 
     protected override void HideLogic(Action? onComplete)
     {
-        if (_isShowingFinalRank) Controller.UiController.RequestShowPopUp(PopUpType.EventEnded);      // the player leaves before the finish popup has opened
+        if (_isShowingFinalRank) Controller.UiController.RequestShowPopUp(PopUpType.EventEnded);      // the player has left before the finish popup could open, so it follows later
         (_actionAfterRequest, _afterAnimation, _isShowingFinalRank) = (ActionAfterRequest.None, null, false);
         _countdown?.Stop();
         foreach (var table in _leaderboards) table.HideLeaderboard();
@@ -258,7 +258,7 @@ public abstract class TournamentsLeaderboardsScreen : TournamentsScreen, ILeader
 [PackSafe]
 public sealed class TournamentsLeaderboardsScreenController : TournamentsLeaderboardsScreen;
 
-/// <summary>The leaderboards when opened from a result, to which the player returns.</summary>
+/// <summary>The leaderboards when opened from the result of a game, to which the player returns.</summary>
 [PackSafe]
 public sealed class TournamentsLeaderboardsModalScreenController : TournamentsLeaderboardsScreen
 {
