@@ -40,7 +40,7 @@ public sealed partial class DailyChallengeController
     private void Open(ShowCalendarPlacement placement, Vector2[]? starCorners)
     {
         ActualPlacement = placement;
-        // After an unfinished or lost game, the same day is selected again. After a won one, the next day is.
+        // After an unfinished or lost game, its day is selected again. After a won one, the last unfinished day is.
         var returns = placement == ShowCalendarPlacement.game_screen
             || (placement == ShowCalendarPlacement.win_screen && !Constants.IsDone(GetProgressForDay(LastRequestedLevelDate)));
         _data.WindowsManager.Open<DailyChallengeCalendarWindow, DailyChallengeCalendarWindowSettings>(

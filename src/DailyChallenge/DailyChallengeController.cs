@@ -26,7 +26,7 @@ public sealed partial class DailyChallengeController : Component, IFrameHook
 
     public bool IsInitialized { get; private set; }
 
-    /// <summary>The last day that the player wanted to play.</summary>
+    /// <summary>Day of the level that the player has requested last.</summary>
     public DateTime LastRequestedLevelDate { get; set; }
 
     public DailyChallengeCommonData Data => _dataController.Data;

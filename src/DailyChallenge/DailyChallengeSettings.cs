@@ -19,14 +19,14 @@ public sealed class DailyChallengeSettings
     /// <summary>Whether the calendar begins with a fixed month, and not with one that depends on the first start.</summary>
     public bool UseStaticData => _useStaticData;
 
-    // The fixed month. No calendar begins earlier, even if it depends on the first start.
+    // The fixed month. Calendars that depend on the first start do not begin earlier either.
     public int InstallDateYear => _installDateYear;
     public int InstallDateMonth => _installDateMonth;
 
     /// <summary>Number of months before the first start with which the calendar begins.</summary>
     public int MonthBeforeInstallDate => _monthBeforeInstallDate;
 
-    // Time limits in seconds. 0 means no limit, but a dead connection always ends.
+    // Time limits in seconds, or 0 for none. Requests on a dead connection always fail.
     public int RequestTimeoutConfigs => _requestTimeoutConfigs;
     public int RequestServerTimeTimeout => _requestServerTimeTimeout;
     public int RequestTimeoutContent => _requestTimeoutContent;
@@ -43,7 +43,7 @@ public sealed class DailyChallengeSettings
     [Authored] public Asset<SlidedPages> TutorialPages { get; private set; }
 }
 
-/// <summary>Assets of the app for the daily challenge. Without them, the game has none.</summary>
+/// <summary>Assets for the daily challenge. Without them, the game has no daily challenge.</summary>
 public sealed class DailyChallengeFeatureConfig
 {
     [Authored] public Asset<DailyChallengeSettings> DcSettings { get; private set; }

@@ -29,7 +29,7 @@ public interface IDailyChallengeAppStateSender
     string? UserLevel { get; }
     string? LevelId { get; }
 
-    /// <param name="isLocal">Whether the months came with the app.</param>
+    /// <param name="isLocal">Whether the months are part of the app, and were not downloaded.</param>
     void RequestLevelStart(DateTime date, float progress, PlayClickSource source, bool isLocal);
 
     /// <summary>Explains to the player why a day cannot be played.</summary>

@@ -16,10 +16,10 @@ public sealed class DailyChallengeCalendarDataController
     /// <summary>Index of the month that is shown first, or -1 if there are no months.</summary>
     public int OpeningMonthIndex { get; set; }
 
-    /// <summary>Completed months whose cup the player has not received yet.</summary>
+    /// <summary>Indices of completed months whose cup the player has not received yet.</summary>
     public List<int> MonthIndicesForAnimation { get; } = [];
 
-    /// <summary>Whether the last change has finished a day, until the calendar has shown that.</summary>
+    /// <summary>Whether the player has finished a day that the calendar does not show as finished yet.</summary>
     public bool IsLevelCompleted { get; set; }
     public DateTime CurrentLevelDate { get; set; }
 
@@ -88,9 +88,7 @@ public sealed class DailyChallengeCalendarDataController
             if (_monthsDataList[i] is { IsCompletedMonth: true, IsAwardReceived: false }) MonthIndicesForAnimation.Add(i);
     }
 
-    /// <summary>
-    /// Creates all months again. If the clock was set back to before the first month, the range is reversed, so that the calendar is never empty.
-    /// </summary>
+    /// <summary>Creates all months again. The calendar is never empty, even if the clock was set back to before its first month.</summary>
     private void BuildAll()
     {
         _colorConfig.UpdateColors();

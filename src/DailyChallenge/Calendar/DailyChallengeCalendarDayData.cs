@@ -4,7 +4,7 @@ namespace KivoChess.DailyChallenge;
 /// <param name="Date">Null for an empty cell before the first day or after the last one.</param>
 public sealed record DailyChallengeCalendarDayData(DateTime? Date, float Progress, DailyChallengeCalendarDayColorConfig ColorConfig)
 {
-    /// <summary>Whether the day was won just now, and looks unfinished until its star has arrived.</summary>
+    /// <summary>Whether a finished day still looks unfinished, because the animation of its star has not ended.</summary>
     public bool IgnoreProgressForAnimation { get; set; }
 
     public bool LooksDone => Constants.IsDone(Progress) && !IgnoreProgressForAnimation;

@@ -14,7 +14,7 @@ public sealed class DailyChallengeCalendarMonthData(string dateKey, DateTime mon
     public bool IsAwardReceived { get; set; }
     public bool IsCompletedMonth { get; set; }
 
-    /// <summary>Whether the player can finish no further day before tomorrow.</summary>
+    /// <summary>Whether the player has finished all days of the month that can be played so far.</summary>
     public bool IsCompletedAllAvailableDays { get; set; }
 
     public int CompletedDays => Days.Count(day => Constants.IsDone(day.Progress));

@@ -18,8 +18,8 @@ public sealed class DailyChallengeCupsProvider
 
     public event Action<bool>? CatalogUpdated;
 
-    /// <summary>Loads the month's cup and passes it on, at once or later. The receiver has to return it with <see cref="UnloadSprite"/>.</summary>
-    /// <param name="onFailed">Gets true if there is a cup without a picture, and false if the month has no cup.</param>
+    /// <summary>Loads the picture of a month's cup. The receiver has to release it with <see cref="UnloadSprite"/>.</summary>
+    /// <param name="onFailed">Gets true if the cup's picture cannot be loaded, and false if the month has no cup.</param>
     public void LoadCupSprite(DateTime date, Action<Picture, DateTime> onSuccess, Action<bool> onFailed, AwardResourceType resourceType)
     {
         var content = _resourceManager.GetContentByDate(date);
@@ -38,7 +38,7 @@ public sealed class DailyChallengeCupsProvider
 
     public void UpdateAwardsCatalog() => _awards.UpdateAwardsCatalog();
 
-    /// <summary>Downloads the pictures, or tries again when the missing data is available.</summary>
+    /// <summary>Downloads the pictures as soon as all data for that is available.</summary>
     private void TryCacheCupsForCurrentMonth()
     {
         _awards.OnInitialized -= TryCacheCupsForCurrentMonth;

@@ -38,7 +38,7 @@ public sealed class DailyChallengeCacheManager
 
     public static string SavePath => Path.Combine(ApplicationUtils.OpsResources, Folder);
 
-    /// <summary>Throws an exception if the name leads out of the folder.</summary>
+    /// <summary>Returns the path of a pack's file. Throws an exception if the name leads out of the folder.</summary>
     public string GetPath(string name) => Cache.PathOf(name);
 
     /// <summary>Returns whether the month can be played.</summary>
@@ -92,7 +92,7 @@ public sealed class DailyChallengeCacheManager
         yield return Wait.For(World.Current.Start(Cache.RemoveUnusablePacks(Data.DailyChallengeContents.Keys.Concat(Data.PacksToUpdates.Values.Select(update => update.CurrentPackPath)))));
     }
 
-    /// <summary>Deletes the packs of all other months.</summary>
+    /// <summary>Deletes the packs of all months except these.</summary>
     public void RemoveUnusedCache(params IReadOnlyCollection<string> usedPackages)
     {
         foreach (var month in Data.DailyChallengeContents.Keys.Except(usedPackages).ToArray())

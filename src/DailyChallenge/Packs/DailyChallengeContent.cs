@@ -11,7 +11,7 @@ public sealed class DailyChallengeContent
     /// <summary>Path of the pack on each mirror.</summary>
     [JsonProperty("dc_path")] public string DcPath = "";
 
-    /// <summary>Version. If it changes, there is another pack.</summary>
+    /// <summary>Version of the pack.</summary>
     [JsonProperty("updated_at")] public string UpdatedAt = "";
 
     /// <summary>Id of the cup, or 0 if there is none.</summary>

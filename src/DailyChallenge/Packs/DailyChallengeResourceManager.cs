@@ -50,7 +50,7 @@ public sealed partial class DailyChallengeResourceManager
         Data = dataProvider.GetValue(DataKey, new ResourceManagerData());
         Data.Content = [.. (Data.Content ?? []).Where(month => month is { DcPath: not null } && DailyChallengeUtils.FromDateStringBackend(month.Date, out _))];
         if (dataProvider.GetValue(CupsMigrationKey, false)) return;
-        // Lists from earlier releases do not contain the cups.
+        // The list of months is requested again, because lists from earlier releases do not contain the cups.
         Data.ContentHash = "";
         SaveData();
         dataProvider.SetValue(CupsMigrationKey, true);
@@ -59,7 +59,7 @@ public sealed partial class DailyChallengeResourceManager
     /// <summary>Raised when the list of months is up to date.</summary>
     public event Action? OnContentUpdated;
 
-    /// <summary>Raised when another month can be played.</summary>
+    /// <summary>Raised with a month whose pack was downloaded.</summary>
     public event Action<string>? OnKpkDownloaded;
 
     /// <summary>Raised with a month and its progress from 0 to 1.</summary>
@@ -81,7 +81,7 @@ public sealed partial class DailyChallengeResourceManager
         DownloadInNextFrame();
     }
 
-    /// <summary>Downloads everything that is missing. A call during a download that comes after the list of months leads to another download.</summary>
+    /// <summary>Downloads everything that is missing. A call during a download starts another one afterwards if necessary.</summary>
     public void DownloadContent()
     {
         _dataController.FirstMonthDataFixed = true;
@@ -107,7 +107,7 @@ public sealed partial class DailyChallengeResourceManager
     public string? GetResourceString(DateTime date, string assetName) => GetContentByDate(date) is { } month ? _packs.GetResourceString(month.Date, assetName) : null;
     public byte[]? GetResourceBytes(DateTime date, string assetName) => GetContentByDate(date) is { } month ? _packs.GetResourceBytes(month.Date, assetName) : null;
 
-    /// <summary>Returns the message for an error that the network did not cause. The device may have a wrong date.</summary>
+    /// <summary>Returns the popup for an error that the network did not cause. The device may have a wrong date.</summary>
     public DailyChallengeKivoPopupData DefineErrorPopupData()
     {
         var today = DailyChallengeTimeManager.Today;

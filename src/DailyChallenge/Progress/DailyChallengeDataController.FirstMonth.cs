@@ -12,7 +12,10 @@ public sealed partial class DailyChallengeDataController
     /// <summary>Whether the first month can no longer change, because months were already requested.</summary>
     public bool FirstMonthDataFixed { get; set; }
 
-    /// <summary>First month of the calendar. It is never later than a new player's, or than a month that was played.</summary>
+    /// <summary>
+    /// First month of the calendar. It is never later than a month that the player has played, or than the month with which a new calendar would
+    /// begin today.
+    /// </summary>
     public DateTime FirstMonthData
     {
         get
@@ -29,13 +32,14 @@ public sealed partial class DailyChallengeDataController
     private IEnumerable<DateTime> PlayedMonths => Months.Where(static month => month.IsPlayed).Select(static month => month.GetDateFromKey()).Where(IsInCalendarRange);
 
     /// <summary>
-    /// Returns the first month that was saved at the first start. It is null until the clock has been set, because a wrong month would stay for ever.
+    /// Returns the month with which the calendar began at the first start. It is null until the clock has been set, because a wrong month would stay
+    /// for ever.
     /// </summary>
     private DateTime? FindFirstMonth()
     {
         DateTime? first = DailyChallengeCommonData.FromRaw(Data.FirstMonthRaw) is { } stored && IsInCalendarRange(stored) ? stored : null;
-        // A month later than a new player's comes from a clock that was ahead. But if the player has played in future months, the clock is behind
-        // now.
+        // The saved month is wrong if a new calendar would begin earlier: the clock was ahead at the first start. But if the player has played in
+        // future months, the clock is behind now.
         var isWrong = first is null || (first > GetFirstMonthOfNewPlayer() && !PlayedMonths.Any(static month => month > DailyChallengeTimeManager.Today));
         if (isWrong && World.Current.Clock.IsSet) first = GetFirstMonthOfNewPlayer();
         if (first is not { } found || DailyChallengeCommonData.ToRaw(found) is var raw && raw == Data.FirstMonthRaw) return first;

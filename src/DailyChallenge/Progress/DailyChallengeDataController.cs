@@ -65,10 +65,7 @@ public sealed partial class DailyChallengeDataController
 
     public float GetProgressForDay(DateTime day) => GetProgressForMonth(day)[day.Day];
 
-    /// <summary>
-    /// Marks a day as started. It then counts even if it is in the future when it is won, because the clock was set back or the player has travelled
-    /// west.
-    /// </summary>
+    /// <summary>Marks a day as started. Its result then counts even if the device's date changes to an earlier one during the game.</summary>
     public void StartDay(DateTime day)
     {
         if (day.Date <= DailyChallengeTimeManager.Today) _startedDay = day.Date;

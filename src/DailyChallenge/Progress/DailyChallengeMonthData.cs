@@ -10,7 +10,7 @@ public sealed class DailyChallengeMonthData
     /// <summary>Whether the player has received the cup in the calendar.</summary>
     public bool IsAwardReceived;
 
-    /// <summary>Never becomes false again.</summary>
+    /// <summary>Whether all days of the month were finished. Never becomes false again.</summary>
     public bool IsCompletedMonth;
 
     [JsonProperty("_days")] private float[]? _days;
@@ -18,7 +18,7 @@ public sealed class DailyChallengeMonthData
     public DailyChallengeMonthData() { }
     public DailyChallengeMonthData(string key, int days) => (Key, _days) = (key, new float[days]);
 
-    /// <summary>The first day is 1. Returns -1 for a day that the month does not have.</summary>
+    /// <summary>Progress in a day. The first day is 1. Returns -1 for a day that the month does not have.</summary>
     public float this[int day]
     {
         get => _days is not null && day >= 1 && day <= _days.Length ? _days[day - 1] : -1;

@@ -9,7 +9,7 @@ public static class DailyChallengeUtils
 {
     public static string ToDateStringBackend(DateTime date) => string.Create(CultureInfo.InvariantCulture, $"{date.Month}_{date.Year}");
 
-    /// <summary>Returns the first day of the month.</summary>
+    /// <summary>Converts a key to the first day of its month. Returns false if the key is invalid.</summary>
     public static bool FromDateStringBackend([NotNullWhen(true)] string? key, out DateTime date)
     {
         date = default;
