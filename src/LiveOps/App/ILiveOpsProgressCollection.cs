@@ -12,9 +12,7 @@ public interface ILiveOpsProgressCollection
     /// <summary>Returns whether anything was deleted.</summary>
     bool DeleteProgress<T>(int id) where T : class;
 
-    /// <inheritdoc cref="DeleteProgress{T}(int)"/>
     bool DeleteProgress<T>(string id) where T : class;
 
-    /// <inheritdoc cref="DeleteProgress{T}(int)"/>
     bool DeleteAll<T>() where T : class;
 }

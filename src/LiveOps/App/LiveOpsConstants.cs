@@ -24,7 +24,7 @@ public static class LiveOpsConstants
 
     public const string SoundKeyClick = "lo_click", SoundKeyTrophy = "lo_trophy", SoundKeyWin = "lo_win";
 
-    /// <summary>Names for the texts of an event. The banner's set is loaded first, and removed once the full set is loaded.</summary>
+    /// <summary>Names for the texts of an event. The banner's texts are loaded first, and removed once all texts of the event are loaded.</summary>
     public const string LocalizationKey = "liveops", LocalizationBanner = "banner", LocalizationFull = "full";
 
     /// <summary>Steps of the player's way into an event, as they are named in reports.</summary>

@@ -90,7 +90,7 @@ public sealed class LiveOpsSubControllerBackendApi(Func<int> appIdGet, int timeo
         _requests.Clear();
     }
 
-    /// <param name="read">Reads a successful response and returns what to do next. Only its exceptions count as faults of the service.</param>
+    /// <param name="read">Reads a successful response and returns the next action. An exception while reading counts as an error of the service.</param>
     private void SendAndRead(string url, int timeout, Dictionary<string, string> headers, Action<IFallbackData> onError, Action notModified, Func<WebRequestResponse, Action> read)
     {
         var start = LiveOpsTimeManager.Now;

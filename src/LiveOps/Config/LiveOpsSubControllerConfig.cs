@@ -108,8 +108,7 @@ public sealed class LiveOpsSubControllerConfig : IDisposable
     }
 
     /// <summary>
-    /// Returns the new description of an event, or the saved one if the new one is damaged, because the player may be playing it. A banner or award
-    /// that is only missing was removed on purpose.
+    /// Returns the new description of an event, or the saved one if the new one is damaged, because the player may be playing the event.
     /// </summary>
     private LiveOpsEventConfig KeepKnownIfDamaged(LiveOpsEventConfig one)
     {

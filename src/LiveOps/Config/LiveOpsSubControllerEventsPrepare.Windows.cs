@@ -13,7 +13,7 @@ public sealed partial class LiveOpsSubControllerEventsPrepare
         if (!isStarted && !config.GetStartDate(out start)) return true;
 
         var isSeen = isStarted && progress.IsCustomValue(LiveOpsEventProgress.BannerShown);
-        if (isSeen && LiveOpsEvent.IsPostponed(config, progress) && !controller.IsUiTimeFinished(LiveOpsEvent.GetFinishDate(config, progress))) return true;      // the player keeps the end date that was announced
+        if (isSeen && LiveOpsEvent.IsPostponed(config, progress) && !controller.IsUiTimeFinished(LiveOpsEvent.GetFinishDate(config, progress))) return true;      // the service has postponed the event, but a player who has already seen it keeps the old dates
         var seconds = isSeen ? config.Duration + LiveOpsConstants.ShowFinishUiTime
             : commonProgress.IsOldUser ? config.Duration : config.Duration - config.DurationMin;
         if (start.AddSeconds(seconds) >= LiveOpsTimeManager.Now) return true;
@@ -33,7 +33,8 @@ public sealed partial class LiveOpsSubControllerEventsPrepare
     }
 
     /// <summary>
-    /// Resets an event to its state before the start. With a fixed start date it stays unchanged, because the clock may be wrong only now.
+    /// Resets an event to its state before the start. An event with a fixed start date keeps its state, so that it can continue once a wrong clock is
+    /// corrected.
     /// </summary>
     private void ResetToIdle(LiveOpsEventConfig config, LiveOpsEventProgress progress)
     {
@@ -64,15 +65,12 @@ public sealed partial class LiveOpsSubControllerEventsPrepare
         return isUndone;
     }
 
-    /// <summary>
-    /// Returns whether an event ended only because the clock was wrong, so that its end is still in the future. Before the start date, a planned end
-    /// does not count, because then the clock is wrong now.
-    /// </summary>
+    /// <summary>Returns whether an event's end is still in the future although the event has ended. This happens when the clock was wrong.</summary>
     private static bool IsEndedByWrongClock(LiveOpsEventConfig config, LiveOpsEventProgress progress)
     {
         var isFinished = progress.GetCustomValue(LiveOpsEventProgress.Finished, out var unseen);
         if (StartDates.TryRead(unseen, out var moment)) return moment > LiveOpsTimeManager.Now;
-        if (config.GetStartDate(out var start) && start > LiveOpsTimeManager.Now) return false;
+        if (config.GetStartDate(out var start) && start > LiveOpsTimeManager.Now) return false;      // an event cannot end before its start, so the clock is wrong now
         return (isFinished || progress.State > LiveOpsEventState.Started) && progress.State != LiveOpsEventState.Won && LiveOpsEvent.GetFinishDate(config, progress) > LiveOpsTimeManager.Now;
     }
 
@@ -90,7 +88,7 @@ public sealed partial class LiveOpsSubControllerEventsPrepare
         controller.SetEventFinished(config.Id, progress, config.StartEvent);
     }
 
-    /// <summary>Returns whether the player can have the start event. It is for new players who have never been in an event.</summary>
+    /// <summary>Returns whether the player can have the start event, which is for new players who have never been in an event.</summary>
     private bool IsPossibleLaunchStartEvent(LiveOpsEventConfig config, LiveOpsEventProgress progress)
     {
         if (controller.CurrentEvent is { } current && current.Id != config.Id) return false;

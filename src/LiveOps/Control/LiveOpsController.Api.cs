@@ -137,7 +137,6 @@ public sealed partial class LiveOpsController
     /// <exception cref="LiveOpsException">The live events are not initialized.</exception>
     public List<int> GetFinishedEvents() => (CommonProgress ?? throw new LiveOpsException(LiveOpsException.NotInitialized)).GetFinishedEventsIds();
 
-    /// <inheritdoc cref="GetFinishedEvents()"/>
     public List<LiveOpsFinishedEvent> GetFinishedEvents(LiveOpsEventState state) => (CommonProgress ?? throw new LiveOpsException(LiveOpsException.NotInitialized)).GetFinishedEvents(state);
 
     /// <summary>Returns the current event's id, or -1 if the player has not seen it or its finish popup can no longer be shown.</summary>

@@ -33,7 +33,7 @@ public sealed partial class LiveOpsController
         ResourceManager.UnloadResources();
     }
 
-    /// <summary>Ends the current event if it is won or over. Without one, selects the next.</summary>
+    /// <summary>Ends the current event if it is won or its time is over. If there is none, selects the next event.</summary>
     public void UpdateState(bool allowFinish)
     {
         if (EventsPrepare.RemoveEventStartedTooEarly()) ConfigController.OnSessionChanged();       // requests the configuration, because another event may be running now

@@ -50,10 +50,7 @@ public sealed class LiveOpsSubControllerCommonProgress
 
     // Callers have to save changes of the following properties.
 
-    /// <summary>
-    /// Whether the player no longer counts as new. Also true if the installation is far from today, even in the future because of a wrong clock. That
-    /// is not saved, because the clock may be wrong now.
-    /// </summary>
+    /// <summary>Whether the player no longer counts as new, because he has seen an event or installed the game some time ago.</summary>
     public bool IsOldUser
     {
         get => _commonProgress.IsOldUser || (LiveOpsTimeManager.Now - LiveOpsTimeManager.FromLiveopsLong(InstallDateLong)).Duration().TotalSeconds > LiveOpsConstants.OldUserTime;

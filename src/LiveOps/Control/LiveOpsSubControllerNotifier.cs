@@ -10,7 +10,7 @@ public sealed class LiveOpsSubControllerNotifier(LiveOpsController controller)
 {
     private static readonly TimeSpan _timeOfDay = new(18, 58, 0);
 
-    /// <summary>Returns null without a current event whose texts are loaded.</summary>
+    /// <summary>Returns the reminders, or null if there is no current event or its texts are not loaded.</summary>
     public List<NotificationData>? GetNotifications()
     {
         if (controller is not { IsEnabled: true, CurrentEvent: { IsEventInitialized: true, PackagesValidation.IsPackageValidLocalization: true } current }) return null;
@@ -29,7 +29,7 @@ public sealed class LiveOpsSubControllerNotifier(LiveOpsController controller)
         Add(hasStages, days - 5, LiveOpsLKeys.liveops_notiffication_5daysleft_title, LiveOpsLKeys.liveops_notiffication_5daysleft_body, 1);
         return [.. plan.Where(entry => entry.IsKept).Select(entry => entry.Data)];
 
-        // Even a reminder that is not kept replaces a less important one, because several reminders in a row would annoy the player.
+        // Of several reminders for the same day, only the most important one stays. If that one is not needed, there is none.
         void Add(bool applies, int day, LiveOpsLKeys title, LiveOpsLKeys text, int priority, bool isKept = true)
         {
             var time = start.Date.AddDays(day) + _timeOfDay;

@@ -26,7 +26,7 @@ public interface ILiveOpsImplementation
     /// <summary>Updates the progress of a level. Returns whether the caller still has to save the progress of the event.</summary>
     bool SetLevelProgress(string levelId, float progress);
 
-    /// <inheritdoc cref="LiveOpsStageBasedProgress.Merge"/>
+    /// <summary>Merges the progress of another copy of the player's data. Returns whether anything has changed.</summary>
     bool OnMerge(ILiveOpsProgressCollection syncCollection, bool syncLevelsInProgress);
 }
 

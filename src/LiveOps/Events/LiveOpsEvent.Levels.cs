@@ -28,10 +28,7 @@ public sealed partial class LiveOpsEvent
     public List<LiveOpsRewardItem_v3>? GetAvailableRewards() => Implementation.GetAvailableRewards();
     public List<LiveOpsRewardItem_v3>? GetAvailableRewards(int completeLevels) => Implementation.GetAvailableRewards(completeLevels);
 
-    /// <summary>
-    /// Grants the rewards that are due now, and returns whether there were any. Skips medals that were already granted before newer levels moved
-    /// them.
-    /// </summary>
+    /// <summary>Grants the rewards that the player has reached, each medal only once. Returns whether there were any.</summary>
     public bool ApplyReward()
     {
         var rewards = GetAvailableRewards()?.FindAll(reward => reward.Id == 0 || Progress.SetNonSyncableCustomValue(GetMedalKey(reward), null));
@@ -44,10 +41,7 @@ public sealed partial class LiveOpsEvent
         return true;
     }
 
-    /// <summary>
-    /// Returns the key under which a medal is saved as granted. Several stages may grant the same medal, so the key also counts them: newer levels
-    /// can then move the stages without granting a medal again.
-    /// </summary>
+    /// <summary>Returns the key under which a granted medal is saved. If several stages grant the same medal, the key also contains its number.</summary>
     private string GetMedalKey(LiveOpsRewardItem_v3 medal)
     {
         var progress = Implementation.LevelsProgress!;
@@ -72,7 +66,9 @@ public sealed partial class LiveOpsEvent
         Save();
     }
 
-    /// <summary>Selects the player's segment, once for each event. A player who has already played the event keeps his segment.</summary>
+    /// <summary>
+    /// Selects the sequence of levels for the player, once for each event. A player who has already played the event keeps his sequence.
+    /// </summary>
     private void TrySelectSegment()
     {
         if (IsCustomValue(LiveOpsEventProgress.SegmentChosen)) return;
@@ -91,10 +87,7 @@ public sealed partial class LiveOpsEvent
         return (IsClientValidate(out error), sequence, error);
     }
 
-    /// <summary>
-    /// Returns whether the game accepts the levels. Only rejected versions are checked again, because their file may have been damaged and replaced
-    /// since.
-    /// </summary>
+    /// <summary>Returns whether the game can play the levels. A version that was accepted once is not checked again.</summary>
     private bool IsClientValidate(out string? error)
     {
         var key = Config.LevelPack!.Id.ToString(CultureInfo.InvariantCulture) + Config.LevelPack.UpdatedAt;

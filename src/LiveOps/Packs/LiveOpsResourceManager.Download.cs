@@ -77,7 +77,7 @@ public sealed partial class LiveOpsResourceManager
         StartDownload(afterError: false);
     }
 
-    /// <inheritdoc cref="CacheManager.RemoveUnwantedUpdates"/>
+    /// <summary>Deletes saved updates of packs that the service no longer offers.</summary>
     public void RemoveUnwantedUpdates(IEnumerable<LiveOpsEventConfig> configs)
     {
         var wanted = configs.SelectMany(one => one.Packs).Where(one => !string.IsNullOrEmpty(one.Pack?.UpdatedAt));
@@ -136,7 +136,7 @@ public sealed partial class LiveOpsResourceManager
         StartDownload(afterError: false);
     }
 
-    /// <summary>Saves a pack. Returns false if the disk refuses.</summary>
+    /// <summary>Saves a pack. Returns false if it cannot be written to the disk.</summary>
     public bool SaveResource(byte[] bytes, PackId pack, string? version, bool toUpdate) =>
         toUpdate ? _cacheManager.AddToUpdate(GetResourceName(pack), bytes, version) : _cacheManager.SaveToCache(GetResourceName(pack), bytes, version);
 

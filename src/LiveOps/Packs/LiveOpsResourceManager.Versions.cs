@@ -70,8 +70,8 @@ public sealed partial class LiveOpsResourceManager
     }
 
     /// <summary>
-    /// Returns whether another version of a pack is needed. This can also be an earlier one: versions are dates, and a clock that was ahead has
-    /// created some that are too late. A pack whose version cannot be read is skipped, so that all others are still downloaded.
+    /// Returns whether the service has another version of a pack. This can also be an earlier one, because a wrong clock may have made the saved one
+    /// too late. A pack whose version cannot be read is skipped.
     /// </summary>
     private bool IsDownloadNeeded(PackId id, LiveOpsConfigResource pack)
     {

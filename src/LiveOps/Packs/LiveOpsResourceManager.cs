@@ -30,7 +30,6 @@ public sealed partial class LiveOpsResourceManager : IDisposable
         else onReady();
     }
 
-    /// <inheritdoc cref="AssetBundlesResourceManager.CanLoadAllAssets"/>
     public bool CanLoadAllAssets(int packId, LiveOpsResourceType type) => _rmAssetBundle.CanLoadAllAssets(GetResourceName(type, packId));
 
     public (LiveOpsBannerData? Data, LiveOpsBannerVcBase? View) LoadBannerDataAndView(int packId, LiveOpsResourceType type) =>

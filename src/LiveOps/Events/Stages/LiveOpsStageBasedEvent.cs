@@ -105,7 +105,7 @@ public abstract partial class LiveOpsStageBasedEvent(LiveOpsEventInitializationD
             parent.Progress.EventStage = Math.Max(level.Stage + 1, FirstIncompleteStage);      // a newer pack may have moved the level to an earlier stage
         }
         OnLevelComplete(level);
-        return !parent.ApplyReward();       // granting a reward already saves the event
+        return !parent.ApplyReward();       // the caller has to save the event, unless granting a reward has already saved it
     }
 
     protected abstract LiveOpsStageBasedProgress? GetSavedProgress();

@@ -24,7 +24,7 @@ public abstract class LiveOpsStageBasedEvent<T>(LiveOpsEventInitializationData i
         }
         if (!LevelsProgress.Merge(other)) return false;
         var next = LevelsProgress.GetFirstIncompleteLevel();
-        // If the event is complete only with the levels of both copies, neither copy has granted the last reward yet.
+        // The merged progress may complete a stage that neither copy has completed. Its reward is still due.
         if (next is null ? Parent.State == LiveOpsEventState.Started : next.Stage != Parent.Progress.EventStage)
         {
             Parent.Progress.EventStage = next?.Stage ?? LevelsProgress.GetStagesCount();

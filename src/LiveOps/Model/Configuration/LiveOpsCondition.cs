@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Conditions for the start of an event. If several events can start, the one with the highest of these values wins.</summary>
+/// <summary>Conditions for the start of an event. If several events can start, the one whose condition has the highest number is preferred.</summary>
 public enum LiveOpsConditionType
 {
     None = 0,
@@ -48,7 +48,7 @@ public sealed class LiveopsEventConditionsMeta
     [JsonProperty("levels_need")] public int LevelsNeed;
     [JsonProperty("after_completing_tutorial")] public bool AfterCompletingTutorial;
 
-    /// <inheritdoc cref="LiveOpsEventConfig.GetStartDate"/>
+    /// <summary>Returns the start date in local time.</summary>
     public bool GetStartDate(out DateTime dateTime) => StartDates.Get(StartDate, out dateTime);
 
     /// <summary>Applies a condition. A value that cannot be read is skipped, so that the event stays usable.</summary>

@@ -62,7 +62,7 @@ public sealed class LiveOpsEventProgress
     public bool IsCustomValue(string key) => CustomValues.Exists(pair => pair.Key == key);
     public bool GetCustomValue(string key, out string? value) => Get(CustomValues, key, out value);
 
-    /// <inheritdoc cref="SetCustomValue"/>
+    /// <summary>Sets a value that is valid only on this device, and returns whether it has changed.</summary>
     public bool SetNonSyncableCustomValue(string key, string? value) => Set(NotSyncableCustomValues, key, value);
     public bool GetNonSyncableCustomValue(string key, out string? value) => Get(NotSyncableCustomValues, key, out value);
 

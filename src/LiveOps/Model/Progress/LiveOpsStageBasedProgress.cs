@@ -37,7 +37,6 @@ public class LiveOpsStageBasedProgress
     /// <summary>Returns the number of incomplete levels, or -1 if there are no levels.</summary>
     public virtual int GetIncompleteCount() => Levels?.Count(IsIncomplete) ?? -1;
 
-    /// <inheritdoc cref="GetIncompleteCount()"/>
     public virtual int GetIncompleteCount(int stage) => Levels?.Count(level => level.Stage == stage && IsIncomplete(level)) ?? -1;
 
     public virtual LiveOpsLevel? GetLevel(string? levelId) => Levels?.Find(level => level.LevelId == levelId);

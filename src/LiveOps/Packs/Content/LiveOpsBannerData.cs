@@ -14,6 +14,6 @@ public sealed class LiveOpsBannerData
     /// <summary>Returns the path of the template for this device.</summary>
     public string GetBannerPath() => ScreenUtils.IsTablet ? _bannerTablet : _bannerPhone;
 
-    /// <inheritdoc cref="LiveOpsBundleData.GetThemeSettingsPath"/>
+    /// <summary>Returns the path of a theme's colours, or null if it has none of its own.</summary>
     public string? GetThemeSettingsPath(string? themeName) => ThemeData.FindThemePath(_themeSettings, themeName);
 }

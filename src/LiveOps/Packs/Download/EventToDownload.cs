@@ -8,12 +8,12 @@ public sealed class PackageData
     public required LiveOpsResourceType ResourceType { get; init; }
     public required LiveOpsConfigResource RequiredResource { get; init; }
 
-    /// <summary>Whether an older version is saved and can be used until then.</summary>
+    /// <summary>Whether an older version of the pack is saved, which can be used until the download is complete.</summary>
     public required bool IsUpdate { get; init; }
     public long Size => RequiredResource.Size;
     public DateTime StartDownloadTime { get; set; }
 
-    /// <summary>Number of failures, without those that can pass by themselves.</summary>
+    /// <summary>Number of failed downloads. A missing connection or a full disk does not count.</summary>
     public int Tries { get; set; }
     public PackId Id => new(ResourceType, RequiredResource.Id);
 }

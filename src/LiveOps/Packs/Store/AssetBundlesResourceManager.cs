@@ -35,7 +35,7 @@ public sealed class AssetBundlesResourceManager(CacheManager cacheManager)
     /// <summary>Returns the asset with this path in the pack.</summary>
     public T? LoadAsset<T>(string name, string assetName) where T : class => TryLoad(name, bundle => bundle.Load<T>(assetName));
 
-    /// <summary>Returns null for both if one of them is missing.</summary>
+    /// <summary>Returns the banner's data and view, or null for both if one of them is missing.</summary>
     public (LiveOpsBannerData? Data, LiveOpsBannerVcBase? View) LoadBannerDataAndView(string name) =>
         LoadAsset<LiveOpsBannerData>(name) is { } data && LoadAsset<LiveOpsBannerVcBase>(name, data.GetBannerPath()) is { } view ? (data, view) : default;
 

@@ -47,7 +47,7 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider, Lev
     /// <summary>Deletes damaged packs. Has to end before any pack is read.</summary>
     public IEnumerator<Wait> RemoveUnusablePacks() => Cache.RemoveUnusablePacks(_data.Versions.Keys.Concat(_data.PackToUpdates.Select(update => update.UpdatedPackPath)));
 
-    /// <summary>Saves a pack. Returns false and changes nothing if the disk refuses.</summary>
+    /// <summary>Saves a pack. Returns false and changes nothing if it cannot be written.</summary>
     public bool SaveToCache(string name, byte[] bytes, string? version)
     {
         if (!Cache.Save(name, bytes)) return false;
@@ -56,7 +56,7 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider, Lev
         return true;
     }
 
-    /// <summary>Saves a newer version beside the current one. Returns false and changes nothing if the disk refuses.</summary>
+    /// <summary>Saves a newer version beside the current one. Returns false and changes nothing if it cannot be written.</summary>
     public bool AddToUpdate(string name, byte[] bytes, string? version)
     {
         if (Cache.SaveUpdate(name, LiveOpsUtils.ToDateTimeStringNormalized(version ?? ""), bytes) is not { } updated) return false;
@@ -80,7 +80,7 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider, Lev
                 _data.Versions[update.OriginalPackPath] = update.PackVersion;
                 applied.Add(update.OriginalPackPath);
             }
-            else if (IsFileExists(update.UpdatedPackPath)) continue;      // the disk refuses, so the update stays for another try
+            else if (IsFileExists(update.UpdatedPackPath)) continue;      // the file cannot be replaced now, so the update stays for another try
             _data.PackToUpdates.Remove(update);
         }
         if (applied.Count > 0) SaveData();
@@ -99,7 +99,7 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider, Lev
         SaveData();
     }
 
-    /// <summary>Deletes saved updates that the service has withdrawn.</summary>
+    /// <summary>Deletes saved updates of packs that the service no longer offers.</summary>
     /// <param name="wanted">Needed versions by the names of their packs. Events that share a pack may need different ones.</param>
     public void RemoveUnwantedUpdates(ILookup<string, string?> wanted)
     {
