@@ -5,7 +5,7 @@ public static class Constants
 {
     public const string PackageId = "com.kivolane.awards";
 
-    /// <summary>Also the folder of the cached pictures.</summary>
+    /// <summary>Name of the package, and of the folder with the cached pictures.</summary>
     public const string PackageShortName = "awards";
     public const string ModuleSaveFileName = "ModuleData";
     public const string SavedCatalogFileName = "Catalog";

@@ -52,7 +52,7 @@ public sealed class AwardsMetaManager
         }
     }
 
-    /// <summary>Only the first entry with an id counts. Entries without an id are ignored.</summary>
+    /// <summary>Replaces the catalogue. If several entries have the same id, only the first one counts.</summary>
     public void ApplyAwardsCatalog(AwardsCatalogResponseModel catalog)
     {
         AwardsCatalog = catalog;

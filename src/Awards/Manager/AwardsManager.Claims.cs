@@ -7,7 +7,7 @@ public sealed partial class AwardsManager
 {
     private AwardsDataModel Data => DataManager.Data;
 
-    /// <summary>Adds an award, which always counts as not seen yet.</summary>
+    /// <summary>Adds an award that the player has won.</summary>
     public void ClaimAward(ClaimAwardModel model)
     {
         if (ClaimAwardInternal(model with { IsWatched = false }) is not { } award)
@@ -77,9 +77,7 @@ public sealed partial class AwardsManager
         return award;
     }
 
-    /// <summary>
-    /// Updates the progress towards a cup. If the cup is added and won at once, it is an old one and counts as seen. A won cup stays won.
-    /// </summary>
+    /// <summary>Updates the progress towards a cup. A won cup stays won. If it was already won when it was added, it counts as seen.</summary>
     /// <param name="isKnown">Whether the cup comes from the service. It is then not reported, and counts as seen.</param>
     /// <returns>Whether anything has changed.</returns>
     private static bool SetChallengeAwardValuesInternal(AwardChallengeModel award, int current, int required, ulong time, bool isKnown)

@@ -24,7 +24,7 @@ public sealed partial class AwardsManager
             awards.DistinctBy(award => award.AwardId).ToDictionary(award => award.AwardId, award => award.ReceivedTimestamp);
     }
 
-    /// <summary>Returns false if the data is invalid, or if this device's own awards are not up to date yet.</summary>
+    /// <summary>Imports awards from another device. Returns false if the data is invalid, or if this device's own awards are not migrated yet.</summary>
     public bool SetSyncData(byte[]? data)
     {
         if (!DataActualized || data is null or []) return false;
@@ -50,11 +50,11 @@ public sealed partial class AwardsManager
         return true;
     }
 
-    /// <param name="awards">Dates by the old names of the awards, with the digits yyyyMMddHHmmss.</param>
+    /// <param name="awards">Names of the awards in an older release, with the dates when they were won. Dates have the digits yyyyMMddHHmmss.</param>
     public void MigrateSyncEventAwardsData(IReadOnlyDictionary<string, long> awards) => MigrateSyncEventAwardsData(
         awards.Select(one => new AwardEvent { id = one.Key, award_type = AwardType.Event, state = AwardState.Accepted, received_timestamp = one.Value }));
 
-    /// <summary>Adds these awards to those of the older release, and requests their new ids from the service.</summary>
+    /// <summary>Adds awards that have names from an older release, and requests their ids from the service.</summary>
     public void MigrateSyncEventAwardsData(IEnumerable<AwardEvent> awards)
     {
         var known = DataManager.LegacyData.MedalsEvents;

@@ -8,7 +8,7 @@ public sealed partial class AwardsManager
 
     internal int PictureUsageCount => _pictures.UsageCount;
 
-    /// <summary>Loads a picture and passes it on, at once or later. The receiver has to return it with <see cref="ReleaseSprite"/>.</summary>
+    /// <summary>Loads a picture of an award. The receiver has to release it with <see cref="ReleaseSprite"/>.</summary>
     public void ProvideSprite(uint awardId, AwardResourceType resourceType, Action<Picture> onSuccess, Action? onFailed) =>
         _pictures.ProvideSprite(awardId, resourceType, onSuccess, onFailed);
 

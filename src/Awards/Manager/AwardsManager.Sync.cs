@@ -42,7 +42,7 @@ public sealed partial class AwardsManager
         AwardsBackend.GetUserAwards(OnUserAwardsReceived, _ => { }, PostUnconfirmedAwards);
     }
 
-    /// <summary>Adds the awards that the service knows. They count as seen, and keep their time.</summary>
+    /// <summary>Adds the awards that the service has sent. They count as seen, and keep the date when they were won.</summary>
     private void OnUserAwardsReceived(UserAwardsResponseAwardModel[] remoteAwards)
     {
         var changed = false;
@@ -58,7 +58,7 @@ public sealed partial class AwardsManager
             OnAwardsCountChanged();
             DataManager.Save();
         }
-        // The service returns all awards that it knows. Missing ones are reported again.
+        // Awards that the service does not know are reported again.
         HashSet<uint> known = [.. remoteAwards.Select(remote => remote.Id)];
         foreach (var award in Data.Awards)
             if (award.State == AwardState.Accepted && !known.Contains(award.AwardId)) award.IsSyncRequired = true;

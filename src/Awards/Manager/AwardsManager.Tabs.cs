@@ -38,7 +38,7 @@ public sealed partial class AwardsManager
     /// <summary>Returns the number of new awards in both tabs, even if only one is shown.</summary>
     public int GetTotalUnwatched() => GetUnwatchedCountByTab(AwardsTabType.Challenges) + GetUnwatchedCountByTab(AwardsTabType.Events);
 
-    /// <param name="disableNotify">Whether to neither report nor save the new number for now.</param>
+    /// <param name="disableNotify">Whether to update only the number of new awards, without saving it or calling listeners.</param>
     public void CheckUnwatched(bool disableNotify)
     {
         var count = GetTotalUnwatched();
@@ -59,7 +59,7 @@ public sealed partial class AwardsManager
         CheckUnwatched(disableNotify: false);
     }
 
-    /// <summary>Returns whether a cup's month has not come yet. It was added while the clock was ahead.</summary>
+    /// <summary>Returns whether a cup belongs to a future month, because it was added while the clock was ahead.</summary>
     private bool IsFutureMonth(AwardChallengeModel cup) => (GetYearParam(cup.AwardId), GetMonthParam(cup.AwardId)).CompareTo((ETime.Now.Year, ETime.Now.Month)) > 0;
 
     /// <summary>

@@ -13,7 +13,7 @@ public sealed partial class AwardsManager
     private const string ErrorTitleKey = "um_awards_toast_network_bad_title", ErrorTextKey = "um_awards_toast_network_bad_desc";
     private const string TournamentKey = "tournaments_award_key";
 
-    /// <summary>Name of an award's title in the catalogue.</summary>
+    /// <summary>Key of an award's title among its texts in the catalogue of awards.</summary>
     internal const string AwardHeaderLocalizeKey = "title";
 
     private static readonly HijriCalendar _hijri = new();
@@ -21,14 +21,16 @@ public sealed partial class AwardsManager
     public bool IsArabic => Localization.IsArabic();
     public bool ShowProgressOnZero => Settings.ShowProgressOnZero;
 
-    /// <summary>Returns the key if the text is missing.</summary>
+    /// <summary>Returns the title of a tab, or the key of this text if it is missing.</summary>
     public string GetLocalizedTab(AwardsTabType tab)
     {
         var key = TabKey + tab.ToString().ToLowerInvariant();
         return Localization.GetValueByKey(key) is { Length: > 0 } text ? Localization.ForLabel(text) : key;
     }
 
-    /// <param name="withFix">Whether to prepare the text for display in a label. Text that is inserted into another text must not be prepared.</param>
+    /// <param name="withFix">
+    /// Whether to put Arabic letters into the order in which a label draws them. Must be false for a text that is inserted into another one.
+    /// </param>
     public string GetMonthLocalized(int month, bool fullname, bool withFix)
     {
         var text = Localization.GetValueByKey(string.Create(CultureInfo.InvariantCulture, $"{(fullname ? FullMonthKey : ShortMonthKey)}{month:00}"));
@@ -38,7 +40,7 @@ public sealed partial class AwardsManager
     public string GetProgressTextLocalized(AwardChallengeModel award) => GetProgressTextLocalized(award.CurrentValue, award.RequiredValue);
     public string GetProgressTextLocalized(int current, int required) => Localization.ForLabel(Localization.GetFilled(ProgressKey, current, required));
 
-    /// <param name="monthName">Name for texts that contain it. If it is null, the number of the month is used.</param>
+    /// <param name="monthName">Name of the month, for languages whose dates contain it. If it is null, the month's number is used.</param>
     public string GetNewDateLocalized(int day, int month, int year, string? monthName = null) => Localization.GetFilled(DateKey, new MonthDay(day), month, year, monthName ?? $"{month}");
 
     public string GetCollectedDateTextLocalized(ulong seconds)

@@ -33,7 +33,7 @@ public sealed partial class AwardsManager
 
     public bool IsInitialized { get; private set; }
 
-    /// <summary>Whether the saved data is up to date with this release. The rest is then requested from the service.</summary>
+    /// <summary>Whether the awards from older releases are migrated. Only then are the player's awards requested from the service.</summary>
     public bool DataActualized { get; private set; }
 
     public event Action? OnInitialized, OnDataActualized;
@@ -93,7 +93,7 @@ public sealed partial class AwardsManager
 
     public void ShowChallengesAwardsRetry() => Notify(OnShowChallengesAwardsRetry);
 
-    /// <summary>Converts the catalogue's name for the origin of an award.</summary>
+    /// <summary>Returns whether an award is a monthly cup or the prize of an event, given its origin in the catalogue.</summary>
     public static AwardType GetAwardType(string type) => type == nameof(AwardBackendType.dc) ? AwardType.Challenge : AwardType.Event;
 
     private static void Notify(Action? listeners) => Notify(listeners, listener => listener());

@@ -15,7 +15,7 @@ public sealed record AwardsManagerSetup(
 /// <summary>Settings for the display of awards.</summary>
 public sealed class AwardsManagerSettings
 {
-    /// <summary>Initial value for new players. The game sets later which features are on.</summary>
+    /// <summary>Kinds of awards for new players, until the game sets which features are on.</summary>
     [Authored] public ActiveOptions Options { get; set; }
 
     /// <summary>Whether the player can swipe between the tabs.</summary>

@@ -2,7 +2,7 @@ namespace KivoChess.Awards;
 
 /// <summary>An award that the player gets.</summary>
 /// <param name="AwardId">Id at the service, or 0 for none.</param>
-/// <param name="IsSyncRequired">Whether the service has to get the award.</param>
+/// <param name="IsSyncRequired">Whether the award has to be reported to the service.</param>
 /// <param name="ReceivedTime">Seconds since 1970.</param>
 /// <param name="IsWatched">Whether the player has already seen the award.</param>
 public sealed record ClaimAwardModel(uint AwardId, AwardType AwardType, bool IsSyncRequired, ulong ReceivedTime, bool IsWatched)

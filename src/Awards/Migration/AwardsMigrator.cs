@@ -5,8 +5,8 @@ using KivoChess.Formats;
 namespace KivoChess.Awards;
 
 /// <summary>
-/// Migrates the awards from older releases. First their cups get names from month and year, then the service returns the new id for each name. The
-/// old data stays until it has responded, and each start tries again.
+/// Migrates the awards from older releases, which have names instead of ids. The service returns the id for each name. The old data stays until then,
+/// and each start tries again.
 /// </summary>
 public sealed class AwardsMigrator(AwardsDataManager dataManager, AwardsBackendController awardsBackendController, AwardsManager manager)
 {
@@ -23,7 +23,7 @@ public sealed class AwardsMigrator(AwardsDataManager dataManager, AwardsBackendC
     /// <summary>Returns the version of the saved data. An invalid one counts as the oldest, so that the data is migrated again.</summary>
     public Version GetDataVersion() => Version.TryParse(Data.VersionStr, out var version) ? version : new(0, 0);
 
-    /// <summary>Returns whether the old data has to be saved.</summary>
+    /// <summary>Migrates the data to version 1.6.0. Returns whether it has changed and has to be saved.</summary>
     public bool ActualizeFor160(AwardsManagerSettings settings)
     {
         var changed = false;

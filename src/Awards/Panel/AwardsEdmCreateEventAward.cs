@@ -5,10 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Awards;
 
-/// <summary>
-/// Test panel that gives the player an event award with any date. Testers enter its id, or choose its look. Then they get the newest award with this
-/// look from a set in which the player has none yet.
-/// </summary>
+/// <summary>Test panel that gives the player an event award with any date. Testers enter the award's id, or choose its look.</summary>
 public sealed class AwardsEdmCreateEventAward : Component
 {
     [Authored] private Button _back = null!, _create = null!;
@@ -77,6 +74,8 @@ public sealed class AwardsEdmCreateEventAward : Component
         return frame == 0 ? all : all.Where((_, place) => place % 4 == frame - 1);
     }
 
-    /// <summary>Returns the award's set, of which the game shows only the best award. An award without a set counts as a set of its own.</summary>
+    /// <summary>
+    /// Returns the id of an award's set, such as bronze, silver and gold of one event. An award without a set counts as a set of its own.
+    /// </summary>
     private static uint SetIdOf(AwardsCatalogAwardMetaModel award) => award.SetId > 0 ? award.SetId : award.AwardId;
 }

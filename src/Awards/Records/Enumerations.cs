@@ -4,7 +4,7 @@ namespace KivoChess.Awards;
 
 public enum AwardType { None = 0, Challenge = 1, Event = 2 }
 
-/// <summary>A locked award is a month in progress, and an accepted one was won.</summary>
+/// <summary>State of an award. Locked is the cup of a month that is not complete yet, and Accepted is an award that was won.</summary>
 public enum AwardState { None = 0, Hidden = 1, Locked = 2, Wait = 3, Accepted = 4 }
 
 /// <summary>The two pictures that every award has.</summary>

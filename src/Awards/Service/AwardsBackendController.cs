@@ -32,7 +32,7 @@ public sealed class AwardsBackendController
         };
     }
 
-    /// <summary>Raised when the catalogue is in another language than the player's, or from an earlier session. There are new awards every week.</summary>
+    /// <summary>Raised when the catalogue has to be requested again, because the language has changed or a new session has started.</summary>
     public event Action? OnNeedUpdateCatalog;
 
     /// <param name="etag">Version of the saved catalogue. If it is still the newest one, the response has code 304.</param>
@@ -119,10 +119,10 @@ public sealed class AwardsBackendController
         }
     }
 
-    /// <summary>Removes null entries, which stand for unreadable ones.</summary>
+    /// <summary>Removes null entries, which are awards that could not be read.</summary>
     private static T[] WithoutNulls<T>(T?[] awards) where T : class => [.. awards.OfType<T>()];
 
-    /// <summary>Requests a catalogue in the new language. During a request this is done after its response.</summary>
+    /// <summary>Requests a catalogue in the new language. If a request is running, waits for its response first.</summary>
     private void OnLanguageChange()
     {
         if (!_catalogRequestInProgress && _actualLocalizationCode != _localizationController.GetActualFileCode()) OnNeedUpdateCatalog?.Invoke();

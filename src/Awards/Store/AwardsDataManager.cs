@@ -5,7 +5,7 @@ using KivoChess.Formats;
 namespace KivoChess.Awards;
 
 /// <summary>
-/// Saves the player's awards and the catalogue as files. For each file, a setting tells the services what is already saved. It is deleted together
+/// Saves the player's awards and the catalogue as files. The settings contain the version of each file for the next request. It is deleted together
 /// with the file, so that lost data is requested again.
 /// </summary>
 public sealed class AwardsDataManager(IDataProvider dataProvider)
