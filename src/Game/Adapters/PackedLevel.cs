@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace KivoChess.Game;
 
-/// <summary>A level from the downloaded pack of a feature. Any of its values can be missing or wrong.</summary>
+/// <summary>A level from a downloaded pack, for example of the daily challenge. Any of its values can be missing or wrong.</summary>
 public class PackedLevel
 {
     private const int MinOpponentLevel = 6, MaxOpponentLevel = 10, DefaultOpponentLevel = 8;

@@ -4,7 +4,9 @@ using KivoChess.LiveOps;
 
 namespace KivoChess.Game;
 
-/// <summary>Opens the calendar on the month for which the player has won a cup. Does nothing without the daily challenge.</summary>
+/// <summary>
+/// Opens the calendar of the daily challenge on the month of a cup that the player has won. Does nothing for players without the daily challenge.
+/// </summary>
 public sealed class AwardsAdapterChallenges : IAwardsAdapterChallenges
 {
     /// <summary>Opens the calendar on the month of a date, and returns whether it has opened. Set by the daily challenge.</summary>
@@ -19,7 +21,7 @@ public sealed class AwardsAdapterChallenges : IAwardsAdapterChallenges
         year is >= 1 and <= 9999 && month is >= 1 and <= 12 && Calendar?.Invoke(new(year, month, 1)) == true;
 }
 
-/// <summary>Reports rewards from live events. Medals are saved as awards before this, by the events themselves.</summary>
+/// <summary>Reports rewards from live events. The events have already saved the medals as awards.</summary>
 public sealed class AwardsAdapterEvents
 {
     public event Action<AwardEvent>? OnEventAwardChanged;

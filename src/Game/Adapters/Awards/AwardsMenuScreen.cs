@@ -3,9 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>
-/// Opens the player's awards from a button on the menu. Without any awards, the screen shows which can be won, or why it cannot show them now.
-/// </summary>
+/// <summary>Opens the player's awards from a button on the menu. Players without awards see which ones they can win.</summary>
 public sealed class AwardsMenuScreen : IMenuScreen
 {
     private readonly AwardsManager _manager;
@@ -15,7 +13,7 @@ public sealed class AwardsMenuScreen : IMenuScreen
         _manager = manager;
         manager.AwardsCountChanged += () => Changed?.Invoke();
         manager.UnwatchedCountChanged += () => Changed?.Invoke();
-        manager.OnCatalogUpdated += _ => Changed?.Invoke();     // only awards in the catalogue are counted
+        manager.OnCatalogUpdated += _ => Changed?.Invoke();     // the number of new awards depends on the catalogue
     }
 
     public event Action? Changed;

@@ -27,7 +27,8 @@ public sealed class DailyChallengeAppStateSender(
     public PlayClickSource PlayClickSource { get; private set; }
 
     /// <summary>
-    /// Whether the player has started the level in the menu, and returns there afterwards. Also true after further tries at the same level.
+    /// Whether the player has started the level in the menu, and therefore returns there afterwards. Further tries at the same level do not change
+    /// this.
     /// </summary>
     public bool IsLevelFromMenu { get; private set; }
 
@@ -102,7 +103,7 @@ public sealed class DailyChallengeAppStateSender(
 
     public void OnMonthProgressChanged(DateTime month, int completedDays) => AwardsAdapterChallenges?.InvokeOnProgressChanged(month.Year, month.Month, completedDays);
 
-    /// <summary>Does nothing, because the daily challenge gives the cup to the awards itself.</summary>
+    /// <summary>Does nothing, because the daily challenge adds the cup to the player's awards itself.</summary>
     public void OnCompletedMonth(DateTime month) { }
 
     public void CloseProjectUI() => Windows?.CloseAll();

@@ -23,7 +23,9 @@ public sealed class DailyChallengeGameModeProvider(DailyChallengeController cont
     public override BaseGameModeStrategy ProvideMode() => new DailyChallengeGameModeStrategy(controller, app);
 }
 
-/// <summary>Opens the result screens of daily levels. Afterwards the player returns to the calendar or the menu, wherever the level was started.</summary>
+/// <summary>
+/// Opens the result screens of daily levels. Afterwards the player returns to the screen where the level was started: the calendar or the menu.
+/// </summary>
 public sealed class DailyChallengeGameModeStrategy(DailyChallengeController controller, DailyChallengeAppStateSender app) : BaseGameModeStrategy
 {
     private const float SecondsBeforeRatingQuestion = 2;
@@ -53,7 +55,7 @@ public sealed class DailyChallengeGameModeStrategy(DailyChallengeController cont
         base.OnLevelCompleted(gameData);
     }
 
-    /// <summary>Also reports the progress, so that the calendar removes the progress ring of the lost day at once, and not only with the result.</summary>
+    /// <summary>Also reports the progress, so that the calendar removes the day's progress ring before the result is shown.</summary>
     public override void OnLevelFailed(IGameData gameData)
     {
         var level = (DailyChallengeGameData)gameData;

@@ -5,7 +5,7 @@ using KivoChess.Native;
 
 namespace KivoChess.Game;
 
-/// <summary>Schedules the reminders on the device, again at each start and in each new session.</summary>
+/// <summary>Schedules the daily challenge's reminders on the device. They are replaced at the start of each session.</summary>
 public sealed class DailyChallengeNotificationAdapter : IDailyChallengeNotificationAdapter
 {
     private readonly SimpleNotificationsScheduler _scheduler;

@@ -43,14 +43,14 @@ public sealed class DailyChallengeWrapper
         gameModes.RegisterGameModeProvider(GameMode.DailyChallenge, new DailyChallengeGameModeProvider(controller, app));
     }
 
-    /// <summary>Lets the awards open the month of a cup, and informs them about the progress of the months.</summary>
+    /// <summary>Lets the awards open the calendar on the month of a won cup, and reports the progress of each month to them.</summary>
     public void SetupAwardsAdapter(AwardsAdapterChallenges awards)
     {
         DailyChallengeAppStateSender!.AwardsAdapterChallenges = awards;
         awards.Calendar = month =>
         {
             if (!DailyChallengeController!.IsInitialized) return false;
-            DailyChallengeController.OpenCalendar(ShowCalendarPlacement.awards, month);     // shows the newest month if there is no such month
+            DailyChallengeController.OpenCalendar(ShowCalendarPlacement.awards, month);     // if there is no such month, the newest one is shown
             return true;
         };
     }

@@ -20,7 +20,7 @@ public sealed class LiveOpsAppStateSender : ILiveOpsAppStateSender
     {
         (_appController, _gameModes, _ui, _profile, _settings) = (appController, gameModes, ui, profile, settings);
         _isTutorialReported = IsTutorialComplete;
-        // Players of earlier versions keep the number of matches that they have won.
+        // Players who have updated the game keep the number of matches that they have won.
         if (!settings.HasKey<int>(WonMatchesKey)) LevelsComplete = profile.TotalSuccessLevels;
         appController.SessionStateChanged += state =>
         {

@@ -48,7 +48,7 @@ public sealed class LiveOpsGameModeStrategy(LiveOpsController controller, LiveOp
         app.OnLevelProgressChanged((LiveOpsGameData)gameData);
     }
 
-    /// <summary>Offers no second try at a lost level once the event has ended, because a win would still bring a medal.</summary>
+    /// <summary>Removes the button for another try at a lost level once the event has ended, because a win would still bring a medal.</summary>
     public override WinScreenConfig GetWinScreenConfig(WinScreenSettings result, Action nextLevelAction, Action menuAction) =>
         controller.CurrentEvent?.FinishDate > LiveOpsTimeManager.Now ? base.GetWinScreenConfig(result, nextLevelAction, menuAction)
         : new(new WinScreenButtonConfig("win_screen_continue", IsTransparent: false, menuAction));

@@ -7,7 +7,7 @@ namespace KivoChess.Game;
 /// <summary>Saves the progress of all events in the settings, with a list of the keys that are in use.</summary>
 public sealed class LiveOpsProgressCollection(IDataProvider dataProvider) : ILiveOpsProgressCollection
 {
-    /// <summary>Saved as JSON under the name of the field, so the name must not change.</summary>
+    /// <summary>The saved list of keys. The name of its field is part of the JSON, so it must not change.</summary>
     internal sealed class LiveOpsDataIds
     {
         public List<string>? ids = [];
@@ -51,7 +51,7 @@ public sealed class LiveOpsProgressCollection(IDataProvider dataProvider) : ILiv
         return known.Length > 0;
     }
 
-    /// <summary>Returns the keys of this type only, because other progress cannot be read as this type.</summary>
+    /// <summary>Returns the saved keys for progress of this type.</summary>
     private IEnumerable<string> KeysOf<T>() => _keys.Where(key => key.StartsWith(KeyOf<T>(""), StringComparison.Ordinal));
     private void SaveKeys() => dataProvider.SetValue(IdsKey, new LiveOpsDataIds { ids = _keys });
 

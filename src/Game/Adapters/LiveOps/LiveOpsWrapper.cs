@@ -88,15 +88,15 @@ public sealed class LiveOpsWrapper
     }
 
     /// <summary>
-    /// Deletes saved levels of earlier events once the player has made progress in another one. Not sooner, because an event that a wrong clock has
-    /// ended continues later.
+    /// Deletes saved levels of earlier events once the player has made progress in this one. Until then they are kept, because an event that ended
+    /// only through a wrong device clock can continue.
     /// </summary>
     private void DeleteSavesOfOlderEvents(int eventId, LiveOpsProgressCollection progress)
     {
         if (!IsPlayed(eventId)) return;
         var others = LiveOpsController!.GetFinishedEvents().FindAll(id => id != eventId);
         var last = Math.Max(others.FindLastIndex(IsPlayed), 0);
-        foreach (var id in others[last..])      // includes events without progress, because a level that was only opened is saved too
+        foreach (var id in others[last..])      // includes events without progress, because opening a level already saves it
             foreach (var level in LevelsOf(id, progress)) Service<GameManager>().DeleteLevelSave(LiveOpsGameData.SlotOf(id, level.LevelNum));
 
         bool IsPlayed(int id) => LevelsOf(id, progress).Exists(static level => level.Progress > 0);

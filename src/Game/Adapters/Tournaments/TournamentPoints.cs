@@ -11,7 +11,7 @@ public static class TournamentPoints
     public static int ForRound(RoundOutcome round)
     {
         var win = round.Opponent switch { <= 7 => 100, 8 => 150, 9 => 200, _ => 250 };
-        // The levels of features start with an advantage for the player.
+        // Levels of the daily challenge and of events start with an advantage for the player.
         if (round.IsLevel) win /= 2;
         var speed = round.IsLevel ? 0 : Math.Clamp((MaxMovesForBonus - round.PlayerMovesCount) * BonusPerMove, 0, MaxSpeedBonus);
         return round.Winner switch

@@ -6,7 +6,9 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <param name="TargetRect">The button that opens the panel. On tablets the panel appears over it, or over the menu's sheet.</param>
+/// <param name="TargetRect">
+/// The button that opens the panel. On tablets the panel appears over this button, or over the menu's buttons if it is opened from the menu.
+/// </param>
 /// <param name="IsMenu">Whether the panel is opened from the menu, and not after a game.</param>
 public sealed record DifficultySelectSettings(Box? TargetRect, bool IsMenu);
 

@@ -7,7 +7,7 @@ using KivoChess.Ui;
 namespace KivoChess.Game;
 
 /// <summary>
-/// The panel with the difficulties. On phones it comes from below. On tablets it appears over the menu's sheet, or over the button that opened it.
+/// The panel with the difficulties. On phones it comes from below. On tablets it appears over the menu's buttons, or over the button that opened it.
 /// </summary>
 public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimation, IHideAnimation, ILateHook
 {
@@ -28,7 +28,7 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
 
     public Box? TargetRect { get; set; }
 
-    /// <summary>The menu's sheet, which the panel covers on tablets. Null outside of the menu.</summary>
+    /// <summary>The card with the menu's buttons, which the panel covers on tablets. Null outside of the menu.</summary>
     public Box? MenuSheet { get; set; }
 
     private Box ContentParent => (Box)_content.Parent!;
@@ -73,7 +73,7 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
         });
     }
 
-    /// <summary>Keeps the panel over the menu's sheet while the window is resized. Its animation ends at once then.</summary>
+    /// <summary>Keeps the panel over the menu's buttons while the window is resized. Its animation ends at once then.</summary>
     void ILateHook.OnLate()
     {
         if (!ScreenUtils.IsTablet) return;
@@ -101,15 +101,15 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
         onComplete?.Invoke();
     }
 
-    /// <summary>Also calls back if the window is destroyed during the animation, because navigation waits for that.</summary>
+    /// <summary>Plays an animation. The callback is called even if the window is destroyed, because the navigation waits for it.</summary>
     private void Play(Sequence sequence, Action? done) => _animation = sequence.RealTime().EndWith(this).OnEnd(done);
 
     /// <summary>Position below the visible part of the screen.</summary>
     private Vector2 HiddenPosition => new(0, -_content.Size.Y - Box.Size.Y * ContentParent.Anchors.Min.Y);
 
     /// <summary>
-    /// Returns the position over the menu's sheet. Outside the menu, the panel is centred on the button, or on the screen without one. If there is
-    /// little room below the button, the panel ends just below it, so that the menu's tabs are not half covered.
+    /// Returns the final position of the panel: at the bottom on phones, over the menu's buttons on tablets, otherwise over the button that opened
+    /// it.
     /// </summary>
     private Vector2 GetShownPosition()
     {
@@ -117,12 +117,12 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
         var (room, scale) = (ContentParent.Rect, _content.Scale.X);
         Rect? sheet = MenuSheet is { Alive: true } ? RectInContentParent(MenuSheet) : null;
         Rect? button = TargetRect is { Alive: true } ? RectInContentParent(TargetRect) : null;
-        var isCard = sheet is { } card && card.Width < 0.9f * room.Width;       // in a tall window the sheet is as wide as the window
+        var isCard = sheet is { } card && card.Width < 0.9f * room.Width;       // in a tall window the menu's card is as wide as the window
         _content.SetSize(Axis.Horizontal, isCard ? sheet!.Value.Width / scale : PanelWidth);
         var half = _content.Size * scale / 2;
         var middle = (sheet ?? button ?? room).Center;
         if (isCard) middle.Y = MathF.Max(middle.Y, sheet!.Value.Bottom + half.Y);
-        else if (button is { } above && middle.Y - half.Y < above.Bottom - Margin) middle.Y = above.Bottom - Margin + half.Y;
+        else if (button is { } above && middle.Y - half.Y < above.Bottom - Margin) middle.Y = above.Bottom - Margin + half.Y;      // otherwise the panel would half cover the menu's tabs
         var free = Vector2.Max(room.Size / 2 - half - new Vector2(Margin), Vector2.Zero);
         middle = Vector2.Clamp(middle, room.Center - free, room.Center + free);
         return middle - new Vector2(room.Center.X, room.Bottom + half.Y);

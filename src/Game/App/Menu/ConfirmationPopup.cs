@@ -4,8 +4,8 @@ using KivoChess.Ui;
 namespace KivoChess.Game;
 
 /// <summary>
-/// Asks whether a new game may replace the saved match. The save is deleted only when the new game starts. All other input is locked while the popup
-/// opens, and from the answer until the menu is back.
+/// Asks whether a new game may replace the saved match, which is deleted only when the new game starts. All other input is locked while the popup
+/// opens, and again from the player's answer until the menu is visible.
 /// </summary>
 public sealed class ConfirmationPopup : AbstractWindowViewController, IOpen<InputLocker.InputLock>
 {
@@ -62,7 +62,7 @@ public sealed class ConfirmationPopup : AbstractWindowViewController, IOpen<Inpu
 
     protected override void AfterHide()
     {
-        ReleaseOpenLock();     // needed if the popup could not be shown
+        ReleaseOpenLock();     // also releases the lock if the popup could not be shown
         // Waits until the menu is visible again before another window opens.
         Deferred.DoInFrames(FramesUntilNewGame, () =>
         {

@@ -21,7 +21,7 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
     private readonly ContinueGameCommand _continueGameCommand = new();
     private MenuEntries _entries = null!;
 
-    /// <summary>The saved match. Read once, because games are played in another scene.</summary>
+    /// <summary>The saved match. Read only once, because no match can be played while the menu exists.</summary>
     private MatchSave? _matchSave;
 
     public override string ScreenId => Constants.ScreenId.MainScreen;
@@ -113,8 +113,8 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
     }
 
     /// <summary>
-    /// Leaves full screen, because Escape has nothing left to close and there is no title bar with a button for it. The window itself stays. A phone's
-    /// back key puts the game into the background. Neither happens when the key is pressed a second time to close one window after the other.
+    /// Leaves full screen, which has no title bar with a button for that. On a phone, puts the game into the background. Does nothing for a repeated
+    /// key press, with which the player only wanted to close several windows.
     /// </summary>
     private static void OnEscape()
     {

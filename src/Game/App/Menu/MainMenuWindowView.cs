@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>The main menu: a picture above a sheet with buttons.</summary>
+/// <summary>The main menu: a picture above a card with buttons.</summary>
 public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHideAnimation
 {
     private const float ShowHideFadeDuration = 0.1f, DissolveDuration = 0.13f;
@@ -43,7 +43,9 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
         _settingsButton.Subscribe(onSettings);
     }
 
-    /// <summary>Covers the menu with a picture of its current state, which dissolves. Otherwise everything would jump aside for a new banner.</summary>
+    /// <summary>
+    /// Covers the menu with a picture of its current state, which fades out. Otherwise the buttons would visibly jump when a banner appears.
+    /// </summary>
     public void DissolveCurrentPicture()
     {
         _before.Capture();
@@ -76,7 +78,7 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
         onComplete?.Invoke();
     }
 
-    /// <summary>Also calls back if the menu is destroyed during the fade, because navigation waits for that.</summary>
+    /// <summary>Fades the menu. The callback is called even if the menu is destroyed during the fade, because the navigation waits for it.</summary>
     private void Fade(float from, float to, Action? done)
     {
         _fade?.Finish();

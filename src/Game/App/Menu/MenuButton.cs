@@ -5,7 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>Opens a feature's screen, and shows how many things there are new.</summary>
+/// <summary>Opens a feature's screen, and shows the number of new items on it.</summary>
 public sealed class MenuButton : Component, IMenuEntry
 {
     [Authored] private string _screen = "";

@@ -3,7 +3,10 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>Shows the features' entries on the menu. An entry is visible while the player has its feature and it has something to show.</summary>
+/// <summary>
+/// Shows the banners, tabs and buttons of features on the menu. Each is visible while its feature is available to the player and has something to
+/// show.
+/// </summary>
 /// <param name="beforeChange">Called before entries appear or disappear in the visible menu.</param>
 /// <param name="afterChange">Called after each update of the entries.</param>
 internal sealed class MenuEntries(IMenu menu, Node menuNode, Action beforeChange, Action afterChange)
@@ -85,7 +88,7 @@ internal sealed class MenuEntries(IMenu menu, Node menuNode, Action beforeChange
         afterChange();
     }
 
-    /// <summary>Calls an entry. An exception is logged and does not affect the rest of the menu.</summary>
+    /// <summary>Calls a method of an entry. An exception is logged and does not affect the rest of the menu.</summary>
     private static void CallSafely(Action call)
     {
         try { call(); }

@@ -5,7 +5,9 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>Starts the next game. Players with levels or challenges get the next one at once. All others choose the difficulty first.</summary>
+/// <summary>
+/// Starts the next game. Players whose game consists of levels or challenges get the next one at once. All others choose the difficulty first.
+/// </summary>
 public sealed class StartNewModeGameCommand : StartNewGameCommand
 {
     private const int NewModesWinsToFinish = 1;

@@ -4,14 +4,14 @@ using KivoChess.Ui;
 namespace KivoChess.Game;
 
 /// <summary>
-/// Shows the popups of the menu's entries one after another. None is shown while another window covers the menu, or after the player has left it.
+/// Shows the popups of features on the menu one after another. None is shown while another window covers the menu, or after the player has left it.
 /// </summary>
 internal sealed class StartScreenPopups
 {
     private readonly List<IStartScreenPopupProvider> _pending = [];
     private bool _canShow, _isPopupOpen;
 
-    /// <summary>Collects the popups of the visible entries. Called when the menu is shown.</summary>
+    /// <summary>Collects the popups of all visible features. Called when the menu is shown.</summary>
     public void Collect(IEnumerable<IMenuEntry> entries)
     {
         _pending.Clear();

@@ -4,14 +4,14 @@ using KivoChess.Ui;
 namespace KivoChess.Game;
 
 /// <summary>
-/// Defines what happens with the results of a game mode, and which screens it opens. A feature derives its own strategy, and creates it in a
+/// Decides what happens after a game of one mode, and which screens are opened. A feature derives its own strategy, and creates it in a
 /// <see cref="GameModeProviderBase"/> that it registers with the <see cref="GameModeController"/>.
 /// </summary>
-/// <param name="widgetControllers">Templates of the blocks that are shown below results.</param>
+/// <param name="widgetControllers">Templates of the features' panels that are shown below results.</param>
 public abstract class BaseGameModeStrategy(
     GameProfileManager gameProfileManager, RateUsController rateUsController, Action? levelCompleted, List<AbstractWidgetController> widgetControllers)
 {
-    /// <summary>Uses the blocks that features have added to <see cref="ResultBlocks"/>.</summary>
+    /// <summary>Uses the panels that features have added to <see cref="ResultBlocks"/>.</summary>
     protected BaseGameModeStrategy() : this(Service<GameProfileManager>(), Service<RateUsController>(), null, Service<ResultBlocks>()) { }
 
     protected GameProfileManager GameProfileManager => gameProfileManager;
@@ -39,7 +39,9 @@ public abstract class BaseGameModeStrategy(
         rateUsController.Controller.RegisterEvent(RateEventType.Failure);
     }
 
-    /// <summary>Opens the result screen after a won match or level, or a drawn match. The tutorial has no blocks below its result.</summary>
+    /// <summary>
+    /// Opens the result screen after a won match or level, or a drawn match. After the tutorial, no features are shown below the result.
+    /// </summary>
     public virtual void OpenWinScreen(IWindowsManager windowsManager, IGameData gameData, KivoChessGameResult result) =>
         windowsManager.Open<WinScreenController, WinScreenSettings>(new(
             gameData.GameMode is GameMode.DailyChallenge or GameMode.LiveOps ? gameData.GameMode : GameMode.Default,
@@ -47,14 +49,15 @@ public abstract class BaseGameModeStrategy(
             result.Match.Level is not null || Service<NewModesLevelsProvider>().IsNewLevelsFlow, result.Game.IsTutorial));
 
     /// <summary>
-    /// Opens the result screen after a lost match, and after a feature's level that was lost or drawn. By default this is the same screen.
+    /// Opens the result screen after a lost match. Also used for a drawn level of a feature, such as the daily challenge, because only a win
+    /// completes it.
     /// </summary>
     public virtual void OpenLoseScreen(IWindowsManager windowsManager, IGameData gameData, KivoChessGameResult result) =>
         OpenWinScreen(windowsManager, gameData, result);
 
     /// <summary>
-    /// Returns the buttons of the result screen. A match leads to the next match. A feature's level leads back to the feature, and can be repeated if
-    /// it was lost.
+    /// Returns the buttons of the result screen. After a match, the player can start the next one. After a level of a feature, the player returns to
+    /// the feature, or tries again if the level was lost.
     /// </summary>
     /// <param name="nextLevelAction">Starts the next match, or the same level again.</param>
     /// <param name="menuAction">Returns to the menu scene; see <see cref="OpenMainScreen"/>.</param>

@@ -5,10 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>
-/// Starts all matches and levels, and reports their progress to the strategy of the game mode, which also opens the next screens. The strategy is
-/// kept until a level of another mode starts.
-/// </summary>
+/// <summary>Starts all matches and levels. Reports their progress to the strategy of the game mode, which also decides about the next screens.</summary>
 public sealed class GameModeController : IGameModes
 {
     private readonly Dictionary<GameMode, GameModeProviderBase> _providers = [];

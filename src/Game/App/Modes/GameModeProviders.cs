@@ -4,8 +4,8 @@ using KivoChess.Offers;
 namespace KivoChess.Game;
 
 /// <summary>
-/// Creates a new strategy each time the player enters a game mode. The strategy looks up its services only then, because some do not exist yet when a
-/// feature creates its provider.
+/// Creates the strategy when the player enters a game mode. Features register this provider earlier, when some of the services that a strategy needs
+/// do not exist yet.
 /// </summary>
 public abstract class GameModeProviderBase
 {

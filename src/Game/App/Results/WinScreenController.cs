@@ -43,7 +43,7 @@ public sealed class WinScreenController : AbstractWindowController<WinScreenView
 
     protected override void OnUnsubscribe()
     {
-        _isLeaving = false;     // the player may come back from the question about the next game
+        _isLeaving = false;     // the player may come back from the window for the next game
         _manager.OnEscape = null;
     }
 

@@ -5,7 +5,7 @@ namespace KivoChess.Game;
 /// <summary>Rotates the rays behind the board for some time. They pause while a popup covers them.</summary>
 public sealed class WinScreenRaysRotation : Component, IFrameHook
 {
-    /// <summary>Duration of the rotation. An endless one would keep computers without a graphics card busy.</summary>
+    /// <summary>Duration of the rotation. It is limited, because computers without a graphics card would be busy for as long as it runs.</summary>
     private const float Seconds = 20;
 
     /// <summary>Speed at the start of the rotation, relative to its average speed.</summary>
@@ -23,7 +23,7 @@ public sealed class WinScreenRaysRotation : Component, IFrameHook
 
     void IFrameHook.OnFrame()
     {
-        // A window takes no input while it appears, but its rays already rotate.
+        // A window takes no input while it appears, but its rays already rotate then.
         var hasTouches = TouchGate.IsOpen(Node);
         _didTakeTouches |= hasTouches;
         if (_didTakeTouches && !hasTouches) _rotation?.Pause();

@@ -8,11 +8,11 @@ namespace KivoChess.Game;
 /// <summary>This part adapts the layout to the size of the screen and to the scroll position.</summary>
 public sealed partial class WinScreenView
 {
-    /// <summary>Distance over which the rays fade and the board shrinks, in units of the window. Half the width of a phone's board.</summary>
+    /// <summary>Scroll distance over which the rays fade and the board shrinks, in units: half the width of a phone's board.</summary>
     private const float FadeDistance = 180;
     private const float MinPreviewScale = 0.65f;
 
-    /// <summary>Height of the hidden content, in units, at which the soft edge is fully visible.</summary>
+    /// <summary>Height of the hidden content, in units, from which the soft edge of the list is fully visible.</summary>
     private const float AlphaStep = 100;
 
     [Authored] private ScrollArea _scroll = null!;
@@ -54,7 +54,7 @@ public sealed partial class WinScreenView
             _preview.SetParent(isBeside ? _beside : _content);
             if (!isBeside) _preview.Index = _previewIndex;
         }
-        if (isBeside) _preview.Offset = Vector2.Zero;       // otherwise the column sets the offset
+        if (isBeside) _preview.Offset = Vector2.Zero;       // below the board, the layout of the column sets the offset
         PlaceWidgets(isBeside);
         var size = (_settings.IsNewModes ? _newModesPreviewSize : _previewSize).Value;
         _preview.SetSize(Axis.Horizontal, size);
@@ -63,7 +63,7 @@ public sealed partial class WinScreenView
         _content.Anchors = new(new(isBeside ? _beside.Anchors.Max.X : 0, 1), Vector2.One);
     }
 
-    /// <summary>Puts the features' blocks below the buttons, or above the buttons if the board is beside them.</summary>
+    /// <summary>Puts the features' panels below the buttons, or above the buttons if the board is beside them.</summary>
     private void PlaceWidgets(bool isBeside)
     {
         _spaceAboveWidgets.Active = WidgetsBelow.Any() && (isBeside || !HasTwoButtons);

@@ -21,13 +21,15 @@ public sealed partial class WinScreenView : IShowAnimation
     [Authored] private Box _level = null!, _fieldRoot = null!;
     [Authored] private Node _confettiRoot = null!;
 
-    /// <summary>Titles and scores, which the confetti must not cover.</summary>
+    /// <summary>Titles and scores, over which no confetti is drawn.</summary>
     [Authored] private Box[] _readable = [];
     [Authored] private Asset<ParticleSystemScaleSetter> _confetti;
     private Sequence? _winSequence;
     private Node? _board;
 
-    /// <summary>Whether to show confetti. After a draw the player gets the game's next level, but has lost a feature's level.</summary>
+    /// <summary>
+    /// Whether to show confetti: after a win, and after a draw if it leads to the next level. In events and the daily challenge, a draw does not.
+    /// </summary>
     private bool HasConfetti => _settings.IsWon || _settings is { Winner: KivoChessGameWinner.None, IsNewModes: true, Match.Level: null };
 
     public override void Show(bool playAnimation, Action? onComplete = null)
@@ -94,7 +96,7 @@ public sealed partial class WinScreenView : IShowAnimation
         static Tween Eased(Tween tween) => tween.Ease(AnimationUtils.HouseCurve);
     }
 
-    /// <summary>Places the copy of the board exactly over the board of the game. Returns the scale that this needs.</summary>
+    /// <summary>Places the copy of the board exactly over the board of the game. Returns the scale that is needed for this.</summary>
     private float PlaceOverBoard()
     {
         GameController.PlaceOverBoard(_level, _fieldRoot);

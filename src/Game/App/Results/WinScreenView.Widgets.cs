@@ -5,7 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>This part shows the features' blocks below the result, one after another, once the board is in its frame.</summary>
+/// <summary>This part shows the features' panels below the result, one after another, once the board is in its frame.</summary>
 public sealed partial class WinScreenView
 {
     private const float WidgetAllAnimationDelay = 0.6f;
@@ -13,7 +13,7 @@ public sealed partial class WinScreenView
     private const float WidgetAnimationDuration = 0.3f;
     private const float SpaceBetweenWidgets = 24;
 
-    /// <summary>Seconds for which the final position stays visible before a block replaces it.</summary>
+    /// <summary>Seconds for which the final position stays visible before a panel replaces it.</summary>
     private const float BoardSeconds = 2;
 
     [Authored] private Box _widgetsRoot = null!;
@@ -51,7 +51,7 @@ public sealed partial class WinScreenView
 
     private IEnumerable<AbstractWidgetController> WidgetsBelow => _widgets.Where(widget => widget != _boardReplacement);
 
-    /// <summary>Reserves space for blocks that appear later, so that nothing moves aside for them.</summary>
+    /// <summary>Reserves space for panels that appear later, so that nothing moves aside for them.</summary>
     private void ReserveSpaceForWidgets()
     {
         foreach (var widget in WidgetsBelow.Where(static widget => !widget.Node.Active))
@@ -81,9 +81,9 @@ public sealed partial class WinScreenView
             if (isAnimated)
             {
                 yield return Wait.Seconds(BoardSeconds);
-                yield return Wait.Until(() => _isInFront && !HasPendingPopups);      // otherwise a popup would hide the animation of the block
+                yield return Wait.Until(() => _isInFront && !HasPendingPopups);      // otherwise a popup would hide the animation of the panel
             }
-            // The block may have nothing to show any more. The board stays visible then.
+            // The panel may have nothing to show any more. The board stays visible then.
             if (instead.Node.Active || instead.GetWidgetStateOnShow())
             {
                 _boardGroup.FadeTo(0, isAnimated ? WidgetAnimationDuration : 0);
@@ -112,7 +112,7 @@ public sealed partial class WinScreenView
         widget.Group.FadeTo(1, WidgetAnimationDuration);
     }
 
-    /// <summary>Plays the blocks' own animations one after another, such as a row that moves up a leaderboard. The player can leave at any time.</summary>
+    /// <summary>Plays the panels' own animations one after another, such as a row that moves up a leaderboard. The player can leave at any time.</summary>
     private void LaunchWidgetAnimations(int index)
     {
         if (Alive && Node.Active && index < _widgets.Count) _widgets[index].LaunchAnimation(() => LaunchWidgetAnimations(index + 1));

@@ -14,14 +14,16 @@ public sealed partial class WinScreenView : AbstractWindowView
     [Authored] private LocalizedRichTextField _titleText = null!, _newModesTitleText = null!, _subtitleText = null!, _nextText = null!, _mainText = null!;
     [Authored] private KivoButton _nextButton = null!, _mainButton = null!;
 
-    /// <summary>Spaces that only two buttons need. Without them, a single button is in the usual position.</summary>
+    /// <summary>Spaces that are only used with two buttons. Without them, a single button is in the usual position.</summary>
     [Authored] private Node[] _spacesOfTwoButtons = [];
 
-    /// <summary>Space between the buttons and the blocks below them. Not needed below the second of two buttons, because it has no visible surface.</summary>
+    /// <summary>
+    /// Space between the buttons and the features' panels. Not needed below a button without a background, because it already looks separate.
+    /// </summary>
     [Authored] private Node _spaceAboveWidgets = null!;
     [Authored] private Node _spaceAboveButtons = null!;
 
-    // For each player, either the badge or the plain icon is visible.
+    // An avatar is shown either with a badge or as a plain icon. The other one is hidden.
     [Authored] private Image _playerAvatar = null!, _botAvatar = null!;
     [Authored] private Label _playerScore = null!, _botScore = null!;
     [Authored] private Node _playerBadge = null!, _botBadge = null!;
@@ -31,7 +33,7 @@ public sealed partial class WinScreenView : AbstractWindowView
     private WinScreenSettings _settings = null!;
     private WinScreenConfig _buttons = new();
 
-    /// <summary>The button over which the next question opens on tablets.</summary>
+    /// <summary>The button over which the choice of the next game opens on tablets.</summary>
     public Box NextLevelButton => _nextButton.Box;
 
     public void CustomizeView(WinScreenSettings settings)

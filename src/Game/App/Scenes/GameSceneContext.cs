@@ -60,7 +60,7 @@ public sealed class GameSceneContext : DisposableSceneContext
         Bind(Node.Add<SleepController>());
         Bind(_tooltipsManager);
 
-        // In the tutorial, moves have to be confirmed whatever the settings are.
+        // In the tutorial the player has to confirm moves, even if confirmations are switched off in the settings.
         var (profile, tutorial) = (Service<UserProfileManager>(), Service<TutorialDataProvider>());
         var confirm = new MoveConfirmProvider(() => profile.IsMoveConfirmActive || !tutorial.TutorialCompleted);
         var input = new GameInputManager(_kivoChessGameGUI, confirm);
@@ -75,7 +75,7 @@ public sealed class GameSceneContext : DisposableSceneContext
         BindLazy<IBoardAnimations>(() => Windows.GetController<GameScreenVc>()!.Animations);
     }
 
-    /// <summary>Reports the screen below as active again after one of these two popups has closed.</summary>
+    /// <summary>After the popup for a video or a rating has closed, reports the screen below it as active again.</summary>
     private void OnWindowClosed(IWindowController window)
     {
         if (window.ScreenId is not ("rewarded_popup" or "rate_us")) return;

@@ -21,7 +21,7 @@ public sealed partial class KivoChessProjectContext
     private LocalizationListener _localizationListener = null!;
     private GameModeController _gameModes = null!;
 
-    /// <summary>Creates the services after the player's answer. Only modules that record data need to know which answer it was.</summary>
+    /// <summary>Creates the services after the player's answer. Modules that record data also get the answer.</summary>
     private void OnGdprAccepted(bool accepted)
     {
         _appController.ConsentAccepted -= OnGdprAccepted;

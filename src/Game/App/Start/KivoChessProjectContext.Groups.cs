@@ -43,8 +43,8 @@ public sealed partial class KivoChessProjectContext
         SetUpTesters();
     }
 
-    // Each feature implements its method in its folder below Adapters, and returns at once if the player does not have the feature. Missing methods
-    // are not called.
+    // Each feature implements its method in its own folder below Adapters. The method returns at once if the player does not have the feature. If a
+    // method is not implemented, its call is left out.
     partial void SetUpAwards();
     partial void SetUpDailyChallenge();
     partial void SetUpLiveOps();

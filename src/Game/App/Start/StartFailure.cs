@@ -2,9 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game;
 
-/// <summary>
-/// Reports that the game could not be started. Without its services there are no windows, so the program that runs the game has to show the error.
-/// </summary>
+/// <summary>Reports that the game could not be started. The program that runs the game has to show the error, because there are no windows yet.</summary>
 public sealed class StartFailure
 {
     private bool _hasFailed;

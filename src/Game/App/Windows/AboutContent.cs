@@ -36,7 +36,7 @@ public sealed class AboutContent : Component
         foreach (var button in _doneButton) button.Clicked += controller.OnDoneButton;
     }
 
-    /// <summary>Removes the listeners of all buttons, also of hidden ones. Otherwise the next click would be handled twice.</summary>
+    /// <summary>Removes the listeners of all buttons, also of hidden ones. A listener that stays would be added twice the next time.</summary>
     internal void OnUnsubscribe()
     {
         foreach (var (button, _, _) in Pages) button.ClearClicked();

@@ -43,10 +43,12 @@ public sealed class SplashWindowView : AbstractWindowView, IFrameHook
 {
     private const float StartScale = 1.35f;
 
-    /// <summary>Lowest opacity that is drawn at all. The player cannot see it, but the logo is loaded before its animation starts.</summary>
+    /// <summary>
+    /// Opacity of the logo before its animation. The player cannot see it, but a logo that is fully transparent would not be loaded in advance.
+    /// </summary>
     private const float StartOpacity = 1 / 255f;
 
-    /// <summary>Frames before the animation, because the first picture and the services take long.</summary>
+    /// <summary>Number of frames before the animation starts, because the first frames take long.</summary>
     private const int FramesBeforeAnimation = 3;
 
     /// <summary>The animation pauses in frames that take longer than this. Otherwise the logo would jump.</summary>

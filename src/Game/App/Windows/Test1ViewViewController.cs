@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>The same sample as <see cref="Test1WindowController"/>, with logic and view in one class.</summary>
+/// <summary>A sample of a window with logic and view in one class. <see cref="Test1WindowController"/> shows how to separate them.</summary>
 public sealed class Test1ViewViewController : AbstractWindowViewController
 {
     [Authored] private Button _buttonOk = null!;
