@@ -49,11 +49,11 @@ public sealed class BoardPreview : Component, ISizeHook
         _squares = new HintSquaresProvider(game, attacks).GetSquares(game.MovableForPiece(Selected), Selected);
         _selection.ShowShadowOnTile(tiles[(int)Selected]);
         _colors.Select(Selected);
-        _sorting.UpdateSorting();       // first, because the marks use the sorting orders of the pieces
+        _sorting.UpdateSorting();       // first, because the board aids use the sorting orders of the pieces
         VisualizePreviewHints();
     }
 
-    /// <summary>Shows the marks of all board aids that are switched on.</summary>
+    /// <summary>Shows all board aids that are switched on.</summary>
     public void VisualizePreviewHints()
     {
         _colors.ShowLastMove(_hintVisualDataProvider.LastMoveEnabled ? _lastMove : null);

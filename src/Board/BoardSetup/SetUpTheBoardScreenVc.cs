@@ -79,7 +79,7 @@ public sealed class SetUpTheBoardScreenVc : AbstractWindowViewController, IOpen<
         _boardPreview.Unsubscribe();
     }
 
-    /// <summary>Switches a board aid. Directions cannot be shown without their marks, so the related aid may be switched too.</summary>
+    /// <summary>Switches a board aid on or off. Some aids only work together with another one, which is then switched too.</summary>
     private void OnToggle(bool state, HintVisualState flag)
     {
         SwitchAid(state, flag);
@@ -92,7 +92,7 @@ public sealed class SetUpTheBoardScreenVc : AbstractWindowViewController, IOpen<
         }
     }
 
-    /// <summary>Switches the related aid. Sets the state of its switch directly, because a switch ignores taps while its handle moves.</summary>
+    /// <summary>Switches the other board aid too. Sets the state of its switch directly, because a switch ignores taps while its handle moves.</summary>
     private void SetRelatedToggle(HintVisualState flag, bool state)
     {
         if (IsOn(flag) == state) return;

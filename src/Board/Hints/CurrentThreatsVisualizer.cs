@@ -19,8 +19,8 @@ public sealed class CurrentThreatsVisualizer(
     }
 
     /// <summary>
-    /// Removes the warnings that no longer apply after the opponent's move, while its piece is still moving. New warnings appear after the animation.
-    /// An arrow stays if the attack still comes from the same direction, even from a nearer square.
+    /// Removes the warnings that no longer apply after the opponent's move, while the piece is still moving. New warnings appear after the animation.
+    /// An arrow stays if there is still an attack from its direction.
     /// </summary>
     public void TryHideWarningsOnAIMove(IReadOnlyList<ChessMove> opponentAttacks)
     {

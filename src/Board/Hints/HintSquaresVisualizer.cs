@@ -23,7 +23,7 @@ public sealed class HintSquaresVisualizer(
                 captures |= ChessBitBoard.Of(entry.ChessSquare);
             else if (shown == HintType.PlayerCaptureNextMove) nextCaptures |= ChessBitBoard.Of(entry.ChessSquare);
         }
-        colors.ShowCaptures(captures, nextCaptures);        // first, because the marks below use the colour of their tile
+        colors.ShowCaptures(captures, nextCaptures);        // first, because the piece icons below use the colour of their tile
         foreach (var square in captures) DrawCaptureTarget(square, Colors.HintTargetCaptureColor);
         foreach (var square in nextCaptures & ~captures) DrawCaptureTarget(square, Colors.HintTargetCaptureNextMoveColor);
         foreach (var entry in squares) Draw(entry, aids.HintVisualState.Filter(entry.HintType));
@@ -87,7 +87,8 @@ public sealed class HintSquaresVisualizer(
     }
 
     /// <summary>
-    /// Marks a destination from which the piece could capture next, with icons of the most valuable targets and arrows towards all targets.
+    /// Marks a destination from which the piece could capture with its next move. Shows icons of the most valuable targets, and arrows towards all
+    /// targets.
     /// </summary>
     private void DrawNextCaptures(in HintSquare entry, MarkPlace place, in MarkStyle style)
     {
@@ -127,7 +128,7 @@ public sealed class HintSquaresVisualizer(
         notation.HideAtTile(square);
     }
 
-    /// <summary>Marks an opponent's piece that attacks the selected piece now, or could after one of its moves.</summary>
+    /// <summary>Marks an opponent's piece that attacks the selected piece now, or could do so after one of its moves.</summary>
     private void DrawAttacker(ChessSquare square, bool isPresent)
     {
         var place = PlaceOfPiece(square) + new Vector2(HintConstants.CornerMarkOffset);
@@ -150,8 +151,7 @@ public sealed class HintSquaresVisualizer(
         pieces.TryGetValue(square, out var piece) ? MarkPlace.On(square) with { Order = piece.SortingOrder } : MarkPlace.On(square);
 
     /// <summary>
-    /// Moves an icon so that the feet of two icons are on one line, because each drawing is centred by its own height. Phones draw the icons too small
-    /// for a visible difference.
+    /// Moves a piece icon up or down, so that two icons stand on the same line. On phones the icons are too small for a visible difference.
     /// </summary>
     private static MarkPlace MovedToBaseLine(ChessPieceType type, MarkPlace place, float scale)
     {
@@ -167,7 +167,7 @@ public sealed class HintSquaresVisualizer(
         return place + new Vector2(0, rise * scale);
     }
 
-    // These offsets centre two piece icons in their mark.
+    // These offsets centre two piece icons together.
     private static float RightIconOffset(ChessPieceType type) => type switch
     {
         ChessPieceType.Pawn => 0.0168f,

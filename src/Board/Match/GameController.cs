@@ -66,7 +66,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
         _gameModeController.OnLevelStarted(_gameData);
     }
 
-    /// <summary>Saves and reports the game when the player leaves it.</summary>
+    /// <summary>Saves the game when the player leaves it, and reports this to analytics.</summary>
     public void OnBack()
     {
         _board.SaveGame();
@@ -78,7 +78,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     public void OnAppFocusChanged(bool hasFocus)
     {
         if (_gameManager is not { Game: { } game, Match: { } match }) return;
-        // The app also gets the focus after an advertisement that was shown before the game.
+        // The app also gets the focus after an advertisement that was shown before the game. This is ignored.
         if (hasFocus == !_isInBackground) return;
         _isInBackground = !hasFocus;
         if (hasFocus) _analytics.SendGGameContinue(game, match, "");
@@ -95,7 +95,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     }
 
     /// <summary>Copies the final position into a window.</summary>
-    /// <param name="keepScale">Whether to leave the copy at the place of the board, outside of the box.</param>
+    /// <param name="keepScale">Whether to leave the copy exactly over the board of the game, outside of the box.</param>
     public Node CopyTilesAndToWinField(Box fieldRoot, bool keepScale)
     {
         var root = Service<BoardView>().CopyBoard();
@@ -109,7 +109,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
         return root;
     }
 
-    /// <summary>Moves and scales a part of a window so that its copy of the board exactly covers the board of the game.</summary>
+    /// <summary>Moves and scales a part of a window, so that the copy of the board in it exactly covers the board of the game.</summary>
     /// <param name="part">The part to move. Its centre is also the centre of the copy.</param>
     public static void PlaceOverBoard(Box part, Box fieldRoot)
     {
@@ -162,7 +162,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
         }
         if (_matchSaveProvider.LoadMatch() is null) _matchSaveProvider.MigrateFromGameSave();
         var match = _matchSaveProvider.LoadMatch();
-        // A feature's level must not continue a match of another mode.
+        // A level of the daily challenge or of an event must not continue a match of another mode.
         if (match is not null && (Mode is GameMode.Default or GameMode.Tutorial || match.GameMode == Mode))
         {
             _gameManager.StartGameFromSave(match, _gameSaveProvider.LoadGame());

@@ -25,7 +25,7 @@ public sealed class UndoCountProvider(
         }
     }
 
-    /// <summary>Gives a new player the first undoes. Called only once, at the first start of the app.</summary>
+    /// <summary>Gives a new player some undoes. Called only once, at the first start of the app.</summary>
     public void SetStartValue() => UndoCount = StartUndoCount;
 
     public void UseUndo()

@@ -23,8 +23,8 @@ public sealed class EmojiAnimation : Component
     }
 
     /// <summary>
-    /// Starts the animation, or returns it as a step of a longer sequence. The parts keep their final state, because each copy of a face is used only
-    /// once.
+    /// Starts the animation, or returns it as a step of a longer sequence. At the end, the parts are not reset, because each copy of a face is used
+    /// only once.
     /// </summary>
     public Sequence Play()
     {

@@ -7,9 +7,8 @@ using KivoChess.Ui;
 namespace KivoChess.Board;
 
 /// <summary>
-/// Shows a face with a short text about the game, over the middle of the board or beside a check. Input is locked meanwhile, but the player can close
-/// a message about a check with the next touch, which then counts on the board. Each message calls back once after its end, unless the scene ends
-/// first.
+/// Shows a face with a short text about the game, over the middle of the board or beside a check. Input is locked during the message. Only a message
+/// about a check ends with the next touch, which the board then handles as usual. The callback is always called once, unless the scene ends first.
 /// </summary>
 public sealed class EmojiAnimator : Component
 {

@@ -34,7 +34,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     [Authored] private Box _bannerWafer = null!;
     [Authored] private SizeHint? _bannerWaferPlaceholder;
 
-    // The undo button, or the two buttons for a move that waits for confirmation. Both are in the same place.
+    // Either the undo button is visible, or the confirm and cancel buttons for a move. They use the same place.
     [Authored] private Group _buttonsCanvasGroup = null!, _undoCanvasGroup = null!, _submitCanvasGroup = null!;
     [Authored] private UndoButton _undoButton = null!;
     [Authored] private Button _submitButton = null!, _cancelButton = null!;
@@ -90,7 +90,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
 
     protected override void OnSubscribe()
     {
-        _boardView.TakesTouches = true;     // a sheet may have been closed that did not hide this screen
+        _boardView.TakesTouches = true;     // on again after a window that covered only a part of this screen
         _manager.OnEscape = OnEscape;
         _backButton.Clicked += Back;
         _settingsButton.Clicked += OnSettings;
@@ -162,8 +162,8 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     }
 
     /// <summary>
-    /// Shows the title of a feature's level in place of the required number of wins. A level with a single round shows no score, and says that only a
-    /// checkmate wins.
+    /// Shows the title of a daily or event level in place of "First to 5". If the level has only one round, also replaces the score by a hint that
+    /// only a checkmate wins.
     /// </summary>
     private void ShowLevelTitle(bool isAlone)
     {
@@ -176,7 +176,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     /// <summary>Returns the row with the captured pieces of one colour. Each player sees the pieces that this player has captured.</summary>
     private DestroyedPiecesView GetCapturedPieces(ChessColor color) => color == KivoChessGameGUI.PlayerColor ? _player : _opponent;
 
-    /// <summary>Updates the undo button in every frame, because input locks raise no event. There are no locks when only the template is shown.</summary>
+    /// <summary>Updates the undo button. This happens in every frame, because input locks raise no event.</summary>
     void IFrameHook.OnFrame()
     {
         _undoButton.Refresh(_inputLocker is { IsLocked: true });
@@ -186,7 +186,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
             if (World.Input.Keys[i] == Key.Undo && !World.Input.Click(_cancelButton)) World.Input.Click(_undoButton.Button);
     }
 
-    /// <summary>Moves the board to its place again in the same frame in which the window has changed its shape.</summary>
+    /// <summary>Moves the board to its place again when the window changes its shape.</summary>
     void ISizeHook.OnSizeChanged() => FieldRoot.PlaceBoard();
 
     private void OnSubmitButton() => _moveApprove.ConfirmMove();
@@ -214,7 +214,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     private Tween GetButtonChangeSequence(Group hide, Group show, bool upDirection)
     {
         var distance = upDirection ? SwapDistance : -SwapDistance;
-        // The undo button cannot be clicked during the animation. Otherwise a late click on the cancel button could undo another move.
+        // While the undo button replaces the cancel button, both ignore clicks. Otherwise a late click on the cancel button could undo another move.
         _buttonsCanvasGroup.TakesTouches = upDirection;
         SetShown(hide, isShown: true);
         SetShown(show, isShown: true);
@@ -228,7 +228,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
             .OnDone(() =>
             {
                 _buttonsCanvasGroup.TakesTouches = true;
-                UpdateConfirmButtons(isInstant: false);     // the confirmation may have ended during the animation
+                UpdateConfirmButtons(isInstant: false);     // the player may have confirmed or rejected a move during the animation
             });
     }
 
@@ -296,6 +296,6 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
         }, this));
     }
 
-    /// <summary>Whether the button is visible at which the reminder of the board aids points.</summary>
+    /// <summary>Whether the button for the board options is visible, because the reminder of the board aids points at it.</summary>
     public bool CanShowHintsReminder => _setUpTheBoardButton.Node.ActiveInTree;
 }

@@ -11,17 +11,17 @@ public sealed class TemplateWinGameFieldRoot : Component, ISizeHook
     /// <summary>Area of the board and its margin.</summary>
     [Authored] public Box FieldRect { get; private set; } = null!;
 
-    /// <summary>A box on the upper edge of this area.</summary>
+    /// <summary>A box on the upper edge of the board's area. The camera uses it to find this edge on the screen.</summary>
     [Authored] private Box _topEdge = null!;
 
-    /// <summary>Size of the board in the screen's column. Null on screens without such a column.</summary>
+    /// <summary>Sets the size of the board on screens where it is part of a column. Null on all others.</summary>
     [Authored] private SizeHint? _layoutElement;
     [Authored] private SizeHint[] _centerLayoutElements = [];
     [Authored] private Box? _root;
 
     private bool _isFitted;
 
-    /// <summary>Moves the board into its area. Does nothing without a camera, when only the template is shown.</summary>
+    /// <summary>Moves the board into its area. Does nothing without a camera, for example when a test shows only this template.</summary>
     public void PlaceBoard()
     {
         if (_isFitted && ProjectContext.TryGetInstance<CameraController>(out var camera)) camera.SetCameraPosition(FieldRect, _topEdge);

@@ -17,15 +17,14 @@ public sealed class BoardState(KivoChessMatch match, KivoChessGame round)
     public bool HasStarted { get; set; }
 
     /// <summary>
-    /// The side whose turn the board shows. <see cref="Game"/> passes the turn as soon as a move is made; this property follows after the animation
-    /// and the confirmation.
+    /// The side whose turn the board shows. In <see cref="Game"/> the turn changes as soon as a move is made. Here it changes after the animation and
+    /// the player's confirmation.
     /// </summary>
     public ChessColor Turn { get; set; } = round.ChessGame.PlayerTurn;
 
     /// <summary>The square of the selected piece. While this piece moves, the square that it has left.</summary>
     public ChessSquare? Selected { get; set; }
 
-    /// <summary>The squares to which the selected piece can move.</summary>
     public ChessSquare[] Destinations { get; set; } = [];
 
     /// <summary>
@@ -48,7 +47,7 @@ public sealed class BoardState(KivoChessMatch match, KivoChessGame round)
     public bool IsResultReported { get; set; }
 
     /// <summary>
-    /// Moves of this turn whose check has already been announced. If the player takes one back and repeats it, the check is not announced again.
+    /// Moves of this turn whose check has already been announced. If the player undoes and repeats such a move, the check is not announced again.
     /// </summary>
     public HashSet<ChessMove> MovesWithShownCheck { get; } = [];
 

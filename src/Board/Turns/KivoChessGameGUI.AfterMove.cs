@@ -76,7 +76,9 @@ public partial class KivoChessGameGUI
         else AITurnToMove();
     }
 
-    /// <summary>Continues the round if a step of the turn has failed. This is the case if nothing is running and neither side can move.</summary>
+    /// <summary>
+    /// Continues the round after an error in one of its steps. Such an error is assumed if nothing is running and neither side can move.
+    /// </summary>
     private void ResumeInterruptedTurn()
     {
         if (State.Thinking is { Running: true } || State.AwaitedAnimation is { IsRunning: true }

@@ -75,8 +75,8 @@ public partial class KivoChessGameGUI
     }
 
     /// <summary>
-    /// Waits until no window covers the board. Otherwise a player who has just opened the settings would miss the next animation, and its input lock
-    /// would block the settings.
+    /// Waits until no window covers the board. Otherwise the next animation would be hidden, for example behind the settings, and its input lock
+    /// would block them.
     /// </summary>
     private Wait UntilBoardIsOnTop => Wait.Until(() => !Alive || _host.IsBoardOnTop);
 

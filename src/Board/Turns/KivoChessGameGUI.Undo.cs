@@ -2,10 +2,10 @@ using KivoChess.Chess;
 
 namespace KivoChess.Board;
 
-/// <summary>This part takes back moves, after the undo button or when the player rejects a move.</summary>
+/// <summary>This part undoes moves, after a click on the undo button or when the player rejects a move.</summary>
 public partial class KivoChessGameGUI
 {
-    /// <summary>Takes back the last half-move and returns it. Returns null if there is none, or while the opponent thinks or a piece moves.</summary>
+    /// <summary>Undoes the last half-move and returns it. Returns null if there is none, or while the opponent thinks or a piece moves.</summary>
     public ChessMove? UndoButton()
     {
         if (!HasGameStarted || IsAiMoving || _pieces.AreMoving || State.Promotion is not null) return null;

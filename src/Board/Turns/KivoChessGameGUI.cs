@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Board;
 
 /// <summary>
-/// The board of the current round. Takes the player's moves, makes the opponent's, shows both, and reports the result. All data is in
-/// <see cref="State"/>; each step of a turn has its own file.
+/// The board of the current round. Shows the moves of both sides, lets the opponent move, and reports the result. All data is in <see cref="State"/>.
+/// Each step of a turn has its own file.
 /// </summary>
 public sealed partial class KivoChessGameGUI : Component, IFrameHook
 {
@@ -23,12 +23,12 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
     /// <summary>Raised when a pawn of this colour has reached the last row. The round waits for <see cref="SetPromotionWhitePiece"/>.</summary>
     public event Action<ChessColor>? OnPromotion;
 
-    /// <summary>Raised when a piece is captured, or returns through an undo.</summary>
+    /// <summary>Raised when a piece is captured, or returns to the board because the capture is undone.</summary>
     public event Action<ChessPieceType, ChessColor>? OnCapture, OnUndoCapture;
 
     /// <summary>
-    /// Raised when the king is the reason why a piece cannot move. True with the king's square: the king is in check, and the piece cannot help.
-    /// False with the destination: the move would expose the king.
+    /// Raised when a piece cannot move because of the king. If the value is true, the king is in check, and the square is that of the king. Otherwise
+    /// the move would expose the king, and the square is the destination.
     /// </summary>
     public event Action<ChessSquare, bool>? OnShowKingTooltip;
 
@@ -88,10 +88,7 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
 
     protected override void OnDestroyed() => StopRound();
 
-    /// <summary>
-    /// Stops the round when the scene ends, and releases its input locks, which would otherwise stay. A round that ended in the last frame of the
-    /// scene could not show its result.
-    /// </summary>
+    /// <summary>Stops the round when the scene ends, and releases its input locks. If the result was still to be shown, it is dropped.</summary>
     public void StopRound()
     {
         if (State is null) return;

@@ -5,7 +5,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>Keeps a box over its target, a square of the board or a part of the game screen. Follows the target when the layout changes.</summary>
+/// <summary>
+/// Keeps its box over a square of the board or a part of the game screen, also when the layout changes. The tutorial uses it for texts and
+/// highlights.
+/// </summary>
 public sealed class LessonPlace : Component
 {
     /// <summary>Distance between the box and a square below it, in units of the screen.</summary>
@@ -13,13 +16,13 @@ public sealed class LessonPlace : Component
 
     private Action? _coverTarget;
 
-    /// <summary>Null when only the template is shown.</summary>
+    /// <summary>Null without a game, for example when a test shows only this template.</summary>
     private static CameraController? Camera => ProjectContext.TryGetInstance<CameraController>(out var camera) ? camera : null;
 
     public void Follow(ChessSquare square) => Follow(() => Cover(BoardPlaces.Centre(square), new(Camera!.TileScreenSize)));
 
     /// <summary>Keeps the box just above a square.</summary>
-    /// <param name="size">Another box, whose size this box gets.</param>
+    /// <param name="size">Another box, whose size is copied.</param>
     public void FollowAbove(ChessSquare square, Box size) => Follow(() =>
     {
         if (!size.Alive) return;

@@ -9,7 +9,7 @@ namespace KivoChess.Board;
 /// </summary>
 public sealed class OverlayCutout : Component
 {
-    /// <summary>Just above the invisible layer that blocks touches on the game screen.</summary>
+    /// <summary>Just above the invisible layer with which the game screen blocks touches.</summary>
     private static readonly DrawOrder _touchableOrder = new(0);
     private static readonly DrawOrder _aboveOverlayOrder = new(DrawLayer.UI, 3);
 
@@ -22,7 +22,7 @@ public sealed class OverlayCutout : Component
     private Tween? _sequence;
 
     /// <summary>
-    /// A hole, a dark square or a raised button, which exists until it is disposed. Further calls of <see cref="Dispose"/> have no effect.
+    /// A highlighted part of the screen, which stays highlighted until it is disposed. Further calls of <see cref="Dispose"/> have no effect.
     /// </summary>
     public sealed class OverlayCutoutInstance(Image? image, Canvas? canvas, Action<OverlayCutoutInstance> dispose) : IDisposable
     {
@@ -47,7 +47,7 @@ public sealed class OverlayCutout : Component
         return holes;
     }
 
-    /// <summary>Darkens one square, also inside a hole. Pieces above the overlay stay bright.</summary>
+    /// <summary>Darkens one square that a hole would make bright. Pieces that are drawn above the overlay stay bright.</summary>
     public IDisposable ShowCutoutOverlayAtTile(ChessSquare tile)
     {
         var square = Copy(_dimSquareTemplate, _cutoutsOverlayHolder);

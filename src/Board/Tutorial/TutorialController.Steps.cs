@@ -74,8 +74,8 @@ public sealed partial class TutorialController
     ];
 
     /// <summary>
-    /// Asks for a touch on the pawn. The king in front of the pawn is taller than its square. Below the overlay, only the king's cross would be bright,
-    /// because the cross is in the pawn's square. So the king is drawn above the overlay too: darkened on large boards, and bright on phones.
+    /// Asks for a touch on the pawn. The king in front of it covers a part of the pawn's square, so it is drawn above the overlay too. Otherwise only
+    /// its cross would be bright. On large boards the king is then darkened.
     /// </summary>
     private void ProcessRegularFirstStep()
     {
@@ -89,7 +89,7 @@ public sealed partial class TutorialController
 
     private static IReadOnlyList<ChessSquare> AddKingOnPhones(IReadOnlyList<ChessSquare> squares) => ScreenUtils.IsTablet ? squares : [.. squares, _kingSquare];
 
-    /// <summary>Colours the king like the pieces below the overlay.</summary>
+    /// <summary>Colours the king as if the dark overlay covered it.</summary>
     private void DarkenKing(float seconds)
     {
         if (!_board.Pieces.TryGetValue(_kingSquare, out var king) || !ThemeManager.GetColorStatic("tutorial_blackout", out var dark)) return;
@@ -103,7 +103,7 @@ public sealed partial class TutorialController
         if (_darkenedKing is not null) DarkenKing(0);
     }
 
-    /// <param name="isPieceSelectionRequired">Whether to select the pawn. False if the current touch selects it anyway.</param>
+    /// <param name="isPieceSelectionRequired">Whether to select the pawn. False if the player's current touch already selects it.</param>
     private void ProcessPawnE4MoveTutorialStep(bool isPieceSelectionRequired)
     {
         AskForTouch(MoveText, _targetSquare, AddKingOnPhones(TutorialConstants.HighlightedTiles));
@@ -157,7 +157,7 @@ public sealed partial class TutorialController
         _overlayCutout.ShowAnimated();
         RaisePiece(_targetSquare, 3);
         if (Threats.TryGetHintBubbleWarningForTile(_targetSquare, out var warning)) warning.SetSortingLayer(DrawLayer.UI);
-        Explain(ThreatText, [_targetSquare], textBelow: _targetSquare + 8);       // otherwise the text would cover the attacking pawn and the warning
+        Explain(ThreatText, [_targetSquare], textBelow: _targetSquare + 8);       // otherwise the text would cover the attacking pawn
     }
 
     private void ProcessShowingSetupBoardTutorialStep()

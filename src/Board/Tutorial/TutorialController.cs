@@ -17,7 +17,7 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
     /// <param name="Ending">The event that ends the step.</param>
     /// <param name="Tile">The only square that the player may touch.</param>
     /// <param name="ShowsMove">Whether a touch on the square hides the overlay, so that the next move is visible.</param>
-    /// <param name="Explained">Squares that the step explains. A touch on one of them continues like the button.</param>
+    /// <param name="Explained">Squares that the step explains. A touch on one of them does the same as the "Continue" button.</param>
     private sealed record Step(Action Show, StepEnd Ending, ChessSquare? Tile = null, bool ShowsMove = false, IReadOnlyList<ChessSquare>? Explained = null);
 
     [Authored] private OverlayCutout _overlayCutout = null!;
@@ -47,7 +47,7 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
 
     private Step Current => _steps[_tutorialStep];
 
-    /// <summary>Null while the board is locked. Otherwise the tutorial would use a touch that the board ignores.</summary>
+    /// <summary>Null while the board is locked. Otherwise the tutorial would continue after a touch that the board ignores.</summary>
     public ChessSquare? ClickableSquare => _isTutorialStarted && !_isTileTouched && !_inputLocker.IsGamePlayInputLocked ? Current.Tile : null;
 
     public void Init(IWindowsManager windowsManager)
@@ -80,7 +80,7 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
         };
         if (type == NewModesType.Challenges)
         {
-            _gameManager.Game!.IsTutorial = true;       // the match ends with the tutorial's checkmate; in the other tutorials the game continues
+            _gameManager.Game!.IsTutorial = true;       // makes the match end with the tutorial's checkmate; after the other tutorials the game continues
             SwitchAids(on: false);
         }
 
@@ -177,7 +177,7 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
     private void SetUpTheBoardAction(ToastSetUpTheBoardAction action)
     {
         _tutorialToastRoot.SetUpTheBoardAction -= SetUpTheBoardAction;
-        _rectCutoutDisposable?.Dispose();       // otherwise the button could open the same window again
+        _rectCutoutDisposable?.Dispose();       // removes the highlight from the button, which could otherwise open the same window again
         _analytics.SendGTutorialAction(_tutorialStep + 1, action == ToastSetUpTheBoardAction.SetUpTheBoard ? "set_up_the_board" : "continue");
         if (action == ToastSetUpTheBoardAction.SetUpTheBoard)
         {

@@ -19,7 +19,7 @@ public sealed class TutorialToastRoot : Component, IDisposable
     private bool _isHiding;
     private Action? _next;
 
-    /// <summary>Raised with the player's answer to this offer.</summary>
+    /// <summary>Raised when the player has answered whether to open the board options.</summary>
     public event Action<ToastSetUpTheBoardAction>? SetUpTheBoardAction;
 
     public void Init(GameScreenVc screen)
@@ -32,7 +32,7 @@ public sealed class TutorialToastRoot : Component, IDisposable
     /// <param name="toast">Number of the text; see <see cref="KivoChessLocalKeys.Tutorial.GetTutorialKeyForStep"/>.</param>
     /// <param name="parameter">Replaces {0} in the text, for example with the square to touch.</param>
     /// <param name="below">
-    /// The square above which the text is shown on large boards. If it is null, and on phones, the text has its usual position.
+    /// The square above which the text is shown on large boards. If it is null, and always on phones, the text has its usual position.
     /// </param>
     public void ShowTutorialToast(byte toast, string parameter = "", ChessSquare? below = null) => Hide(() =>
     {

@@ -2,10 +2,7 @@ using KivoChess.Chess;
 
 namespace KivoChess.Board;
 
-/// <summary>
-/// Draws everything on the board except the pieces, and draws it again when the player switches a board aid. The last move stays marked until the
-/// next one.
-/// </summary>
+/// <summary>Draws everything on the board except the pieces. The tiles of the last move stay coloured until the next move.</summary>
 public sealed class BoardMarks : IBoardMarks, IDisposable
 {
     private readonly BoardView _view;
@@ -116,7 +113,7 @@ public sealed class BoardMarks : IBoardMarks, IDisposable
 
     private void OnAidsChanged(HintVisualState previous, HintVisualState current) => Redraw();
 
-    /// <summary>Draws all marks again after a change of the board aids or the theme.</summary>
+    /// <summary>Draws everything again after a change of the board aids or the theme.</summary>
     private void Redraw()
     {
         if (_board is not { HasGameStarted: true })

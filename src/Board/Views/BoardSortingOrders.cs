@@ -1,8 +1,8 @@
 namespace KivoChess.Board;
 
 /// <summary>
-/// Sorting orders on the board. Things with the same order are drawn in the order of their nodes: tiles, labels, rings, pieces. Marks have the order
-/// of the pieces in their row, but are closer to the camera.
+/// Sorting orders on the board. Things with the same order are drawn in the order of their nodes: tiles first, then labels, rings and pieces. Symbols
+/// of the board aids have the order of the pieces in their row, but are closer to the camera.
 /// </summary>
 public static class BoardSortingOrders
 {
@@ -16,7 +16,9 @@ public static class BoardSortingOrders
     /// </summary>
     public const int RowStep = 2;
 
-    /// <summary>Added to the orders of the selected piece and of the pieces and warnings in front of it, because its tile is lifted.</summary>
+    /// <summary>
+    /// Added to a sorting order while a piece is selected and its tile is lifted: for this piece, for pieces in front of it, and for their warnings.
+    /// </summary>
     public const int SelectedPiece = 3, InFrontOfSelected = 4, WarningInFrontOfSelected = 5;
 
     public static int OfPieceInRow(int row) => (8 - row) * RowStep;

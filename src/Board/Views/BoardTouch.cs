@@ -27,7 +27,7 @@ public sealed class BoardTouch(KivoChessGameGUI board, CameraController camera)
     /// <summary>A second press on the same square that follows within this time belongs to a double click.</summary>
     private const double DoubleClickSeconds = 0.5;
 
-    /// <summary>A pointer that moves less than this while it is pressed was meant to click. In units of the board.</summary>
+    /// <summary>A pointer that moves less than this between press and release is a click, not a drag. In units of the board.</summary>
     private const float MinDragDistance = BoardPlaces.TileSize / 2;
 
     private readonly GameInputManager _input = Service<GameInputManager>();
@@ -44,7 +44,7 @@ public sealed class BoardTouch(KivoChessGameGUI board, CameraController camera)
         var now = board.World.Clock.RealNow;
         var isDoubleClick = square == _lastPress.Square && now - _lastPress.Time < DoubleClickSeconds;
         _lastPress = (square, now);
-        // The first click has already done what the player wants. The second must neither end the selection nor confirm the move.
+        // The first click has already selected the piece or made the move. The second must neither end the selection nor confirm the move.
         if (isDoubleClick && (IsSelected(square) || IsConfirmation(square))) return;
         if (IsConfirmation(square)) _confirm.ConfirmMove();
         else Touch(square);

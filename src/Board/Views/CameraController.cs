@@ -6,7 +6,7 @@ namespace KivoChess.Board;
 /// <summary>Moves and scales the camera so that the board fills its area on the game screen. The board itself never moves.</summary>
 public sealed class CameraController : Component
 {
-    /// <summary>The share of the field's width that the eight columns take. The rest is the margin on both sides.</summary>
+    /// <summary>The part of the area's width that the eight columns take. The rest is the margin on both sides.</summary>
     private const float TilesArea = 0.98285f;
     private const float BoardSize = 8 * BoardPlaces.TileSize;
 
@@ -33,7 +33,7 @@ public sealed class CameraController : Component
     /// Sets the area of the game screen that the board fills. Called once the size of the screen is known, and again when this area has moved.
     /// </summary>
     /// <param name="field">The area of the board, as wide as the tiles and their margin.</param>
-    /// <param name="topEdge">A box on the upper edge of the board and its margin.</param>
+    /// <param name="topEdge">A box on the upper edge of this area.</param>
     public void SetCameraPosition(Box field, Box topEdge)
     {
         var isFirst = _field is null;

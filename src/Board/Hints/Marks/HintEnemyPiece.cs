@@ -3,7 +3,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>The icon of a piece inside a mark. Its background separates it from an icon behind it.</summary>
+/// <summary>
+/// A small icon of a piece, which shows what the selected piece can capture next. If two icons overlap, the background of the front one separates
+/// them.
+/// </summary>
 public sealed class HintEnemyPiece : Component
 {
     [Authored] private Sprite _background = null!, _piece = null!;

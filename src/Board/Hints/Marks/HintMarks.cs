@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>The marks of the board aids, with a pool for each kind.</summary>
+/// <summary>The symbols, arrows and warnings that the board aids show, with a pool for each kind.</summary>
 public sealed class HintMarks : Component
 {
     [Authored] private Asset<Sprite> _circle, _captureTarget, _castling, _enemyCapture, _nextMoveTarget;
@@ -10,7 +10,7 @@ public sealed class HintMarks : Component
     [Authored] private Asset<HintEnemyPiece> _enemyPiece;
     [Authored] private Asset<HintBubbleWarning> _bubble;
 
-    /// <summary>Parent of the marks that are drawn on the tiles, below the pieces.</summary>
+    /// <summary>Parent of everything that is drawn on the tiles, below the pieces.</summary>
     [Authored] private Node _ground = null!;
 
     public MarkPool<Sprite> Circles { get; private set; } = null!;
@@ -41,7 +41,7 @@ public sealed class HintMarks : Component
         WarningDirections = new(_direction.Value, Node, 8);
     }
 
-    /// <summary>Hides all marks except the warnings.</summary>
+    /// <summary>Hides everything except the warnings.</summary>
     public void ClearHints()
     {
         Circles.Clear();

@@ -3,13 +3,15 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>An arrow beside a mark, which shows the direction of another square.</summary>
+/// <summary>A small arrow on a tile. It points to a piece that could be captured from there, or shows from where an attack comes.</summary>
 public sealed class HintNextMoveDirection : Component
 {
     [Authored] private Sprite _arrow = null!;
 
-    /// <param name="angle">Direction of the other square; see <see cref="MarkPlace.Angle"/>.</param>
-    /// <param name="isThreat">Whether the arrow points from the other square to the mark. Otherwise it points to the other square.</param>
+    /// <param name="angle">Direction of the other piece; see <see cref="MarkPlace.Angle"/>.</param>
+    /// <param name="isThreat">
+    /// Whether the other piece attacks this tile, so that the arrow points from that piece to the tile. Otherwise it points to the piece.
+    /// </param>
     public void Show(MarkPlace place, float angle, in MarkStyle style, bool isThreat, Color color)
     {
         Node.Position = place.PositionAt(0);

@@ -4,7 +4,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>Position and sorting order of a mark on a tile.</summary>
+/// <summary>Position and sorting order of a symbol on a tile.</summary>
 /// <param name="Order">Sorting order of the pieces in the tile's row, or of the piece on the tile.</param>
 public readonly record struct MarkPlace(Vector3 Position, int Order)
 {

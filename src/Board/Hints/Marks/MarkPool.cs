@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>A pool of marks of one kind. All shown marks are hidden together, and then used again.</summary>
+/// <summary>A pool for one kind of symbols on the board. All visible ones are hidden together, and then used again.</summary>
 public sealed class MarkPool<T> where T : Component
 {
     private readonly List<T> _marks = [];
@@ -16,7 +16,7 @@ public sealed class MarkPool<T> where T : Component
         while (_marks.Count < count) Make();
     }
 
-    /// <summary>Shows one more mark and returns it.</summary>
+    /// <summary>Shows one more symbol and returns it.</summary>
     public T Next()
     {
         if (_shownCount == _marks.Count) Make();

@@ -6,15 +6,18 @@ namespace KivoChess.Board;
 /// <summary>Shows the captured pieces of one side as small icons, grouped by kind.</summary>
 public sealed class DestroyedPiecesView : Component
 {
-    /// <summary>Number of icons that are created in advance for each kind, from pawns to queens. A side starts with as many pieces.</summary>
+    /// <summary>Number of icons that are created in advance for each kind, from pawns to queens. Each side starts with this many pieces.</summary>
     private static readonly int[] _ready = [8, 2, 2, 2, 1];
 
-    /// <summary>Height of the row of pieces with its distance from the name above it.</summary>
+    /// <summary>Height of the row, including the distance from the name above it.</summary>
     private const float RowHeight = 26;
 
     [Authored] private Asset<DestroyedPiece> _piece;
 
-    /// <summary>Name above the row. The name moves up while there are pieces, and is level with the avatar otherwise. Null if the row has its own line.</summary>
+    /// <summary>
+    /// The player's name above the row. It is level with the avatar while no pieces are captured, and moves up for them. Null if the row has its own
+    /// line.
+    /// </summary>
     [Authored] private Stack? _playersName;
 
     /// <summary>One group for each kind, from pawns to queens. Empty groups are hidden.</summary>

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>Undoes the player's last move and the opponent's answer. Offers more undoes when none are left.</summary>
+/// <summary>Undoes the player's last move and the opponent's reply. Offers more undoes when none are left.</summary>
 public sealed class UndoButton : Component
 {
     [Authored] private Button _button = null!;

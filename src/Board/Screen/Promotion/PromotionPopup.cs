@@ -64,7 +64,7 @@ public sealed class PromotionPopup : AbstractWindowViewController, IOpen<Promoti
         var colors = Service<ConfigsHolder>().ColorsConfig;
         _promotionButtons[index].Select();
         _promotionButtons[index].SetColor(index is 1 or 2 ? colors.PlayerSelectedTileColor : colors.PromotionSelectedColor);
-        // The choice reaches the board even if this window is destroyed, because the round waits for it.
+        // The board gets the choice even if this window is destroyed, because the round waits for it.
         var board = Service<KivoChessGameGUI>();
         World.Start(SendChoice(_manager, board, _choices[index]));
     }

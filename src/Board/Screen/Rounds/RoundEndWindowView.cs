@@ -14,7 +14,7 @@ public sealed class RoundEndWindowView : AbstractWindowView, IShowAnimation
     [Authored] private LocalizedRichTextField _titleText = null!, _subtitleText = null!;
     [Authored] private Image _playerAvatar = null!, _botAvatar = null!;
 
-    // For each player, either the badge with a point beside the score is visible, or the plain icon.
+    // The winner's avatar has a badge, and the winner's score a point. The other player has a plain icon.
     [Authored] private Node _playerBadge = null!, _playerIcon = null!, _playerPoint = null!;
     [Authored] private Node _botBadge = null!, _botIcon = null!, _botPoint = null!;
 

@@ -24,7 +24,7 @@ public sealed class CheckKingTooltip : GameScreenTooltip
     protected override float MaxWidth => ChessConstants.CheckTooltipBodyScaleX * Box.Size.X;
     private static BoardView Board => Service<BoardView>();
 
-    /// <summary>Points at a king in check, or at the middle of a tile whose piece protects the king.</summary>
+    /// <summary>Points at a king in check, or at a square to which a piece cannot move because this would expose the king.</summary>
     public void ShowAnimated(ChessSquare square, bool check)
     {
         Board.TakesTouches = false;

@@ -22,13 +22,12 @@ public abstract class GameScreenTooltip : Component
     [Authored] private LocalizedRichTextField _text = null!;
     [Authored] protected Box TooltipBody { get; private set; } = null!;
 
-    /// <summary>Maximum width of the bubble.</summary>
     protected abstract float MaxWidth { get; }
 
     /// <summary>Position at which the arrow points.</summary>
     protected abstract Vector3 Target { get; }
 
-    /// <summary>Null when only the template is shown.</summary>
+    /// <summary>Null without a game, for example when a test shows only this template.</summary>
     private static CameraController? Camera => ProjectContext.TryGetInstance<CameraController>(out var camera) ? camera : null;
 
     public abstract void HideAnimated();

@@ -3,7 +3,7 @@ using KivoChess.Chess;
 
 namespace KivoChess.Board;
 
-/// <summary>The animations of the game screen. Those with a callback call it once, after the animation, because the round waits for it.</summary>
+/// <summary>The animations of the game screen. Each callback is called exactly once, after the animation, because the round waits for it.</summary>
 public interface IBoardAnimations
 {
     void AnimatePieceMove(ChessMove move, KivoChessPiece piece, Vector3 position, bool highlightTiles, Action onComplete);

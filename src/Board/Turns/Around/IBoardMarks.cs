@@ -19,7 +19,7 @@ public interface IBoardMarks
     /// <summary>Removes the selection and its hints. The last move stays marked.</summary>
     void ChangeTilesColorToOriginal();
 
-    /// <summary>Removes the marks of the player's last move. Called before the opponent's move is shown.</summary>
+    /// <summary>Removes the colours of the player's last move. Called before the opponent's move is shown.</summary>
     void HideLastMove();
 
     /// <summary>Shows a warning on each of the player's pieces that is under attack.</summary>
@@ -31,7 +31,7 @@ public interface IBoardMarks
     /// <summary>Hides the warnings that no longer apply after the opponent's move.</summary>
     void HideResolvedWarnings();
 
-    /// <summary>Removes all marks except those of the last move. Called at the end of a round.</summary>
+    /// <summary>Removes everything except the colours of the last move. Called at the end of a round.</summary>
     void HideAll();
 
     /// <summary>Updates the sorting order of the pieces to their current squares.</summary>

@@ -56,7 +56,7 @@ public sealed class GameInputManager(KivoChessGameGUI board, MoveConfirmProvider
         return true;
     }
 
-    /// <summary>Ends a selection or move. Also works while the board is blocked; <see cref="Unblock"/> then has no effect.</summary>
+    /// <summary>Ends a selection or move. Also works while the board is blocked. <see cref="Unblock"/> then does not restore the selection.</summary>
     public void ResetToIdle()
     {
         ClearCachedState();

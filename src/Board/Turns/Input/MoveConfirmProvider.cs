@@ -13,14 +13,14 @@ public sealed class MoveConfirmProvider(Func<bool> isActive)
 
     public bool IsMoveConfirmActive => isActive();
 
-    /// <summary>Whether a move has begun that the player has not confirmed or rejected yet.</summary>
+    /// <summary>Whether there is a move that the player has not confirmed or rejected yet.</summary>
     public bool IsMovePending { get; private set; }
 
     /// <summary>Whether the board has shown the move and waits for the answer.</summary>
     public bool IsAnswerAwaited => IsMovePending && _rejectCallbacks is not null;
 
     /// <summary>
-    /// Whether the player has confirmed the move before the end of its animation. The move already counts, but the next turn starts only after the
+    /// Whether the player has confirmed the move before the end of its animation. The move is then final, but the next turn starts only after the
     /// animation.
     /// </summary>
     public bool IsConfirmedEarly => _earlyAnswer is true;
@@ -28,7 +28,7 @@ public sealed class MoveConfirmProvider(Func<bool> isActive)
     /// <summary>Whether the confirm and cancel buttons should be visible.</summary>
     public bool IsMoveConfirmRequested { get; private set; }
 
-    /// <summary>Whether the cancel button is disabled, because the tutorial needs the move.</summary>
+    /// <summary>Whether the cancel button is disabled, because the tutorial cannot continue without this move.</summary>
     public bool IsMoveRejectingDisabled { get; set; }
 
     public void SetMovePending() => IsMovePending |= IsMoveConfirmActive;
@@ -41,7 +41,9 @@ public sealed class MoveConfirmProvider(Func<bool> isActive)
         _earlyAnswer = null;
     }
 
-    /// <summary>Shows the confirm and cancel buttons. The board may not wait for the answer yet; see <see cref="ApplyEarlyAnswer"/>.</summary>
+    /// <summary>
+    /// Shows the confirm and cancel buttons. If the player answers during the animation, the answer is saved for <see cref="ApplyEarlyAnswer"/>.
+    /// </summary>
     public void PlayerActionRequest()
     {
         if (!IsMoveConfirmActive) return;

@@ -66,7 +66,7 @@ public sealed class BoardPieces(IPieceMaker maker)
         return done;
     }
 
-    /// <summary>Restores the pieces after the game has taken back its last move.</summary>
+    /// <summary>Restores the pieces after the last move of the game was undone.</summary>
     public void TakeBack(in ChessMoveHistory undone)
     {
         var views = _moveHistory[^1];

@@ -7,7 +7,7 @@ namespace KivoChess.Board;
 public static class AnimationConstants
 {
     /// <summary>
-    /// A move takes the reference duration up to the reference distance. Beyond it the duration grows in proportion, up to the maximum distance.
+    /// Up to the reference distance, every move takes the reference duration. Longer moves take proportionally longer, up to the maximum distance.
     /// </summary>
     public const float ReferenceMoveDuration = 0.35f, ReferenceMoveDistance = 1, ReferenceMaxDistance = 1.414214f;
 
@@ -18,7 +18,7 @@ public static class AnimationConstants
     public const float PromotionFadeInStart = 0.11f;
     public const float PromotionPieceFadeInDuration = 0.3f;
 
-    /// <summary>The curve with which windows move too.</summary>
+    /// <summary>The curve that animations of windows use too.</summary>
     public static Ease DefaultCurve => AnimationUtils.HouseCurve;
 
     /// <summary>The curve with which tooltips appear. They move slightly beyond their position and back.</summary>

@@ -60,9 +60,7 @@ public sealed class PieceMoveAnimator : Component
         ? AnimationConstants.ReferenceMoveDuration
         : AnimationConstants.ReferenceMoveDuration * MathF.Min(distance, AnimationConstants.ReferenceMaxDistance);
 
-    /// <summary>
-    /// Draws the piece over those in the rows that it passes, but below those in front of its destination. A move along a row changes nothing.
-    /// </summary>
+    /// <summary>Draws the piece over the pieces in all rows that it passes, but behind the pieces in front of its destination.</summary>
     private static void UpdateSortingOrder(KivoChessPiece piece, ChessMove move)
     {
         if (move.Start.Row == move.End.Row) return;

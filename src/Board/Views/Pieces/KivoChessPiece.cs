@@ -8,7 +8,7 @@ public sealed class KivoChessPiece : Visual
 {
     private DrawOrder _own;
     private Tween? _glide;
-    private Vector2 _visualOffset;        // offset of the picture from the position, during GlideTo
+    private Vector2 _visualOffset;        // distance of the picture from its final position, during GlideTo
     private int? _orderOverride;
     private DrawLayer? _layerOverride;
 
@@ -24,7 +24,7 @@ public sealed class KivoChessPiece : Visual
     public void SetActive(bool active) => Node.Active = active;
     public void SetPosition(Vector3 position) => Node.Position = position;
 
-    /// <summary>Moves the piece to a position at once and only animates its picture, so that no caller has to wait.</summary>
+    /// <summary>Moves the piece to a position. Its picture follows with an animation, but callers do not have to wait for that.</summary>
     public void GlideTo(Vector3 position)
     {
         var offset = _visualOffset + new Vector2(Node.Position.X - position.X, Node.Position.Y - position.Y);
@@ -40,7 +40,9 @@ public sealed class KivoChessPiece : Visual
     public void SetSortingOrder(int order) => SetOrder(_own with { Order = order });
     public void SetSortingLayer(DrawLayer layer) => SetOrder(_own with { Layer = layer });
 
-    /// <summary>Replaces the piece's own sorting until null is passed. The tutorial uses this to show pieces above its dark overlay.</summary>
+    /// <summary>
+    /// Sets another sorting order, or restores the normal one if it is null. The tutorial uses this to show pieces above its dark overlay.
+    /// </summary>
     public void SetSortingOrderOverride(int? order)
     {
         _orderOverride = order;

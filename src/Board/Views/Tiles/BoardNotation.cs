@@ -14,7 +14,7 @@ public sealed class BoardNotation : Component
     // From the middle of the tile to the middle of the text.
     private static readonly Vector3 _letterOffset = new(0.0962f, -0.0911f, 0), _numberOffset = new(-0.0988f, 0.0902f, 0);
 
-    /// <summary>Moves the smaller texts of large tiles further into their corners, so that letters do not touch the pieces.</summary>
+    /// <summary>On large tiles the text is smaller. This moves it further into its corner, away from the pieces.</summary>
     private static readonly Vector3 _towardsCorner = new(0.0101f, -0.0101f, 0);
 
     [Authored] private Asset<Label> _symbol;

@@ -21,7 +21,7 @@ public sealed class KivoChessTile : Visual, IPress, IClickTarget
     /// <summary>The colour of the border. Transparent if there is none.</summary>
     [Authored] public Color BorderColor { get; set => Set(ref field, value); } = Color.Clear;
 
-    /// <summary>The side without a border, because this tile and its neighbour share one. Null if all sides have a border.</summary>
+    /// <summary>The side without a border, because this tile and its neighbour share one border around both. Null if all sides have a border.</summary>
     [Authored] public Edge? BorderlessSide { get; set => Set(ref field, value); }
 
     /// <summary>The radius of the board's corners. Only the four corner tiles use it.</summary>

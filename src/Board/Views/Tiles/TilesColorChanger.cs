@@ -107,8 +107,7 @@ public sealed class TilesColorChanger(IReadOnlyList<KivoChessTile> tiles, BoardN
     }
 
     /// <summary>
-    /// Returns the side on which the two tiles of the last move touch, or null. There is no border on this side, because one border surrounds both
-    /// tiles.
+    /// Returns the side on which the two tiles of the last move touch, or null. This side has no border, because one border surrounds both tiles.
     /// </summary>
     private Edge? SharedSide(ChessSquare square)
     {
