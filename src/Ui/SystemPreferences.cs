@@ -19,7 +19,7 @@ public sealed class SystemPreferences
 
     private void ApplySystemSettings()
     {
-        // Only sets a changed language. Otherwise a change of theme would undo a language that was chosen in the game.
+        // Only sets the language if that of the device has changed. Otherwise a change of theme would undo a language that was chosen in the game.
         if (_texts.GetPreferredCode() is var language && language != _language) _localization.SetLanguage(_language = language);
         _themes.Show(World.Current.SystemSettings.Dark ? "dark" : "light");
         if (ThemeManager.GetColorStatic(CommonThemeColor.Background, out var page)) World.Current.Camera.Background = page;

@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Catalogue of window templates for phones and tablets. If a device class lacks a template, that of the other class is used. The `Replace` methods
-/// only change the given class.
+/// Catalogue of window templates for phones and tablets. If there is no template for one kind of device, that of the other kind is used. The
+/// `Replace` methods only change the given kind.
 /// </summary>
 public abstract class UiSceneSettingsBase
 {

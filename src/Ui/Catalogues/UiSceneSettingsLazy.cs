@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Reference to a template that is loaded on first use. Its type is known before.</summary>
+/// <summary>Reference to a template that is loaded when it is first used. The type of the template is known before that.</summary>
 public sealed class ViewData<T>(Asset<T> reference) where T : class
 {
     /// <summary>Type of the original template. It stays the same when the template is replaced.</summary>
@@ -15,14 +15,14 @@ public sealed class ViewData<T>(Asset<T> reference) where T : class
         set => _object = value is null ? default : new(value);
     }
 
-    /// <summary>Returns whether the template can be used for this type, which may also be derived from the template's type.</summary>
+    /// <summary>Returns whether the template has this type or a base type of it.</summary>
     public bool IsSuitable(Type type) => _object.IsSet && _type?.IsAssignableFrom(type) == true;
 
     /// <summary>Returns whether the template's type is this type or derived from it.</summary>
     public bool IsOfType(Type type) => _object.IsSet && type.IsAssignableFrom(_type);
 }
 
-/// <summary>References to all templates for one device class.</summary>
+/// <summary>References to all templates for phones, or to all for tablets.</summary>
 public sealed class DeviceTemplatesLazy
 {
     [Authored] private List<Asset<AbstractWindowView>> _views = [];

@@ -4,7 +4,9 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>A value that differs between phones, upright tablets and tablets in landscape. Read it also after each change of orientation.</summary>
+/// <summary>
+/// A value that differs between phones, upright tablets and tablets in landscape. It has to be read again after each change of orientation.
+/// </summary>
 public abstract class DeviceSpecificValue<T>
 {
     [Authored] private T _phoneValue = default!;

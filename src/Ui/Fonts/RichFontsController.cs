@@ -50,7 +50,7 @@ public sealed class RichFontsController(LocalizationControllerBase localization,
     /// <summary>Whether there are fonts for the active language.</summary>
     public bool IsFontReady => _fontFile is not null;
 
-    /// <param name="forWholeGame">Whether all labels use this controller. Otherwise only labels use it whose class chooses it.</param>
+    /// <param name="forWholeGame">Whether all labels use this controller. Otherwise only labels of certain classes do.</param>
     public void Initialize(bool forWholeGame = true)
     {
         if (forWholeGame) Instance = this;

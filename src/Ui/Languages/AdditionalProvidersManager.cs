@@ -1,6 +1,6 @@
 namespace KivoChess.Ui;
 
-/// <summary>Text providers of feature packages. Each provider has the name of its feature and a name of its own.</summary>
+/// <summary>Manages the texts of features, such as the tournaments. Each feature can have several text providers with different names.</summary>
 internal sealed class AdditionalProvidersManager
 {
     private readonly Dictionary<string, List<IAdditionalLocalizationProvider>> _byType = [];

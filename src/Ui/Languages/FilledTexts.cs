@@ -20,7 +20,7 @@ public static class FilledTexts
         catch (FormatException) { return mask; }
     }
 
-    /// <summary>Prepares a text for a plain label, which does not follow the language itself.</summary>
+    /// <summary>Prepares a text for a label that does not do this itself. Only Arabic texts change.</summary>
     public static string ForLabel(this ILocalizationController texts, string text) =>
         texts.IsArabic() ? ArabicSupport.Fix(text, showTashkeel: false, texts.UseHindu) : text;
 }

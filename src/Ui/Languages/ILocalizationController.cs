@@ -14,10 +14,10 @@ public interface ILocalizationController
     /// <summary>Returns the text in the active language, or an empty text if there is none.</summary>
     string GetValueByKey(string? key);
 
-    /// <summary>Returns the codes of all languages. One file can have several codes.</summary>
+    /// <summary>Returns the codes of all languages. The same language can have several codes.</summary>
     List<string> GetLanguagesList();
 
-    /// <summary>Returns one language code for each file.</summary>
+    /// <summary>Returns one code for each language.</summary>
     List<string> GetLanguagesListUnique();
 
     List<LocalizationLanguage> GetLanguages();

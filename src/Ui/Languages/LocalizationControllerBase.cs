@@ -47,7 +47,7 @@ public abstract class LocalizationControllerBase(ILocalizationFileProvider provi
         return useAdditionalAsFallback && _additionalProviders.TryGetValue(key, out value) ? value : "";
     }
 
-    /// <summary>Returns a text from the providers of one feature. Searches the main table afterwards only if this is requested.</summary>
+    /// <summary>Returns a text of one feature. If the feature does not have it, the game's own texts are only searched if this is requested.</summary>
     public string GetValueByKey(string? key, string type, bool useMainAsFallback)
     {
         if (key is null) return "";

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace KivoChess.Ui;
 
-/// <summary>A day of the month for a placeholder. Languages with a special form for the first day give it in the text: "{0:1er} janvier".</summary>
+/// <summary>
+/// A day of the month that is inserted into a text. In some languages the first day has a special form, which the text contains: "{0:1er} janvier".
+/// </summary>
 public readonly record struct MonthDay(int Day) : IFormattable
 {
     public string ToString(string? format, IFormatProvider? formatProvider) =>

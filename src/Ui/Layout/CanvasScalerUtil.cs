@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Sets the size of its canvas in units from the scale of the device, so that a finger covers the same number of units everywhere. The windows
-/// manager also calls it after a change of orientation.
+/// Sets the size of its canvas in units, so that a finger covers the same number of units on every device. The windows manager also calls this after
+/// a change of orientation.
 /// </summary>
 public sealed class CanvasScalerUtil : Component
 {

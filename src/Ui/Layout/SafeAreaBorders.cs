@@ -3,7 +3,9 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Gives up to four boxes the size of the area that the system covers at their edge of the screen.</summary>
+/// <summary>
+/// Resizes up to four boxes, one at each edge of the screen, so that each covers the area that the system uses there, for example for a notch.
+/// </summary>
 [PackSafe]
 public sealed class SafeAreaBorders : SafeAreaBase
 {

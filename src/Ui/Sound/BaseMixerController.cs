@@ -3,7 +3,7 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Plays clips, and manages the audio sources by the name of their sound. A source returns to the pool when its clip has ended or was stopped.
+/// Plays recordings of sounds, each with an audio source from a pool. The source returns to the pool when the recording has ended or was stopped.
 /// </summary>
 public sealed class BaseMixerController : Component
 {

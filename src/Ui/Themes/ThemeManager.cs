@@ -11,7 +11,7 @@ public sealed class ThemeManagerData
     public bool IsLocked;
 }
 
-/// <summary>Manages the current theme, and provides its colours, pictures and switches by key. Other code uses the static members.</summary>
+/// <summary>Manages the current theme. Finds its colours, pictures and other values by a key. Other code uses the static members.</summary>
 public class ThemeManager
 {
     private const string DataKey = "ThemeManager.Data";
@@ -137,7 +137,7 @@ public class ThemeManager
     public bool GetState(string key, out bool value) => _catalog.GetState(Theme, key, out value);
 
     /// <summary>
-    /// Notifies providers and listeners of the new theme. Skips the providers if the catalogue lacks the theme, because they need its name.
+    /// Notifies all listeners of the new theme. Features are only notified if the catalogue contains the theme, because they need its name.
     /// </summary>
     protected virtual void InvokeThemeChange()
     {

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Colours and pictures that one package of the game adds to a theme.</summary>
+/// <summary>Colours and pictures that one part of the game adds to a theme.</summary>
 public abstract class AbstractThemeSettingBase
 {
     public abstract string SettingName { get; }
@@ -12,13 +12,13 @@ public abstract class AbstractThemeSettingBase
     public abstract bool GetSpriteExtended(string key, out Picture? value, out float multiplier);
 }
 
-/// <summary>A block of theme settings that also has values of another type.</summary>
+/// <summary>Values of another type in a theme, such as switches.</summary>
 public interface IThemeSettings<T>
 {
     bool GetValue(string key, out T value);
 }
 
-/// <summary>A block of theme settings whose keys are the names of two enums.</summary>
+/// <summary>Colours and pictures of a theme whose keys are the names of two enums.</summary>
 public abstract class ThemeSettingBase<TColorKey, TSpriteKey> : AbstractThemeSettingBase where TColorKey : struct, Enum where TSpriteKey : struct, Enum
 {
     [Authored] private List<ThemeDataColor> _colors = [];
@@ -35,7 +35,7 @@ public sealed class ThemeSettingsUiElements : ThemeSettingBase<UiElementsThemeCo
     public override string SettingName => "UiElements";
 }
 
-/// <summary>A block of theme settings whose keys are any texts, for packages without an enum.</summary>
+/// <summary>Colours, pictures and switches of a theme whose keys can be any texts, for parts of the game without an enum.</summary>
 [PackSafe]
 public sealed class ThemeStringKeysSetting : AbstractThemeSettingBase, IThemeSettings<bool>
 {

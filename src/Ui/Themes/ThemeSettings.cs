@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>One theme. The settings of single packages are searched first, then those that all screens share.</summary>
+/// <summary>One theme. Looks up a key in the settings of single features first, then in those that all screens share.</summary>
 [PackSafe]
 public sealed class ThemeSettings
 {

@@ -45,7 +45,10 @@ public sealed class ThemesCatalog
         return (first is not null && reader(first, key, out value, out value1)) || (then is not null && reader(then, key, out value, out value1));
     }
 
-    /// <summary>Returns the theme with this index, and the default theme to search next. A null entry also means the default theme.</summary>
+    /// <summary>
+    /// Returns the theme with this index, and the default theme, which is searched if the first one lacks a value. An empty entry of the catalogue
+    /// also means the default theme.
+    /// </summary>
     private (ThemeSettings? First, ThemeSettings? Then) GetThemesToSearch(int index)
     {
         if (index < 0 || index >= Themes.Count) return default;

@@ -6,8 +6,8 @@ namespace KivoChess.Ui;
 public enum WidgetAnimationType : byte { Isolated, Shared }
 
 /// <summary>
-/// An optional block below the main content of a result screen. The screen creates it from a template, calls <see cref="Init"/>, asks whether it
-/// should be visible, then subscribes and shows it. The screen also animates its group and content.
+/// An optional panel of a feature below the main content of a result screen. The screen creates it from a template, calls <see cref="Init"/>, asks
+/// whether it should be visible, then subscribes and shows it.
 /// </summary>
 public abstract class AbstractWidgetController : Component
 {
@@ -21,7 +21,7 @@ public abstract class AbstractWidgetController : Component
     /// <summary>Whether the screen has to scroll to the widget before this animation.</summary>
     public virtual bool IsNeedFocusForAnimation { get; set; }
 
-    /// <summary>Whether the widget soon replaces the final position of the board on phones, which have no room for both.</summary>
+    /// <summary>Whether the widget soon replaces the final position of the board on phones, where there is no room for both.</summary>
     public virtual bool ReplacesBoardOnPhone => false;
 
     /// <summary>Raised when the widget has appeared or disappeared by itself, so that the screen can update its layout.</summary>

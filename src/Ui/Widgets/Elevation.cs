@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Height of an element above the background, which decides about its shadows. Row also applies to white buttons, Board to banners, and Accent to the
-/// main button with its coloured shadow.
+/// How far an element seems to be raised above the background, which decides about its shadows. Row is also used for white buttons, Board for
+/// banners, and Accent for the main button with its coloured shadow.
 /// </summary>
 public enum ElevationLevel { Row, Board, Popup, Accent }
 

@@ -126,7 +126,7 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
         OnLanguageChanged(languageCode);
     }
 
-    /// <summary>Connects the window's buttons and other input.</summary>
+    /// <summary>Adds the listeners for the window's buttons and other input.</summary>
     protected abstract void OnSubscribe();
     protected virtual void OnUnsubscribe() { }
     protected virtual void OnInit() { }
@@ -153,14 +153,14 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
     {
         OnViewChange(_view, next);
         var (wasTop, wasSubscribed) = (_manager.GetTop() == this, IsSubscribed);
-        // A destroyed view has no position among its siblings.
+        // A destroyed view has no position in the drawing order.
         var place = !this.IsLost() ? GetView()?.Index ?? 0 : wasTop ? int.MaxValue : 0;
         Unsubscribe();
         Hide(beforePopup: false, playAnimation: false);
         _view = next;
         if (wasTop && _manager.GetTop() != this) return;        // the window has closed itself in a callback
         Show(playAnimation: false);
-        if (GetView() is { } view) view.Index = place;      // because there may be a popup above the window
+        if (GetView() is { } view) view.Index = place;      // keeps its position, because there may be a popup above it
         if (!wasSubscribed) return;
         Subscribe();
         if (_manager.GetTop() != this) Unsubscribe();

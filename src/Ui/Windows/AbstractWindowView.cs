@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Base class for views whose controller is a separate object. A hidden view stays active and is only transparent if it has a <see cref="Group"/>.
-/// Otherwise it is deactivated.
+/// Base class for views whose controller is a separate object. If the view has a <see cref="Group"/>, hiding only makes it transparent. Otherwise it
+/// is deactivated.
 /// </summary>
 public abstract class AbstractWindowView : Component, IWindowView
 {

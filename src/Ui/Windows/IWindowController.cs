@@ -23,7 +23,7 @@ public interface IWindowController
 
     SafeAreaBase? SafeArea { get; }
 
-    // For the owner of the window. The navigation only uses transitions that are passed to its methods.
+    // Set and used by the owner of the window. The windows manager ignores them.
     IWindowTransition? DefaultOpenTransaction { get; set; }
     IWindowTransition? DefaultCloseTransaction { get; set; }
 

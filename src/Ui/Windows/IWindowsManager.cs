@@ -61,7 +61,7 @@ public interface IControllersFactory
     void UnloadController(IWindowController controller);
 }
 
-/// <summary>Reports that the player wants to go back.</summary>
+/// <summary>Calls <see cref="BackClick"/> when the player wants to go back.</summary>
 public interface IBackButtonListener
 {
     Action? BackClick { get; set; }

@@ -10,7 +10,7 @@ internal sealed class NavigationObject(IControllersFactory factory, IWindowContr
 
     public Type ControllerType { get; } = controller.GetType();
 
-    /// <summary>Null if a one-off window was unloaded while another window covered it.</summary>
+    /// <summary>The window's controller. Null if the window was unloaded while another one covered it.</summary>
     public IWindowController? Controller { get; set; } = controller;
 
     /// <summary>Whether the window's own code threw an exception while it was being shown.</summary>

@@ -94,7 +94,7 @@ public sealed partial class NavigationStack
         if (_top != entry) return;
         if (entry.HasFailed && (entry.IsPopup || _list.Count > 1))
         {
-            World.Current.Post(() => CloseFailedWindow(entry));        // later, so that listeners first hear that the window was opened
+            World.Current.Post(() => CloseFailedWindow(entry));        // later, so that listeners are first notified that the window was opened
             return;
         }
         _isTransition = false;
@@ -103,7 +103,7 @@ public sealed partial class NavigationStack
         if (_isTransition || _top != entry || entry.Controller is not { } controller) return;
         controller.GetView()?.Get<ModalWindowBehaviour>()?.ResetAppearance();
         RunSafely(controller, controller.Subscribe);
-        // The window may have closed itself or opened another one in its own code.
+        // The window may have closed itself or opened another one while it was subscribed.
         if (GetTop() != controller) RunSafely(controller, controller.Unsubscribe);
     }
 
@@ -168,7 +168,7 @@ public sealed partial class NavigationStack
         }
     }
 
-    /// <summary>Dims the screen behind a sheet that returns without a transition. A transition does this itself.</summary>
+    /// <summary>Dims the screen behind a sheet that returns to the top without a transition. A transition would do this itself.</summary>
     private static void EnableBackground(NavigationObject entry) => entry.View?.Get<IAnimatedModalWindow>()?.EnableBackground();
 
     private void OnWindowClosed(NavigationObject entry)

@@ -3,9 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Keeps the open windows in order, and shows, hides and subscribes them when the order changes. A change can begin during the animation of an
-/// earlier one. The earlier change then only finishes its own windows, and the window that is on top at the end receives input. An exception in the
-/// code of a window is logged and does not stop the navigation.
+/// Keeps the open windows in order, and shows and hides them when the order changes. The order can change again during an animation. In the end, only
+/// the window on top receives input. An exception in the code of a window is logged and does not stop the navigation.
 /// </summary>
 public sealed partial class NavigationStack(IControllersFactory controllersFactory) : INavigationStack<IWindowController>
 {
@@ -43,15 +42,15 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
     public IWindowController? Push(Type type, bool isPopup, IWindowTransition? transition)
     {
         if (Find(type) is not { } controller) return null;
-        // Otherwise the top window would be both hidden and shown, and end up hidden.
+        // A window that is already on top stays as it is. Otherwise it would be both hidden and shown, and end up hidden.
         if (_top?.Controller == controller && (isPopup || transition is not null)) return controller;
         Push(controller, isPopup, transition);
         return controller;
     }
 
     /// <summary>
-    /// Opens a window with a value. If the window is already on top, it does not get the value. A popup does: it is hidden and shown again, so that a
-    /// button of one message can open the next.
+    /// Opens a window with a value. A window that is already on top stays as it is and does not get the value. A popup is hidden and shown again with
+    /// the value, so that a button of one message can open the next.
     /// </summary>
     public T? Push<T, TValue>(TValue value, bool isPopup, IWindowTransition? transition) where T : class, IWindowController
     {
@@ -69,8 +68,8 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
     }
 
     /// <summary>
-    /// Goes back one window. If the top window was just opened and is still appearing, it is closed later and the method returns null. If the top
-    /// window is returning, nothing happens.
+    /// Goes back one window. A window that was just opened is closed only after it has appeared; the method then returns null. Does nothing while the
+    /// window on top is returning from an earlier step back.
     /// </summary>
     public IWindowController? Pop(IWindowTransition? transition, bool withOpenPrevious)
     {
@@ -168,7 +167,7 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
         }
     }
 
-    /// <summary>Removes a window whose template was removed. If the window was just being hidden, the callback for that runs now.</summary>
+    /// <summary>Removes a window whose template was removed. If the window was just being hidden, its callback runs now.</summary>
     public void Unload(IWindowController? controller)
     {
         if (controller is null) return;

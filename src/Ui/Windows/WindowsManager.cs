@@ -4,12 +4,12 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Creates the windows of its canvas and navigates between them. There is one controller for each window type, and the views come from catalogues.
-/// The game has a manager, and so does each feature with its own windows.
+/// Creates windows and navigates between them. There is one controller for each type of window, and its view is created from a template in a
+/// catalogue. The game has a manager, and so does each feature with its own windows.
 /// </summary>
 public sealed partial class WindowsManager : Component, IWindowsManager, IControllersFactory, ISizeHook
 {
-    /// <summary>Listeners to the windows of all managers.</summary>
+    /// <summary>Listeners that are called for the windows of all managers.</summary>
     private sealed class SharedState
     {
         public WindowEventStaticHandler? Opened, Closed;
@@ -133,7 +133,7 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
         Node.Get<CanvasScalerUtil>()?.ApplyReferenceResolution();
         World.LayOutNow();
         OrientationChanged?.Invoke(Orientation);
-        _stack.ShowWindowsBelowPopups();       // because windows may have new views for this orientation
+        _stack.ShowWindowsBelowPopups();       // windows may have new views for this orientation
     }
 
     private static KivoScreenOrientation ScreenOrientation =>

@@ -13,13 +13,13 @@ public static class RichTextExt
     public static bool FixArabicLines(this Label label, bool isFixArabic, string? text = null)
     {
         if (string.IsNullOrEmpty(text)) text = label.Text;
-        if (!isFixArabic || text.Contains('<')) return false;       // because line breaks could split a tag
+        if (!isFixArabic || text.Contains('<')) return false;       // a line break could split a tag
 
         var shown = label.Text;
         var (overflow, margins) = (label.Overflow, label.Margins);
         label.Overflow = Overflow.Show;
         label.Margins = margins with { Right = margins.Right - ExtraWidth };
-        label.Text = ReorderLines(text.Split('\n'));      // in reading order, so that the label finds the right line breaks
+        label.Text = ReorderLines(text.Split('\n'));      // in reading order, because the label fills its first line with the start of the text
         var written = label.Text;
         var wraps = label.Lines.Count > text.Count('\n') + 1;
         label.Text = wraps ? ReorderLines(label.Lines.Select(line => written.Substring(line.First, line.Count))) : shown;

@@ -4,8 +4,7 @@ namespace KivoChess.Ui;
 
 /// <summary>
 /// Reorders a line that is written from right to left, so that it can be drawn from left to right. Numbers and foreign words keep their own
-/// direction. A line with only foreign words, such as a path, does not change. Reordering a line twice restores it. A short form of the Unicode rules
-/// for mixed directions.
+/// direction. A line with only foreign words, such as a path, does not change. Reordering a line twice restores it.
 /// </summary>
 internal static class VisualOrder
 {
@@ -62,7 +61,7 @@ internal static class VisualOrder
         }
     }
 
-    /// <summary>Makes a number part of the foreign word before it, as in "Level 5", so that their order stays the same.</summary>
+    /// <summary>Makes a number part of the foreign word before it, as in "Level 5", so that both stay in this order.</summary>
     private static void JoinNumbersToWords(Kind[] kinds)
     {
         var last = Kind.RightToLeft;
@@ -73,7 +72,9 @@ internal static class VisualOrder
         }
     }
 
-    /// <summary>Gives spaces and signs a direction. Between two foreign words they belong to these words, otherwise to the line.</summary>
+    /// <summary>
+    /// Gives spaces and signs a direction. Between two foreign words they have the direction of these words, otherwise that of the line.
+    /// </summary>
     private static void ResolveNeutrals(Kind[] kinds)
     {
         for (int i = 0, end; i < kinds.Length; i = end)
@@ -94,10 +95,7 @@ internal static class VisualOrder
         _ => Kind.Neutral,
     };
 
-    /// <summary>
-    /// Returns whether a character is the second half of the previous sign. Vowel marks are reordered like letters, because labels draw them onto the
-    /// next character.
-    /// </summary>
+    /// <summary>Returns whether a character is the second half of a sign that consists of two characters. The halves must stay in this order.</summary>
     private static bool BelongsToPrevious(char character) => char.IsLowSurrogate(character);
 
     private static char Mirror(char character) => BracketPairs.IndexOf(character) is >= 0 and var place ? BracketPairs[place ^ 1] : character;

@@ -2,7 +2,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Mirrors a box back inside a mirrored window, because its content must always look the same, such as a logo or a clock.</summary>
+/// <summary>
+/// Keeps a box from being mirrored in right-to-left languages, where whole windows are mirrored. Used for content that must always look the same,
+/// such as a logo or a clock.
+/// </summary>
 [PackSafe]
 public class LocalizedRectTransform : Component
 {

@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Base class for labels with a text from the string tables. Arabic texts get their letter forms, are mirrored back inside a mirrored window, and are
-/// broken into lines again for each new width.
+/// Base class for labels that show a text in the player's language. Also prepares Arabic texts for display, and breaks them into lines again for each
+/// new width.
 /// </summary>
 public abstract class LocalizedRichLabel : LocalizedRichComponent, ISizeHook
 {
@@ -17,7 +17,9 @@ public abstract class LocalizedRichLabel : LocalizedRichComponent, ISizeHook
     [Authored] public bool NeedArabicScaleInverse = true;
     [Authored] public bool NeedArabicFix = true;
 
-    /// <summary>Whether to break an Arabic text into lines here. Otherwise its last line would be on top.</summary>
+    /// <summary>
+    /// Whether to insert line breaks into Arabic texts. Without them, a text with several lines would have to be read from bottom to top.
+    /// </summary>
     [Authored] public bool NeedFixLinesOrder = true;
     [Authored] public bool NeedFixLinesOrderDynamically = true;
 
@@ -58,8 +60,7 @@ public abstract class LocalizedRichLabel : LocalizedRichComponent, ISizeHook
     }
 
     /// <summary>
-    /// Breaks the lines of an Arabic text again, beginning with the text without breaks. Does nothing without a width, or if other code has changed
-    /// the text.
+    /// Inserts the line breaks of an Arabic text again for the current width. Does nothing without a width, or if other code has changed the text.
     /// </summary>
     private void FixLinesOrder()
     {

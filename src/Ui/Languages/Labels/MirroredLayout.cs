@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Mirrors a node, or restores its original layout. In right-to-left languages whole windows are mirrored, and their texts a second time, so that
-/// they can be read.
+/// Mirrors a node, or restores its original layout. In right-to-left languages whole windows are mirrored. Their texts are mirrored a second time, so
+/// that they can be read.
 /// </summary>
 internal sealed class MirroredLayout(Node node, Label? label)
 {

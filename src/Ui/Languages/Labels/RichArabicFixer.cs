@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Mirrors a label back inside a mirrored window, so that it can be read. Does not change its text.</summary>
+/// <summary>Mirrors a label a second time in a mirrored window, so that it can be read. Does not change its text.</summary>
 [PackSafe]
 public sealed class RichArabicFixer : Component
 {

@@ -8,7 +8,7 @@ public interface ILocalizationFiles
     bool UseHijriCalendar { get; }
 }
 
-/// <summary>One string table with its languages.</summary>
+/// <summary>A file with all texts in one language.</summary>
 public interface ILocalizationFile
 {
     List<LocalizationLanguage> Languages { get; }
@@ -24,15 +24,15 @@ public interface ILocalizationFile
 
     bool IsDefault { get; }
 
-    /// <summary>File name of the table without its extension.</summary>
+    /// <summary>File name without its extension.</summary>
     string FileCode { get; }
 }
 
 public interface ILocalizationTextFile : ILocalizationFile
 {
-    /// <summary>The string table as JSON.</summary>
+    /// <summary>The texts as JSON.</summary>
     byte[] File { get; }
 
-    /// <summary>Releases the loaded table, if it can be loaded again.</summary>
+    /// <summary>Releases the loaded texts, if they can be loaded again.</summary>
     void UnloadFiles();
 }

@@ -27,7 +27,7 @@ public abstract class LocalizationTextFileProviderBase(ILocalizationFiles? files
     public string GetActualFileCode() => ActualFileCode;
     public string[] GetAllFileCodes() => [.. AllFiles.Select(file => file.FileCode)];
 
-    /// <summary>Called when a file has become the active one.</summary>
+    /// <summary>Called after another file was chosen as the current one.</summary>
     protected virtual void OnActualCodeSet(ILocalizationFile file) { }
 
     /// <summary>Returns the texts of a file, or null if it cannot be used.</summary>

@@ -22,10 +22,10 @@ public abstract class BaseBanner<T> : Component, IAppHook, IMenuEntry where T : 
 
     public virtual bool IsOffered => true;
 
-    /// <summary>Also true while the banner is still fading out.</summary>
+    /// <summary>Whether the banner takes space in the menu. Also true while it is still fading out.</summary>
     public bool HasContent => _state is BannerState.Active or BannerState.ActiveStub || _isHiding;
 
-    /// <summary>Null until the menu has shown the banner.</summary>
+    /// <summary>The menu with this banner. Null until the menu has shown it.</summary>
     protected IMenu? Menu { get; private set; }
 
     public Node GetRoot => _rootBannerObject ?? Node;

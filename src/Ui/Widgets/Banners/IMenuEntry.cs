@@ -1,19 +1,18 @@
 namespace KivoChess.Ui;
 
 /// <summary>
-/// An element of a feature on the main menu: a banner, a tab or a button. The menu finds all components with this interface in its template, from top to
-/// bottom, and knows nothing else about the features.
-/// <para>
-/// The menu calls <see cref="Show"/>, <see cref="Subscribe"/>, <see cref="Unsubscribe"/> and <see cref="Hide"/>, in this order. The middle two are
-/// repeated for each window that opens above the menu. The menu also activates and deactivates the entry's node.
-/// </para>
+/// An element of a feature on the main menu: a banner, a tab or a button. The menu finds all components with this interface in its template, from top
+/// to bottom. It calls <see cref="Show"/>, <see cref="Subscribe"/>, <see cref="Unsubscribe"/> and <see cref="Hide"/>, in this order. The middle two
+/// are repeated for each window that opens above the menu. The menu also activates and deactivates the element's node.
 /// </summary>
 public interface IMenuEntry
 {
     /// <summary>Whether the feature is ready and available to this player. Read whenever the menu opens. If false, no other member is used.</summary>
     bool IsOffered { get; }
 
-    /// <summary>Whether there is something to show, such as a running event. Read after <see cref="Show"/> and after each <see cref="Changed"/>.</summary>
+    /// <summary>
+    /// Whether the feature has something to show, such as a running event. Read after <see cref="Show"/> and after each <see cref="Changed"/>.
+    /// </summary>
     bool HasContent { get; }
 
     /// <summary>Raised when <see cref="IsOffered"/> or <see cref="HasContent"/> may have changed. The menu updates its layout at once.</summary>
@@ -36,7 +35,7 @@ public interface IMenuEntry
     IStartScreenPopupProvider? StartScreenPopup => null;
 }
 
-/// <summary>The menu, as far as its entries need it.</summary>
+/// <summary>The main menu, for the features that are shown on it.</summary>
 public interface IMenu
 {
     IWindowsManager Windows { get; }

@@ -64,7 +64,7 @@ public class KivoToggle : Component, IPress, IClickTarget
 
     private void ApplyState()
     {
-        if (_handle is null) return;        // because a template sets the colours before the handle exists
+        if (_handle is null) return;        // a template sets the colours before the handle exists
         _slide?.Stop();
         _back.Color = BackColor;
         _handle.Box.Offset = _handle.Box.Offset with { X = HandlePosition };

@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Applies the tint of a button to several graphics. Graphics with flipped alpha are visible when the others are not, for example as the second
-/// picture of a pair.
+/// Applies the tint of a button to several graphics. Some of them can have an inverted alpha, so that they are visible when the others are not, for
+/// example the second picture of a pair.
 /// </summary>
 [PackSafe]
 public sealed class MultiGraphicsButton : EmptyGraphic

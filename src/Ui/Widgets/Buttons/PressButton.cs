@@ -12,7 +12,9 @@ public class PressButton : Button
     private const float DownSeconds = 0.08f, UpSeconds = 0.16f;
     private const float PressedScale = 0.98f, PressedOpacity = 0.92f;
 
-    /// <summary>Node with all visible parts of the button. If it has a <see cref="Group"/>, this fades when the button is pressed.</summary>
+    /// <summary>
+    /// Node with all visible parts of the button. If the node has a <see cref="Group"/>, its opacity changes when the button is pressed.
+    /// </summary>
     [Authored] private Node? _face;
 
     /// <summary>Parts that are only visible while the button is enabled or disabled.</summary>

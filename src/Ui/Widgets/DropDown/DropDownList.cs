@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>A button with the selected one of several texts. It opens a list of all texts.</summary>
+/// <summary>A button that shows the selected text and opens a list with all texts to choose from.</summary>
 public sealed class DropDownList : Component
 {
     [Authored] private Label _text = null!;

@@ -8,7 +8,7 @@ public sealed class TextRow : Component
     [Authored] private Label _text = null!;
     [Authored] private Image _back = null!;
 
-    /// <summary>Marks a move with a variation.</summary>
+    /// <summary>Small sign beside a move that has a variation.</summary>
     [Authored] private Node? _sign;
     [Authored] private FontStyle _plain = null!, _strong = null!;
 
@@ -36,7 +36,7 @@ public sealed class TextRow : Component
 
     private void UpdateColors()
     {
-        if (!On) return;        // because a template sets the colours before the other parts exist
+        if (!On) return;        // a template sets the colours before the other parts exist
         _back.Color = IsCurrent ? CurrentColor : Color.Clear;
         _text.Font = IsCurrent ? _strong : _plain;
         _text.Color = IsCurrent ? CurrentTextColor : TextColor;

@@ -15,7 +15,7 @@ public sealed class UIGradient : Component, ISizeHook
     [Authored] public Color Color2 { get; set => Set(ref field, value); } = Color.White;
     [Authored] public float Angle { get; set => Set(ref field, value); }
 
-    /// <summary>Whether the angle applies to a square that is stretched to the size of the box. Otherwise it is the angle on the screen.</summary>
+    /// <summary>Whether the gradient is stretched with the box, which also changes its angle. Otherwise the angle is the one on the screen.</summary>
     [Authored] public bool IgnoreRatio { get; set => Set(ref field, value); } = true;
 
     protected override void OnActivated() => ManualUpdate();
@@ -35,7 +35,7 @@ public sealed class UIGradient : Component, ISizeHook
         var dir = UIGradientUtils.RotationDir(Angle);
         if (!IgnoreRatio) dir = UIGradientUtils.CompensateAspectRatio(rect, dir);
 
-        // The engine's gradient runs from corner to corner. The margins make this one as long as its blend.
+        // The engine's gradient runs from corner to corner. This one can be shorter, so it gets a margin at both ends.
         _gradient ??= Node.Get<Gradient>() ?? Node.Add<Gradient>();
         _gradient.Enabled = true;
         _gradient.Angle = MathF.Atan2(dir.X / rect.Height, dir.Y / rect.Width) * 180 / MathF.PI;

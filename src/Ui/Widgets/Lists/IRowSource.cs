@@ -7,9 +7,7 @@ public interface IRowSource
 {
     int Count { get; }
 
-    /// <summary>
-    /// Returns the template for a row, for example for a line of text or a heading. Rows with the same template are reused for each other.
-    /// </summary>
+    /// <summary>Returns the template for a row, for example for a line of text or a heading. The list reuses rows that have the same template.</summary>
     Component TemplateOf(int index);
 
     /// <summary>Returns the height of a row, or its width in a horizontal list. Null means the size of the template.</summary>

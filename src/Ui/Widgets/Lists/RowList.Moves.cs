@@ -7,7 +7,7 @@ namespace KivoChess.Ui;
 public partial class RowList
 {
     private const float SnapSeconds = 0.2f;
-    private const float MaxSnapSpeed = 250;       // units per second; at higher speeds the change to the snap animation would be visible
+    private const float MaxSnapSpeed = 250;       // units per second; a faster list would visibly slow down when the animation to the nearest row starts
 
     private Tween? _move;
     private float _lastSnapPosition;

@@ -16,7 +16,7 @@ public partial class RowList : Component, ISizeHook, ILateHook
         public int Index;
     }
 
-    /// <summary>Distance from the list at which unused rows are kept, because deactivating them immediately would take too long for one frame.</summary>
+    /// <summary>Unused rows are moved this far away from the list, because deactivating them at once would take too long for one frame.</summary>
     private const float UnusedRowOffset = 100_000;
 
     /// <summary>Limits for values from downloaded templates. Otherwise these could make the list create all its rows at once.</summary>
@@ -94,15 +94,14 @@ public partial class RowList : Component, ISizeHook, ILateHook
     protected override void OnCreated() => Area.Changed += OnScrolled;
 
     /// <summary>
-    /// Updates the rows after scrolling. Skipped while the size has changed but the list does not know yet, because rows as long as the view would
-    /// still have their old length.
+    /// Updates the rows after scrolling. Waits if the size of the list has just changed, because some rows may still have their old length.
     /// </summary>
     private void OnScrolled()
     {
         if (_measuredSize == Box.Size || _move is { Active: true }) Update();
     }
 
-    /// <summary>Measures the rows again, because they can be as long as the view, for example pages.</summary>
+    /// <summary>Measures the rows again, because some are as long as the view, for example pages.</summary>
     void ISizeHook.OnSizeChanged()
     {
         if (_source is null) return;

@@ -15,7 +15,7 @@ internal sealed class RowPositions
     /// <summary>Index of the moving row, or -1.</summary>
     public int MovingRow => _from;
 
-    /// <summary>Maximum distance of the other rows from their usual position while they make room.</summary>
+    /// <summary>Maximum distance by which the other rows are moved while they make room.</summary>
     public float MaxShift => _from < 0 ? 0 : Length(_from) + _gap;
 
     public void Measure(IRowSource? source, Func<int, float> length, float before, float gap, float after)

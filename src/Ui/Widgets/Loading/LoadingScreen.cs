@@ -3,8 +3,7 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Covers the screen while something is being prepared. The action that it is opened with is called once when the screen closes, also if the player
-/// went back.
+/// Covers the screen while something is being prepared. Takes an action that is called once when the screen closes, also if the player went back.
 /// </summary>
 public sealed class LoadingScreen : AbstractWindowViewController, IOpen<Action?>
 {
@@ -32,7 +31,7 @@ public sealed class LoadingScreen : AbstractWindowViewController, IOpen<Action?>
     {
         var screenClosed = _screenClosed;
         _screenClosed = null;
-        World.Log.Notify(screenClosed, static closed => closed());      // an exception in the callback must not keep the screen open
+        World.Log.Notify(screenClosed, static closed => closed());      // also closes the screen if the callback throws an exception
         base.HideLogic(onComplete);
     }
 

@@ -37,7 +37,7 @@ public sealed class ParticleSystemScaleSetter : Component
     public IEnumerable<Particles> ParticleSystems => _particleSystems.Select(entry => entry.ParticleSystem);
 
     /// <summary>
-    /// Plays a copy of this effect once, falling from above the screen. It is drawn at the position of <paramref name="parent"/> in the tree.
+    /// Plays a copy of this effect once, falling from above the screen. Everything that covers <paramref name="parent"/> also covers the effect.
     /// </summary>
     /// <param name="spared">Boxes that the particles do not cover.</param>
     public ParticleSystemScaleSetter PlayFallingCopy(Node parent, params Box[] spared)

@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Moves a row of pages with the finger, and reports the start and end of each drag. The owner decides where the row stops. The wheel and the arrow
-/// keys do not move the row, but request another page.
+/// A row of pages that the player can drag. Reports the start and end of each drag, and the owner decides where the row stops. The wheel and the
+/// arrow keys do not move the row, but request another page.
 /// </summary>
 [PackSafe]
 public class DragListener : ScrollArea

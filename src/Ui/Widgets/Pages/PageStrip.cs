@@ -47,7 +47,7 @@ public class PageStrip : DragListener
         Show(pages.Count, current);
     }
 
-    /// <summary>Shows pages that other code adds to the content, such as a <see cref="RowList"/>.</summary>
+    /// <summary>Shows this number of pages. Other code creates them in the content, for example a <see cref="RowList"/>.</summary>
     public void Show(int count, int current = 0)
     {
         Count = count;
@@ -106,7 +106,7 @@ public class PageStrip : DragListener
         if (Count == 0) return;
         LayOutPages();
         if (!IsSliding) Content!.Offset = Content.Offset with { X = -Current * Width };
-        else if (_slideWidth != Width) GoTo(Current, animated: false);     // because the position of the page has changed during the animation
+        else if (_slideWidth != Width) GoTo(Current, animated: false);     // the position of the page has changed during the animation
     }
 
     protected override void OnDestroyed()

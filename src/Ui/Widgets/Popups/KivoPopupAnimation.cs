@@ -19,7 +19,7 @@ public sealed class KivoPopupAnimation : Component, IShowAnimation, IHideAnimati
 
     public void PlayShow(Action showLogic, Action? onComplete)
     {
-        if (_back is null || _content is null)      // because a downloaded template may lack them
+        if (_back is null || _content is null)      // a downloaded template may lack them
         {
             showLogic();
             onComplete?.Invoke();

@@ -16,7 +16,7 @@ public sealed class SegmentedControlsSetupV2(SegmentedControlsSetupItemV2[] segm
     public bool Subscribed { get; set; } = subscribed;
 }
 
-/// <summary>Colours of segmented controls. They come from the theme, by the usual or other keys, or are fixed.</summary>
+/// <summary>Colours of segmented controls. They are either fixed, or come from the theme.</summary>
 public sealed class SegmentedControlsColorSetup
 {
     [Authored] public bool NeedUpdateColors { get; set; } = true;

@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Equal segments in a row, with a highlight that slides to the selected one, and optional badges. A click only calls the owner, which then calls
-/// <see cref="SelectControl"/>. All positions are relative, so that the width can change at any time.
+/// Equal segments in a row, with a highlight that slides to the selected one, and optional badges. A click does not select a segment, but calls the
+/// owner, which then calls <see cref="SelectControl"/>.
 /// </summary>
 public sealed class SegmentedControlsV2 : Component
 {
@@ -17,7 +17,7 @@ public sealed class SegmentedControlsV2 : Component
     [Authored] private float _changeSelectionDuration = 0.3f;
     [Authored] private SegmentedControlsColorSetup _colorSetup = new();
 
-    // These lists only grow. Parts that are not needed are deactivated.
+    // These lists only grow. Elements that are not needed are deactivated.
     private readonly List<SegmentedControlsV2Item> _items = [];
     private readonly List<Image> _separators = [];
     private readonly List<Tween?> _separatorFades = [];

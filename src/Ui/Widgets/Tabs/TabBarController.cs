@@ -87,7 +87,7 @@ public class TabBarController : Component, ISizeHook, ILateHook
         if (_isLayoutStale) UpdateLayout();
     }
 
-    /// <summary>Updates the layout at the end of the frame, because the captions may receive the new language after the bar.</summary>
+    /// <summary>Updates the layout at the end of the frame, because the captions may not have the new language yet.</summary>
     private void LayOutLater() => _isLayoutStale = true;
 
     private void UnsubscribeLanguage()
@@ -95,7 +95,7 @@ public class TabBarController : Component, ISizeHook, ILateHook
         if (LocalizationControllerBase.Instance is { } texts) texts.OnLanguageChange -= LayOutLater;
     }
 
-    /// <summary>Creates the tabs behind the first child of the row, which stays.</summary>
+    /// <summary>Creates the tabs. The first child of the row is no tab, and stays.</summary>
     private void Create(IReadOnlyList<TabBarButtonType> types, TabBarButtonType active)
     {
         foreach (var button in _buttons) button.Node.Destroy();

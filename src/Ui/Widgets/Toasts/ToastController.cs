@@ -77,7 +77,7 @@ public class ToastController : ThemedComponent
         void Hidden()
         {
             onComplete?.Invoke();
-            if (!_isShown) Node.Active = false;     // because the callback may have shown the toast again
+            if (!_isShown) Node.Active = false;     // the callback may have shown the toast again
         }
     }
 

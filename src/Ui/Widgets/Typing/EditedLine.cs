@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace KivoChess.Ui;
 
-/// <summary>A line of text with a caret and a selection. The caret never splits a character that consists of several codes.</summary>
+/// <summary>
+/// A line of text with a caret and a selection. The caret never splits a visible character, such as an emoji, that consists of several codes.
+/// </summary>
 internal sealed class EditedLine
 {
     public string Text { get; private set; } = "";

@@ -126,7 +126,7 @@ public sealed class TextField : Component, ITyping, IPress, IDrag, ISizeHook, IA
 
     private bool IsRightToLeft => ArabicSupport.IsRightToLeft(Text);
 
-    /// <summary>Moves the caret. Without Shift, an existing selection ends at the side of the movement.</summary>
+    /// <summary>Moves the caret. If text is selected and Shift is not pressed, the caret only moves to the start or the end of the selection.</summary>
     private void Step(bool forward, bool selects, bool word) => _line.MoveTo(
         _line.Selected.Length > 0 && !selects ? forward ? _line.End : _line.Start : forward ? _line.Next(word) : _line.Previous(word), selects);
 

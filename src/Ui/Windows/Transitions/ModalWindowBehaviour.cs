@@ -4,7 +4,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Parts of a sheet that transitions animate.</summary>
+/// <summary>The parts of a sheet that move or darken during a transition.</summary>
 public interface IAnimatedModalWindow
 {
     Box? GetContent();
@@ -38,7 +38,7 @@ public sealed class ModalWindowBehaviour : Component, IAnimatedModalWindow, ICli
     /// <summary>Button on the sheet that closes it. A click beside the sheet clicks this button, or does the same as Escape if there is none.</summary>
     [Authored] private Button? _done;
 
-    /// <summary>As long as the longest transition, so that this animation ends last if an interrupted transition still runs.</summary>
+    /// <summary>Duration of the longest transition. This animation then ends last, even if an interrupted transition still runs.</summary>
     private const float ResetSeconds = ModalWindowTransition.AnimationDuration;
 
     private readonly BlackoutFade _fade = new();
@@ -73,8 +73,7 @@ public sealed class ModalWindowBehaviour : Component, IAnimatedModalWindow, ICli
     }
 
     /// <summary>
-    /// Animates the sheet to its usual position and size, without darkening. Needed if the sheet came to the top without a transition, which does the
-    /// same.
+    /// Animates the sheet to its usual position and size, and removes its darkening. Needed when the sheet returns to the top without a transition.
     /// </summary>
     internal void ResetAppearance()
     {

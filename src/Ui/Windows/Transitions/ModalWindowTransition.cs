@@ -66,7 +66,7 @@ public sealed class ModalWindowTransition(KivoTransitionType type, ModalOpenType
                 newModal.PlayModalFullBlackout(type, NavigationBarColorChangedDuration, _curve);
             }
             else oldModal?.PlayBackgroundFade(type, AnimationDuration, _curve);
-            SlideAway(new(0, -oldWindow.Size.Y), onComplete);       // last, so that the other animations have ended when it calls back
+            SlideAway(new(0, -oldWindow.Size.Y), onComplete);       // last, so that the other animations have ended when onComplete is called
         }
 
         void TurnPage()

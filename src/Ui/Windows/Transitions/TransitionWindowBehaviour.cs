@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Parts of a full-screen window that transitions animate.</summary>
+/// <summary>The parts of a full-screen window that move or darken during a transition.</summary>
 public interface IAnimatedTransitionWindow
 {
     /// <summary>Returns the part of the window that moves.</summary>
@@ -16,7 +16,7 @@ public sealed class TransitionWindowBehaviour : Component, IAnimatedTransitionWi
 {
     [Authored] private Box _contentRect = null!;
 
-    /// <summary>Dark layer above the window, normally inactive. The alpha of its colour is the opacity after fading in.</summary>
+    /// <summary>Dark layer above the window, normally inactive. Its colour has the opacity that the layer reaches after fading in.</summary>
     [Authored] private Image _contentBlackout = null!;
 
     private readonly BlackoutFade _fade = new();
