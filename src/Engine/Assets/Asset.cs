@@ -19,9 +19,7 @@ public readonly record struct Asset<T> where T : class
 
     public T Value => _value ?? _bundle?.Load<T>(_path!) ?? throw new InvalidOperationException($"No {typeof(T).Name} is set here");
 
-    /// <summary>
-    /// Type that the asset's file declares, read without loading the asset. If the file declares none, this is <typeparamref name="T"/>.
-    /// </summary>
+    /// <summary>Type of the asset, read from its file without loading the asset. If the file names no type, this is <typeparamref name="T"/>.</summary>
     public Type AssetType => _value?.GetType() ?? _bundle?.GetAssetType(typeof(T), _path!) ?? typeof(T);
 
     /// <summary>Removes the loaded asset from its bundle's cache. Copies of the asset stay, and <see cref="Value"/> loads it again.</summary>

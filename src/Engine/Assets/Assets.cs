@@ -19,9 +19,9 @@ public sealed class Assets
     public Bundle Shipped { get; }
 
     /// <summary>
-    /// Returns one of the game's templates, pictures or data files by its path without extension, such as "icons/back" or "data/levels". Paths of
-    /// templates start below templates/, as in "widgets/row". With a component type, returns the component on the template's root node, ready to be
-    /// copied. If the asset is broken or missing, logs an error and returns a stand-in.
+    /// Returns one of the game's templates, pictures or data files by its path without extension, such as "icons/back" or "data/levels". For a
+    /// template, the path starts below templates/, as in "widgets/row". If <typeparamref name="T"/> is a component, returns this component of the
+    /// template's root node, ready to be copied. If the asset is broken or missing, logs an error and returns a stand-in.
     /// </summary>
     public T Load<T>(string path) where T : class => Shipped.Load<T>(path);
 
@@ -49,7 +49,7 @@ public sealed class Assets
     /// <exception cref="AssetException">The game could not use the bundle, or not all of it.</exception>
     public void Check(byte[] content) => new Bundle(_world, new ZipFiles(content), Shipped).ReadAll();
 
-    /// <summary>Files that are being read now. Each is needed by the one before it.</summary>
+    /// <summary>Files that are being read now. Each one uses the next.</summary>
     internal List<(Bundle Bundle, string File)> FilesBeingRead { get; } = [];
 
     /// <summary>

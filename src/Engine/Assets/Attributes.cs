@@ -2,8 +2,7 @@ namespace KivoChess.Engine;
 
 /// <summary>
 /// Marks a field or property that templates can set. Its name there is in camel case, without underscore. Copying an object copies only these values.
-/// References to nodes and components then point into the copied tree, also those in lists and structs. Objects of all other classes are shared by
-/// all copies.
+/// References to nodes and components of a copied tree lead to their copies. All other objects are shared by the copies.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class AuthoredAttribute : Attribute;

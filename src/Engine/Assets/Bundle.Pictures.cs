@@ -4,8 +4,8 @@ namespace KivoChess.Engine;
 public sealed partial class Bundle
 {
     /// <summary>
-    /// Decodes all pictures of a downloaded bundle on another thread, because a map of 20 megapixels would stop the game for half a second. A picture
-    /// that is loaded before this is done is decoded at once. A damaged picture throws only when it is loaded.
+    /// Decodes all pictures of a downloaded bundle on another thread, because a large map would stop the game for half a second. A picture that is
+    /// loaded before this is done is decoded at once. A damaged picture throws only when it is loaded.
     /// </summary>
     /// <param name="ready">Called on the main thread in a later frame, unless the bundle has been closed by then.</param>
     public void PreparePictures(Action ready)

@@ -9,7 +9,7 @@ public sealed partial class Bundle
     private const int MaxNesting = 16;
     private const string TemplatesFolder = "templates/";
 
-    /// <summary>Folders of the game's own assets that downloaded bundles can use too.</summary>
+    /// <summary>Folders of the game's own assets that templates of downloaded bundles can use too.</summary>
     private static readonly string[] _sharedFolders = ["art/", "icons/", "fonts/", "sounds/", TemplatesFolder + "widgets/"];
 
     private sealed record Kind(string[] Endings, Func<string, byte[], object> Read, Func<string, byte[], object>? ReadDownloaded);
@@ -53,10 +53,7 @@ public sealed partial class Bundle
 
     public T? First<T>() where T : class => All<T>().FirstOrDefault();
 
-    /// <summary>
-    /// Loads all assets, so that one that this game cannot use throws now, and not when the player opens a screen. Even an undamaged bundle can
-    /// contain such assets, because it may be meant for an older game.
-    /// </summary>
+    /// <summary>Loads all assets, so that one that this version of the game cannot use throws now, and not when the player opens a screen.</summary>
     public void LoadAll()
     {
         foreach (var head in Heads) Load(head.IsTree ? typeof(Node) : typeof(object), head.Name);
@@ -64,8 +61,8 @@ public sealed partial class Bundle
     }
 
     /// <summary>
-    /// Closes the bundle after one <see cref="Assets.Open(string)"/>. The last call removes it from the open bundles. Its loaded assets are then
-    /// destroyed, unless <paramref name="keepLoaded"/> is true.
+    /// Undoes one call of <see cref="Assets.Open(string)"/>. After as many calls, the bundle is closed and its loaded assets are destroyed, unless
+    /// <paramref name="keepLoaded"/> is true.
     /// </summary>
     public void Close(bool keepLoaded)
     {
@@ -78,7 +75,7 @@ public sealed partial class Bundle
         _loaded.Clear();
     }
 
-    /// <inheritdoc cref="Assets.Check"/>
+    /// <summary>Reads all files of the bundle and throws if one is damaged. Creates no objects from them.</summary>
     internal void ReadAll()
     {
         if (_files.Names.Count == 0) throw new AssetException("The bundle is empty");
@@ -143,8 +140,8 @@ public sealed partial class Bundle
         string[] endings = [".xml"];
         if (Values.IsPartOfTree(type)) path = path.StartsWith(TemplatesFolder, StringComparison.Ordinal) ? path : TemplatesFolder + path;
         else if (_kinds.TryGetValue(type, out var kind)) endings = kind.Endings;
-        // The bundle's own files come first, with any of the extensions, because the game may have a drawing with the same name as the bundle's
-        // picture.
+        // Searches the bundle with all extensions first, and then the game. Otherwise a picture of the game could replace the bundle's picture with
+        // the same name.
         foreach (var ending in endings)
             if (_files.Has(path + ending)) return (this, path + ending);
         if (_app is null || !_sharedFolders.Any(folder => path.StartsWith(folder, StringComparison.Ordinal))) return null;
@@ -209,7 +206,7 @@ public sealed partial class Bundle
         catch (AssetException problem)
         {
             ReportProblem(problem.Message);
-            head = new(NameOf(file), null, null, null);     // lets a catalogue still list the other files
+            head = new(NameOf(file), null, null, null);     // an entry without details, so that the other files can still be listed
         }
         return _heads[file] = head;
     }

@@ -3,7 +3,9 @@ using System.Runtime.CompilerServices;
 
 namespace KivoChess.Engine;
 
-/// <summary>Copies templates, live objects and data. A copy is a new object with the same authored fields. All other fields start anew.</summary>
+/// <summary>
+/// Copies templates, live objects and data. Only fields with <see cref="AuthoredAttribute"/> are copied. All others have their initial values.
+/// </summary>
 public static class Copies
 {
     /// <summary>Copies the component's node with all nodes below it. Returns the copy of the component.</summary>
@@ -34,7 +36,9 @@ public static class Copies
             else field.Copy(original, copy);
     }
 
-    /// <summary>Returns the value for a copy. Nodes and components are replaced by their copies, and lists and structs are copied.</summary>
+    /// <summary>
+    /// Returns the value that a field of the copy gets. Nodes and components are replaced by their copies, and lists and structs are copied.
+    /// </summary>
     private static object? ValueForCopy(object? value, Dictionary<object, object> copies)
     {
         switch (value)

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace KivoChess.Engine;
 
-/// <summary>Reads and writes one authored field or property on any object of its type.</summary>
+/// <summary>Reads and writes one field or property that templates can set.</summary>
 internal sealed class Field
 {
     private readonly Access _access;
@@ -43,8 +43,8 @@ internal sealed class Field
         protected virtual void Bind(PropertyInfo property) { }
 
         /// <summary>
-        /// Returns fast access to a property through delegates. Reflection would compile code for each property. Delegates for enums use the
-        /// underlying number type.
+        /// Returns fast access to a property. It uses delegates, because reflection would need time to generate code for each property. Enums are
+        /// accessed as numbers.
         /// </summary>
         public static Access CreateFor(PropertyInfo property)
         {

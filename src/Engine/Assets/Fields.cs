@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace KivoChess.Engine;
 
-/// <summary>Lists the authored fields of each type, with the names that templates use.</summary>
+/// <summary>Lists the fields of each type that templates can set, with the names that templates use.</summary>
 public static class Fields
 {
     private static readonly ConcurrentDictionary<Type, Field[]> _fieldsByType = [];
@@ -24,7 +24,7 @@ public static class Fields
         return null;
     }
 
-    /// <summary>Returns the authored fields of a type. Those of its base types come first.</summary>
+    /// <summary>Returns the fields of a type that templates can set. Those of its base types come first.</summary>
     internal static Field[] Of(Type type)
     {
         if (_fieldsByType.TryGetValue(type, out var fields)) return fields;

@@ -28,7 +28,7 @@ internal sealed class FieldReader(Bundle bundle, string file)
         if (element.Text.Length > 0) ReportProblem(element, null, $"the text '{element.Text}' does not belong here");
     }
 
-    /// <summary>Returns a type that the file may create objects of. Otherwise reports a problem and returns null.</summary>
+    /// <summary>Returns the type with this name if the file may create objects of it. Otherwise reports a problem and returns null.</summary>
     public Type? FindAllowedType(Element element, string name, Type baseType)
     {
         var type = FindType(element, name, baseType);
@@ -37,7 +37,7 @@ internal sealed class FieldReader(Bundle bundle, string file)
         return null;
     }
 
-    /// <summary>Returns a type that is only compared with others, so any is allowed. If there is none, reports a problem and returns null.</summary>
+    /// <summary>Returns the type with this name, or reports a problem and returns null. Any type is allowed, because no object of it is created.</summary>
     public Type? FindType(Element element, string name, Type baseType)
     {
         try { return Types.Find(name, baseType); }
@@ -113,7 +113,7 @@ internal sealed class FieldReader(Bundle bundle, string file)
         }
         if (element.Attributes.Count == 0 && element.Children.Count == 0) return ReadText(type, element.Text, element, element.Name, start);
 
-        // Objects of a class are shared by all copies of this tree, so only structs may refer to its nodes.
+        // All copies of this tree share objects of a class, so only structs may refer to its nodes.
         var made = element["type"] is { } name ? FindAllowedType(element, name, type) : type;
         return made is null ? null : CreateFilled(element, made, made.IsValueType ? start : null);
     }

@@ -4,12 +4,12 @@ namespace KivoChess.Engine;
 internal sealed record Template(Node Root, int Nodes, int Components, int Levels, int Bytes);
 
 /// <summary>
-/// Builds a detached tree from a file. All nodes and components are created before the fields are filled, so that a path can lead to any node of the
-/// tree.
+/// Builds a tree of nodes from a template file. All nodes and components are created before their fields are set, so that a field can refer to any
+/// node of the tree.
 /// </summary>
 internal sealed class TemplateReader(Bundle bundle, string file, int length)
 {
-    // A template can use others several times, so without limits a small file could create a huge tree.
+    // A template can include others several times, so without limits a small file could create a huge tree.
     private const int MaxNodes = 5_000, MaxComponents = 20_000;
 
     private readonly FieldReader _fieldReader = new(bundle, file);
@@ -22,8 +22,8 @@ internal sealed class TemplateReader(Bundle bundle, string file, int length)
         var root = Build(first, null, 1);
         foreach (var (component, element) in _unfilled) _fieldReader.Fill(component, element, component.Node);
 
-        // Catalogues choose templates by this type without loading them, so it must be true. A download may name any type, because none is created by
-        // it.
+        // The "for" attribute names a component of the root node, so that a template can be chosen by it without being loaded. Downloaded templates
+        // may name any type, because the attribute creates no object.
         if (top["for"] is { } name && _fieldReader.FindType(top, name, typeof(Component)) is { } type && !root.Components.Any(type.IsInstanceOfType))
             _fieldReader.ReportProblem(top, "for", $"the first node has no {name}");
         return new(root, _nodes, _components, _levels, _bytes);
@@ -61,7 +61,7 @@ internal sealed class TemplateReader(Bundle bundle, string file, int length)
         }
     }
 
-    /// <summary>Applies an element's fields, children and components to a new node, or to one from a used template.</summary>
+    /// <summary>Adds an element's fields, children and components to its node. This is a new node, or one that comes from an included template.</summary>
     private void ApplyElement(Node node, Element element, int level)
     {
         NodeFields.Set(node, element, (field, problem) => _fieldReader.ReportProblem(element, field, problem));
@@ -84,7 +84,7 @@ internal sealed class TemplateReader(Bundle bundle, string file, int length)
         _unfilled.Add((component, element));
     }
 
-    /// <summary>Changes a node or component that comes from a used template, found by its path.</summary>
+    /// <summary>Changes a node or component that comes from an included template. The path leads to its node.</summary>
     private void ChangeUsedPart(Node from, string path, Element element, bool isNode, int level)
     {
         var node = from.Find(path);

@@ -7,7 +7,7 @@ namespace KivoChess.Engine;
 
 /// <summary>
 /// Finds the game's types by the simple names that templates use. The names are read from the metadata of the assemblies, which is much faster than
-/// loading all types. A type is loaded when it is first looked up.
+/// loading all types.
 /// </summary>
 internal static class Types
 {

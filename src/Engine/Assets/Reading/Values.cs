@@ -26,7 +26,7 @@ internal static class Values
         [typeof(Ease)] = text => Eases.TryParse(text, out var ease) ? ease : throw new FormatException($"'{text}' is no easing"),
     };
 
-    /// <summary>Converts a text to a value. Types without a reader above use their own TryParse.</summary>
+    /// <summary>Converts a text to a value of the type, such as a colour or a number.</summary>
     public static object Read(Type type, string text)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
@@ -50,7 +50,10 @@ internal static class Values
     public static bool IsPartOfTree(Type type) =>
         typeof(Component).IsAssignableFrom(type) || typeof(Node).IsAssignableFrom(type) || (type.IsInterface && ItemTypeOf(type) is null);
 
-    /// <summary>Whether a value of the type can refer to nodes or components. Objects of shared classes cannot.</summary>
+    /// <summary>
+    /// Whether a value of the type can refer to nodes or components of its own tree. Objects of other classes cannot, because all copies of the tree
+    /// share them.
+    /// </summary>
     public static bool MayPointIntoTree(Type type) =>
         IsPartOfTree(type) || ItemTypeOf(type) is not null || (IsOwnStruct(type) && Array.Exists(Fields.Of(type), field => field.MayPointIntoTree));
 
@@ -71,7 +74,10 @@ internal static class Values
         return text => parser(text, out var value) ? value : throw new FormatException($"'{text}' is no {typeof(T).Name}");
     }
 
-    /// <summary>Reads the names of an enum in any case and with or without hyphens. Flags can have several names.</summary>
+    /// <summary>
+    /// Reads an enum value by its name. Upper and lower case and hyphens make no difference. Enums with flags can have several names, separated by
+    /// spaces.
+    /// </summary>
     private static object ReadEnum(Type type, string text)
     {
         var names = text.Replace("-", "", StringComparison.Ordinal).Replace(' ', ',');
