@@ -46,7 +46,7 @@ internal sealed record FileChange(FileChangeKind Kind, string Path, Lazy<byte[]>
         if (Directory.Exists(path)) Directory.Move(path, aside = names.First(static name => !File.Exists(name)));
         else
         {
-            aside = names.Take(MaxSetAside).MinBy(File.GetLastWriteTimeUtc)!;      // a name that is not used yet counts as the oldest
+            aside = names.Take(MaxSetAside).MinBy(File.GetLastWriteTimeUtc)!;      // a name that is not in use yet is chosen first
             File.Move(path, aside, overwrite: true);
         }
         if (File.Exists(copy)) File.Move(copy, path);

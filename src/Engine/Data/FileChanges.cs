@@ -1,9 +1,9 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Writes and deletes files on a worker thread, because flushing to the disk takes longer than a frame. If the game is killed, either all changes of
-/// one frame are on the disk or none, unless a single file could not be written. Failed changes are tried again, and until they succeed,
-/// <see cref="IsChanging"/> returns their content. Callable from any thread.
+/// Writes and deletes files on a worker thread, because waiting for the disk takes longer than a frame. If the game is killed, either all changes of
+/// one frame are on the disk or none, unless a single file could not be written. Failed changes are tried again. Until they succeed,
+/// <see cref="IsChanging"/> returns the new content. Callable from any thread.
 /// </summary>
 internal sealed class FileChanges : IDisposable
 {
@@ -11,10 +11,10 @@ internal sealed class FileChanges : IDisposable
 
     private readonly List<FileChange> _pending = [];        // also the lock for all fields
     private readonly Timer _retryTimer;
-    private readonly HashSet<string> _reportedPaths = [];        // files whose failure was reported since everything was last written
+    private readonly HashSet<string> _reportedPaths = [];        // files whose failure has been reported; cleared as soon as everything could be written
     private readonly string _planPath;
     private readonly Log? _log;
-    private IReadOnlyList<FileChange>? _planOnDisk;            // changes in the plan file, or null without one; only used by the running worker
+    private IReadOnlyList<FileChange>? _planOnDisk;            // content of the plan file, or null if there is none; only used by the running worker
     private int _readyCount;             // number of changes at the start of the list that can be applied; the others belong to the current frame
     private bool _isGroupOpen;
     private volatile bool _isWorking;
@@ -69,7 +69,7 @@ internal sealed class FileChanges : IDisposable
     public void FinishEarlierRun()
     {
         if (!File.Exists(_planPath)) return;
-        _planOnDisk = [];      // not null, so that a damaged plan file is deleted before newer changes are written
+        _planOnDisk = [];      // not null, so that the plan file is deleted even if it is damaged
         _planOnDisk = FilePlan.Read(_planPath);
         lock (_pending) _pending.AddRange(_planOnDisk);
         Finish();
@@ -130,7 +130,7 @@ internal sealed class FileChanges : IDisposable
             }
             catch (Exception problem)
             {
-                // The disk has no room for the plan. Nothing is written, because a part of the changes would be worse than none.
+                // The disk is full, so the plan could not be saved. Nothing is written, because a part of the changes would be worse than none.
                 lock (_pending)
                 {
                     Report(problem, _planPath, _pending.Take(_readyCount));
@@ -142,17 +142,17 @@ internal sealed class FileChanges : IDisposable
     }
 
     /// <summary>
-    /// Saves the changes that are left to the plan file, so that the next start can finish them. On Windows another program may keep a file open
-    /// until this run ends. A damaged file that is only to be renamed is left out, because the next start checks it again. An outdated plan is
-    /// deleted, because it would undo newer changes.
+    /// Saves the remaining changes to the plan file, so that the next start can finish them if this run cannot. If none remain, deletes the file,
+    /// because an outdated plan would undo newer changes.
     /// </summary>
     private void SavePlan()
     {
         FileChange[] changes;
         lock (_pending) changes = [.. _pending.Take(_readyCount)];
+        // A damaged file that is only to be renamed is left out, because the next start checks the file again.
         changes = [.. changes.Where(change => change.Kind != FileChangeKind.SetAside || Array.FindLast(changes, other => other.Path == change.Path) != change)];
         if (changes.Length > 0 && (_planOnDisk?.SequenceEqual(changes) == true || FilePlan.Write(_planPath, changes))) _planOnDisk = changes;
-        else if (_planOnDisk is not null)      // only its own plan: the chess laboratory writes beside the game and must not delete the game's
+        else if (_planOnDisk is not null)      // never deletes the plan of another program in the same folder
         {
             File.Delete(_planPath);
             _planOnDisk = null;
@@ -166,7 +166,7 @@ internal sealed class FileChanges : IDisposable
         {
             RemoveOutdated();
             var changes = _pending.Take(_readyCount).Where(change => !IsBlocked(change, failedPaths)).ToList();
-            // Renaming a damaged file is the last change of a pass, because the file's next version must be written afterwards.
+            // A damaged file is renamed in a pass of its own, so that its next version is written afterwards.
             if (changes.FindIndex(static change => change.Kind == FileChangeKind.SetAside) is >= 0 and var aside) changes = [.. changes.Take(Math.Max(aside, 1))];
             if (changes.Count == 0) StopWorker(isAllDone: failedPaths.Count == 0);
             return changes;
@@ -219,7 +219,7 @@ internal sealed class FileChanges : IDisposable
     private static bool IsBlocked(FileChange change, HashSet<string> failedPaths) =>
         failedPaths.Count > 0 && (change.Kind == FileChangeKind.Delete || failedPaths.Contains(change.Path));
 
-    /// <summary>Logs only the first failure, and reports each file once to its caller.</summary>
+    /// <summary>Logs only the first failure. Reports each file once to the code that wanted to write it.</summary>
     private void Report(Exception problem, string path, IEnumerable<FileChange> failedChanges)
     {
         if (_reportedPaths.Count == 0) _log?.Error(problem, path);

@@ -47,7 +47,7 @@ public sealed class Files : IDisposable
         file.Commit(flushes);
     }
 
-    /// <summary>Replaces an outdated copy of a file that somebody has changed by hand. Does nothing if the file has no copy.</summary>
+    /// <summary>Updates the copy of a file after somebody has changed the file by hand. Does nothing if the file has no copy.</summary>
     public void UpdateCopy(string path, byte[] bytes)
     {
         var copy = FileChange.GetCopyPath(GetFullPath(path));
@@ -62,9 +62,8 @@ public sealed class Files : IDisposable
     public void Delete(string path) => new FileChange(FileChangeKind.Delete, GetFullPath(path)).Apply();
 
     /// <summary>
-    /// Writes a file and its copy in the background. Returns at once and never throws. All such changes are made in order and before the process
-    /// ends. Until then, <see cref="Read"/> and <see cref="Exists"/> already return the new state. Do not mix this with <see cref="Write"/> for the
-    /// same file.
+    /// Writes a file and its copy in the background. Returns at once and never throws. All changes are made in order and before the process ends.
+    /// Until then, <see cref="Read"/> and <see cref="Exists"/> already return the new state. <see cref="Write"/> must not be used for the same file.
     /// </summary>
     /// <param name="bytes">New content. The caller must not change it any more.</param>
     /// <param name="onFailed">Called on any thread if the file cannot be written yet. Called again only after all files could be written.</param>
@@ -74,7 +73,10 @@ public sealed class Files : IDisposable
     /// <param name="bytes">Creates the new content on another thread. Called at most once, and not at all if a newer version replaces this one.</param>
     public void WriteSoon(string path, Func<byte[]> bytes) => _changes.Value.Add(new(FileChangeKind.Write, GetFullPath(path), new(bytes)));
 
-    /// <inheritdoc cref="WriteSoon(string, byte[], Action?)"/>
+    /// <summary>
+    /// Deletes a file and its copy in the background. Returns at once and never throws. <see cref="Read"/> and <see cref="Exists"/> treat the file as
+    /// missing from now on.
+    /// </summary>
     public void DeleteSoon(string path) => _changes.Value.Add(new(FileChangeKind.Delete, GetFullPath(path)));
 
     /// <summary>
@@ -104,7 +106,9 @@ public sealed class Files : IDisposable
         catch (Exception missing) when (missing is FileNotFoundException or DirectoryNotFoundException) { return HasCopy(path) ? ReadCopy(path) : null; }
     }
 
-    /// <summary>Reads and converts a file. A damaged file is renamed, and its copy is read instead. Returns null if there is no file or no copy.</summary>
+    /// <summary>
+    /// Reads and converts a file. If the file is damaged, it is renamed, and its copy is read instead. Returns null if neither can be used.
+    /// </summary>
     /// <param name="read">Converts the content. Throws if it is damaged.</param>
     public T? Read<T>(string path, Func<byte[], T> read) where T : class
     {
@@ -125,8 +129,8 @@ public sealed class Files : IDisposable
     public bool HasCopy(string path) => File.Exists(FileChange.GetCopyPath(GetFullPath(path)));
 
     /// <summary>
-    /// Renames a damaged file, so that a new one can be written and nothing is lost. If that fails, for example because another program has the file
-    /// open, the copy is read instead, and new versions of the file wait.
+    /// Renames a damaged file, so that a new one can be written and nothing is lost. This can fail, for example because another program has the file
+    /// open. It is then tried again later, and new versions of the file are written only after that.
     /// </summary>
     /// <returns>Whether there is a copy that can be read now.</returns>
     public bool SetAside(string path, string reason)
@@ -190,7 +194,10 @@ public sealed class Files : IDisposable
         return _changes.IsValueCreated && _changes.Value.IsChanging(GetFullPath(path), out newBytes);
     }
 
-    /// <summary>Does not use <see cref="Data"/>, because the path is needed in each frame and must not create the folder.</summary>
+    /// <summary>
+    /// Path of the file with unfinished changes. Does not use <see cref="Data"/>, because that would create the folder, and this path is needed in
+    /// each frame.
+    /// </summary>
     private string PlanPath => Path.Combine(DataFolder, "plan");
     private string DataFolder => Path.Combine(Home, "data");
 
@@ -203,7 +210,7 @@ public sealed class Files : IDisposable
             _log?.Warn($"Nothing can be saved, because the folder {folder} cannot be created: {problem.Message}");
         }
         RestrictToOwner(folder);
-        if (_isDefaultHome) RestrictToOwner(Home);     // not a folder that the user chose, which may be shared on purpose
+        if (_isDefaultHome) RestrictToOwner(Home);     // a folder that the user has chosen may be shared on purpose
         return folder;
     }
 

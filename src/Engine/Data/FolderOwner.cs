@@ -5,15 +5,17 @@ namespace KivoChess.Engine;
 
 /// <summary>
 /// Makes sure that only one run of the game uses a folder, because two would overwrite each other's files. The first run keeps a lock file open. A
-/// later one leaves a file with the link that it should open, and the first run then comes to the front.
+/// second run writes the link that it should open to another file, and ends. The first run reads this file and comes to the front.
 /// </summary>
 public sealed class FolderOwner : IDisposable
 {
     private const double CallCheckSeconds = 0.25;
     private const string LockName = "running", CallName = "running.call";
-    /// <summary>In bytes. Limited because any program of the player's can leave a call.</summary>
+    /// <summary>Maximum length of a link in bytes. Limited because other programs can write the file too.</summary>
     private const int MaxLinkBytes = 4096;
-    /// <summary>Long enough for a run that hangs while it ends, which is killed by then.</summary>
+    /// <summary>
+    /// Maximum time to wait for the first run. If that run hangs while it ends, the <see cref="ShutdownWatchdog"/> kills it within this time.
+    /// </summary>
     private static readonly TimeSpan MaxResponseTime = TimeSpan.FromSeconds(ShutdownWatchdog.MaxSeconds + 4);
 
     /// <summary>Error codes for a file that another program has locked, on Linux, macOS and Windows.</summary>
@@ -52,16 +54,13 @@ public sealed class FolderOwner : IDisposable
         return !isTaken;
     }
 
-    /// <summary>
-    /// Asks the run that uses the folder to come to the front, and to open the link if there is one. Returns false if that run does not react or
-    /// ends.
-    /// </summary>
+    /// <summary>Asks the first run to come to the front, and to open the link if there is one. Returns false if that run does not react or ends.</summary>
     public static bool CallOwner(string folder, string? link = null)
     {
         var call = Path.Combine(folder, CallName);
         try
         {
-            using (var file = new FileReplacement(call))        // written in one step, because the other run may read it at once
+            using (var file = new FileReplacement(call))        // written in one step, because the first run may read it at once
             {
                 file.Write(Encoding.UTF8.GetBytes(link ?? ""));
                 file.Commit(flushes: false);
@@ -73,8 +72,8 @@ public sealed class FolderOwner : IDisposable
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { return false; }
     }
 
-    /// <summary>Comes to the front whenever the player starts the game again. Runs until the game ends.</summary>
-    /// <param name="open">Called with the link that the later run was started with.</param>
+    /// <summary>Brings the game to the front whenever the player starts it again. Runs until the game ends.</summary>
+    /// <param name="open">Called with the link that the second run was started with.</param>
     public IEnumerator<Wait> AnswerCalls(World world, Action<string> open)
     {
         while (true)
@@ -88,7 +87,7 @@ public sealed class FolderOwner : IDisposable
         }
     }
 
-    /// <summary>Returns the link of a waiting call, "" for a call without a link, or null without a call.</summary>
+    /// <summary>Returns the link that a second run has written, "" if it had no link, or null if there is no second run.</summary>
     private string? ReadCall()
     {
         if (!File.Exists(_callPath)) return null;

@@ -9,7 +9,7 @@ public interface IReceiver : IDisposable
     /// <summary>Called on a worker thread when a complete response with a status from 200 to 299 has arrived.</summary>
     void CompleteAttempt(Stream attempt);
 
-    /// <summary>Body that the last attempt received, also with an error status. Throws if the receiver is disposed.</summary>
+    /// <summary>Body of the last response, also of one with an error status. Throws if the receiver is disposed.</summary>
     byte[] Data { get; }
 }
 

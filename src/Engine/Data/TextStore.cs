@@ -10,7 +10,9 @@ namespace KivoChess.Engine;
 /// </summary>
 public sealed class TextStore
 {
-    /// <summary>Key of the store's own name, because a failing disk may put one file's content into another.</summary>
+    /// <summary>
+    /// Key under which the file's own name is saved. A failing disk may return the content of another file, which is noticed by this name.
+    /// </summary>
     private const string NameKey = "";
 
     private static readonly JsonWriterOptions IndentedJson = new() { Indented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
@@ -65,7 +67,7 @@ public sealed class TextStore
         Dictionary<string, string> texts = [];
         foreach (var entry in json.RootElement.EnumerateObject()) texts[entry.Name] = entry.Value.GetString() ?? "";
         if (texts.Remove(NameKey, out var name) && name != Name) throw new InvalidDataException($"it contains the texts of {name}");
-        // Only files written by hand or by earlier versions have no name, and they are never empty.
+        // Only files written by hand or by earlier versions do not contain their name, and they are never empty.
         return name is null && texts.Count == 0 && _files.HasCopy(_path) ? throw new InvalidDataException("it is empty") : texts;
     }
 

@@ -1,8 +1,8 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// An HTTP request whose state can be read in each frame and changes only at the start of a frame. A status below 300 or 304 is a success.
-/// Redirections are followed, and one without a target is a failure. Compressed responses are not decompressed.
+/// An HTTP request. Its state changes only at the start of a frame. A status below 300 and the status 304 are successes. Redirections are followed,
+/// and one without a target is a failure. Compressed responses are not decompressed.
 /// </summary>
 /// <param name="into">Receives the body of the response. By default it stays in memory.</param>
 public sealed class WebCall(string method, string url, byte[]? body = null, IReceiver? into = null) : IDisposable
@@ -61,7 +61,7 @@ public sealed class WebCall(string method, string url, byte[]? body = null, IRec
         World.Current.Awaited(_exchange.Run(method, url, _headers, body, _receiver));
     }
 
-    /// <summary>Aborts the request, also before it is sent. It is then done and failed in a later frame.</summary>
+    /// <summary>Aborts the request, also before it is sent. It counts as failed from a later frame on.</summary>
     public void Abort()
     {
         _aborted = true;

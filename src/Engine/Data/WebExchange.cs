@@ -84,7 +84,7 @@ internal sealed class WebExchange(World world, Action<WebRequestState> show) : I
         foreach (var (name, value) in headers)
         {
             if (request.Headers.TryAddWithoutValidation(name, value)) continue;
-            // Headers such as Content-Type belong to a body, so an empty one is added.
+            // Headers such as Content-Type can only be sent with a body, so an empty one is added.
             request.Content ??= new Upload([], OnUploaded);
             request.Content.Headers.TryAddWithoutValidation(name, value);
         }
@@ -128,7 +128,7 @@ internal sealed class WebExchange(World world, Action<WebRequestState> show) : I
         PostShow();
     }
 
-    /// <summary>Posts one update to the main thread, however much changes between two frames.</summary>
+    /// <summary>Reports the state to the main thread. Several changes between two frames are reported together.</summary>
     private void PostShow()
     {
         if (Interlocked.Exchange(ref _isShowPosted, 1) == 0) world.Post(Show);
