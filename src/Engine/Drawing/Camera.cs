@@ -17,7 +17,7 @@ public sealed class Camera
     /// <summary>Middle of the view.</summary>
     public Vector3 Position { get; set => Set(ref field, value); }
 
-    /// <summary>Size of the game's screen: the pixels of the device profile, not those of the window.</summary>
+    /// <summary>Size of the game's screen in pixels. A device profile can set another size than that of the window.</summary>
     public Vector2 Pixels { get; internal set => Set(ref field, value); } = new(1080, 2340);
 
     /// <summary>Colour where nothing is drawn, also beside the screen if the window has another shape.</summary>
@@ -35,7 +35,7 @@ public sealed class Camera
     /// <summary>Converts fractions of the view to a point of the world, on the plane of the board.</summary>
     public Vector3 FromView(Vector2 view) => new(new Vector2(Position.X, Position.Y) + (view - new Vector2(0.5f)) * ViewSize, 0);
 
-    /// <summary>Converts a point of the world to the profile's pixels, which pointers use too.</summary>
+    /// <summary>Converts a point of the world to pixels of the game's screen. Positions of pointers have the same unit.</summary>
     public Vector2 ToPixels(Vector3 world) => ToView(world) * Pixels;
 
     public Vector3 FromPixels(Vector2 pixels) => FromView(pixels / Pixels);

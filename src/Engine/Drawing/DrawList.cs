@@ -16,12 +16,12 @@ internal sealed class DrawList
     private readonly record struct Scope(int Clip, int Group, DrawOrder Order);
 
     // The sort key of a visual is one number: layer, order, depth (nearer is later) and position in the tree. Its lowest bits are the index of the
-    // entry, so that sorting needs only plain numbers.
+    // entry, so that only numbers have to be sorted.
     private ulong[] _sortKeys = new ulong[256];
     private Entry[] _entries = new Entry[256];
     private int _count;
 
-    // The first element of each list means no clip or no group. "Above" is the index of the next outer one.
+    // The first element of each list stands for "no clip" or "no group". "Above" is the index of the next outer one.
     private readonly List<(Clip? Clip, int Above)> _clips = [];
     private readonly List<(Group? Group, int Above)> _groups = [];
     private float[] _opacities = new float[16];
@@ -135,7 +135,7 @@ internal sealed class DrawList
             {
                 if (tone.A > 0) look = new(visual.Node.ToWorld * toSurface, visual.Area, visual.Reach, tone, visual.Node.LookVersion);
             }
-            catch (Exception) { look = new(toSurface, default, null, tone, 0); }      // drawing the visual fails too, and logs the exception
+            catch (Exception) { look = new(toSurface, default, null, tone, 0); }      // drawing the visual fails too, and then logs the exception
             parts.Compare(ref visual.LastLook, look);
             if (visual is Stage stage) stage.FindChanges(parts, toSurface, tone.A);
         }

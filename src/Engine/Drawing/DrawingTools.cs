@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace KivoChess.Engine;
 
-/// <summary>Surface and paints that all pens of a frame share. They are created once and used for each drawing operation.</summary>
+/// <summary>Surface and paints for drawing a frame. They are created once and used for each drawing operation.</summary>
 internal sealed class DrawingTools(Renderer renderer) : IDisposable
 {
     private const int MaxTints = 256;
@@ -25,7 +25,7 @@ internal sealed class DrawingTools(Renderer renderer) : IDisposable
         color |= 0xFF000000;
         if (color == 0xFFFFFFFF) return null;
         if (_tints.TryGetValue(color, out var known)) return known;
-        if (_tints.Count >= MaxTints) Clear();   // a colour that is animated adds a filter in each frame
+        if (_tints.Count >= MaxTints) Clear();   // a colour animation adds a filter in each frame
         return _tints[color] = SKColorFilter.CreateBlendMode(color, SKBlendMode.Modulate);
     }
 

@@ -18,7 +18,7 @@ public readonly ref partial struct Pen
     private readonly Vector2 _scale;
     private readonly bool _isUpright;
 
-    /// <summary>Switches the canvas to the space of <paramref name="node"/>, so only one pen can be used at a time.</summary>
+    /// <summary>Switches the canvas to the space of <paramref name="node"/>. Only the latest pen can be used, because all pens share one canvas.</summary>
     internal Pen(DrawingTools tools, Node node, scoped in Matrix3x2 fromWorld, Color tone)
     {
         var toSurface = node.ToWorld * fromWorld;
@@ -154,7 +154,7 @@ public readonly ref partial struct Pen
         _tools.Canvas.DrawLine(from.X, from.Y, to.X, to.Y, _tools.Line);
     }
 
-    /// <summary>Returns the canvas to the visual's own space.</summary>
+    /// <summary>Switches the canvas back to the visual's own space.</summary>
     internal void RestoreSpace() => _tools.Canvas.SetMatrix(ToSkia(_toSurface));
 
     /// <summary>Limits drawing to a rectangle until the canvas is restored.</summary>

@@ -47,7 +47,7 @@ public readonly ref partial struct Pen
         if (middle.Bottom <= middle.Top) (middle.Top, middle.Bottom) = (image.Height / 2, image.Height / 2 + 1);
         var size = rect.Size * _scale;
         UsePixelSpace(rect.Center, size);
-        var stretch = grain / unit;   // while the scale changes, the image may have another size
+        var stretch = grain / unit;   // while the scale changes, an image of another size may be used
         if (MathF.Abs(stretch.X - 1) + MathF.Abs(stretch.Y - 1) > 0.02f)
         {
             _tools.Canvas.Scale(stretch.X, stretch.Y);

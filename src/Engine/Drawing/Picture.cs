@@ -2,9 +2,7 @@ using SkiaSharp;
 
 namespace KivoChess.Engine;
 
-/// <summary>
-/// A picture that visuals show: a drawing that was created by the build, or pixels. It is sharp at any size. Many visuals can share one picture.
-/// </summary>
+/// <summary>A picture that visuals show. It consists of pixels, or of shapes that are sharp at any size. Many visuals can share one picture.</summary>
 public sealed class Picture : IDestroyable, IDisposable
 {
     private const int MaxSide = 4096;
@@ -35,7 +33,7 @@ public sealed class Picture : IDestroyable, IDisposable
 
     public string Name { get; set; } = "";
 
-    /// <summary>Size in the picture's own units: the grid of a drawing, or the pixels of an image.</summary>
+    /// <summary>Size in the picture's own units. For a picture made of pixels, this is their number.</summary>
     public System.Numerics.Vector2 Size => new(_bounds.Width, _bounds.Height);
 
     public bool Alive { get; private set; } = true;
@@ -90,7 +88,8 @@ public sealed class Picture : IDestroyable, IDisposable
     }
 
     /// <summary>
-    /// Reads a drawing that was created by the build. Not safe for downloaded files, because the reader was not written for hostile ones.
+    /// Reads a picture made of shapes, which the build has created. Not safe for downloaded files, because the reader was not written for hostile
+    /// ones.
     /// </summary>
     internal static Picture FromDrawing(ReadOnlySpan<byte> file)
     {
@@ -124,10 +123,10 @@ public sealed class Picture : IDestroyable, IDisposable
     }
 
     /// <summary>
-    /// Returns a part of the drawing, which can also be outside its frame. Returns null for pixels, which have no content there. The part is disposed
-    /// with the picture.
+    /// Returns a part of a picture made of shapes, which can also be outside its frame. Returns null for a picture made of pixels, which has no
+    /// content there. The part is disposed with the picture.
     /// </summary>
-    /// <param name="left">Distance from the frame's left edge in units of the drawing. The part is as high as the frame.</param>
+    /// <param name="left">Distance from the frame's left edge in the picture's units. The part is as high as the frame.</param>
     internal Picture? GetStrip(float left, float width)
     {
         if (_drawing is null || !Alive) return null;
@@ -169,7 +168,7 @@ public sealed class Picture : IDestroyable, IDisposable
         Rasters.Clear();
         if (_strips is not null)
             foreach (var strip in _strips.Values) strip.Dispose();
-        if (_isStrip) return;       // the whole picture disposes the drawing
+        if (_isStrip) return;       // the original picture disposes the shapes
         _drawing?.Dispose();
         _pixels?.Dispose();
     }

@@ -8,7 +8,7 @@ namespace KivoChess.Engine;
 /// <param name="Changes">See <see cref="Node.LookVersion"/>.</param>
 internal readonly record struct Look(Matrix3x2 ToSurface, Rect Area, Rect? Reach, Color Tone, int Changes)
 {
-    /// <summary>In pixels. A visual may draw a little outside its reach, because edges are smoothed and moved to whole pixels.</summary>
+    /// <summary>Extra distance in pixels. A visual may draw a little outside its reach, because edges are smoothed and moved to whole pixels.</summary>
     private const float EdgeWidth = 2;
 
     /// <summary>Returns whether the visual may have pixels in this part of the picture.</summary>
@@ -65,8 +65,8 @@ internal sealed class PictureParts
     }
 
     /// <summary>
-    /// Marks the square that has not been drawn for the longest time. Otherwise <see cref="Rasters"/> would remove the images of everything that does
-    /// not change, and create them again for the next whole picture.
+    /// Marks the square that has not been drawn for the longest time. Otherwise <see cref="Rasters"/> would remove cached images that are still
+    /// visible, because they were not drawn for long.
     /// </summary>
     public void ChangeOldest()
     {
@@ -75,7 +75,9 @@ internal sealed class PictureParts
         _unchanged.RemoveAt(0);
     }
 
-    /// <summary>Replaces the last look of a visual. If the new one is different, marks the squares where the visual was and where it is now.</summary>
+    /// <summary>
+    /// Saves the new look of a visual. If it is different from the last one, marks the squares where the visual was and where it is now.
+    /// </summary>
     public void Compare(ref Look last, in Look now)
     {
         if (now == last) return;

@@ -46,7 +46,7 @@ internal sealed class Rasters(Renderer renderer) : IDisposable
     /// <summary>Number of the picture that is being drawn.</summary>
     public int Frame => _frame;
 
-    /// <summary>Returns whether an image was stretched since the last call. The visual that shows it looks different in the next picture.</summary>
+    /// <summary>Returns whether an image was stretched since the last call. The visual that shows it has to be drawn again with the exact size.</summary>
     public bool TakeStretched()
     {
         var has = _hasStretched;

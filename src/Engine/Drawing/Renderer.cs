@@ -24,13 +24,13 @@ public sealed class Renderer : IDisposable
     internal Window? Window { get; set; }
     internal Rasters Rasters => _tools.Rasters;
 
-    /// <summary>Whether to draw nothing except requested pictures. Used by tests, because nobody watches them.</summary>
+    /// <summary>Whether to draw nothing except pictures that are requested. Tests use this, because nobody watches them.</summary>
     internal bool OnlyTakesPictures { get; set; }
 
-    /// <summary>Number of times that the list was built. It should not increase while the screen stays the same.</summary>
+    /// <summary>Number of times that the list of all visuals was built. It should not increase while the screen stays the same.</summary>
     internal int ListBuildCount { get; private set; }
 
-    /// <summary>Reports that a node or visual was added, removed or switched, or that its parent, index, order or depth has changed.</summary>
+    /// <summary>Has to be called when a node or visual was added, removed or switched, or when its parent, index, order or depth has changed.</summary>
     internal void ListChanged(Node node)
     {
         _listChanged = _lookChanged = true;
@@ -96,7 +96,7 @@ public sealed class Renderer : IDisposable
 
     private Matrix3x2 Prepare(SKCanvas canvas, Vector2 size)
     {
-        _lookChanged = false;   // reset first, because a stretched image requests another frame
+        _lookChanged = false;   // reset first, because drawing a stretched image requests another frame
         UpdateList();
         _tools.Canvas = canvas;
         var origin = canvas.TotalMatrix;
@@ -135,7 +135,7 @@ public sealed class Renderer : IDisposable
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         surface.Canvas.Clear(new(background.ToArgb()));
         _tools.Canvas = surface.Canvas;
-        _tools.HasGpu = false;      // this surface is in memory
+        _tools.HasGpu = false;      // this surface is in memory, so there is no graphics card
         _tools.Rasters.NeverStretches = true;
         try { list.Draw(_tools, toSurface); }
         finally { _tools.Rasters.NeverStretches = false; }

@@ -30,7 +30,7 @@ public abstract class Visual : Component
     /// <summary>Colour that everything drawn is multiplied by. Controls use it while they are pressed or disabled.</summary>
     public Color Tint { get; set => Set(ref field, value); } = Color.White;
 
-    /// <summary>Changes the tint over a time, or at once if it is 0. Visuals that represent others pass the tint on to them.</summary>
+    /// <summary>Changes the tint over a time, or at once if it is 0. A visual that stands for others passes the tint on to them.</summary>
     public virtual void CrossFadeTint(Color tint, float seconds)
     {
         _tintFade?.Stop();

@@ -1,8 +1,8 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Continues the picture of the image beside it to the left and to the right, so that a floor or a sky reaches the edges of a very wide window. The
-/// drawing must have content beyond its frame there. Put this before the image, which then covers the inner edges.
+/// Continues the picture of the image on the same node to the left and to the right, so that a floor or a sky reaches the edges of a very wide
+/// window. The drawing must have content beyond its frame there. Put this before the image, which then covers the inner edges.
 /// </summary>
 public sealed class Continuation : Visual
 {

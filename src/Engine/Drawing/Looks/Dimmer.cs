@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Covers its box with a colour, except for holes: all active boxes with an image below <see cref="HolesUnder"/>. The image gives the hole its
-/// radius, and a disabled image closes the hole. Its colour should be transparent.
+/// Covers its box with a colour, except for holes. Each active box with an image below <see cref="HolesUnder"/> makes a hole. The image should be
+/// transparent, and defines the radius of the hole. A disabled image closes the hole.
 /// </summary>
 [PackSafe]
 public sealed class Dimmer : Visual

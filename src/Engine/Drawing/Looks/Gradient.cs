@@ -109,7 +109,7 @@ public sealed class Gradient : Component
         paint.Shader = _shader;
         paint.Color = SKColors.White.WithAlpha(tone.Alpha);
         paint.ColorFilter = pen.Tools.GetTintFilter((uint)tone);
-        paint.IsDither = pen.Tools.HasGpu;   // prevents visible bands between similar dark colours, but is too slow without a graphics card
+        paint.IsDither = pen.Tools.HasGpu;   // prevents visible bands between similar dark colours; switched off without a graphics card, where it is too slow
     }
 
     private static void EndFill(in Pen pen)
@@ -131,7 +131,7 @@ public sealed class Gradient : Component
             return SKShader.CreateRadialGradient(default, 1, colors, positions, SKShaderTileMode.Clamp, Pen.ToSkia(stretch));
         }
         var direction = new Vector2(MathF.Cos(Angle * MathF.PI / 180), MathF.Sin(Angle * MathF.PI / 180));
-        var reach = direction * Vector2.Dot(Vector2.Abs(direction), half);   // ends exactly in the farthest corners
+        var reach = direction * Vector2.Dot(Vector2.Abs(direction), half);   // the last colour is reached exactly in the farthest corners
         return SKShader.CreateLinearGradient(ToPoint(middle - reach), ToPoint(middle + reach), colors, positions, SKShaderTileMode.Clamp);
 
         static SKPoint ToPoint(Vector2 v) => new(v.X, v.Y);

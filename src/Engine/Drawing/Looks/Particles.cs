@@ -142,7 +142,7 @@ public sealed class Particles : Visual, IFrameHook
             ref readonly var piece = ref _pieces[i];
             var left = i < _startedCount ? 1 - (_time - piece.StartTime) / piece.Lifetime : 0;
             var corners = _corners.AsSpan(4 * i, 4);
-            corners.Clear();   // a piece without size is not drawn
+            corners.Clear();   // a piece whose corners are all the same is not drawn
             if (left <= 0) continue;
             var color = pen.ApplyTint(Color * piece.Color * new Color(1, 1, 1, Math.Min(1, left / FadePart) * GetVisibility(piece.Position)));
             _colors.AsSpan(4 * i, 4).Fill(color);

@@ -44,7 +44,7 @@ public sealed class Shadow : Visual
     /// <summary>Draws only the visible part of the shadow, not the part below its card. Without a graphics card each pixel takes time.</summary>
     private void DrawAround(Image card, in Pen pen, Rect rect, float radius)
     {
-        const float untilInside = 0.3f;     // from a box's corner to the middle of its rounding, as a part of the radius
+        const float untilInside = 0.3f;     // distance from a box's corner to its round edge, as a part of the radius
         var corner = MathF.Min(card.Radius, MathF.Min(rect.Width, rect.Height) / 2) * untilInside + 1;
         var hidden = Box.Rect;
         pen.Canvas.Save();
@@ -69,7 +69,7 @@ internal sealed class Shadows : IDisposable
     /// <summary>Distance up to which a shadow is visible around its shape.</summary>
     public static float EdgeWidth(float radius, float softness) => EdgePixels * GetPixelSize(radius, softness);
 
-    /// <summary>Returns the size of one pixel of the cached image, in the shape's units.</summary>
+    /// <summary>Returns how large one pixel of the cached image is, in units of the shape.</summary>
     private static float GetPixelSize(float radius, float softness) => MathF.Max(softness / Softness, radius / 256);
 
     public void Draw(in Pen pen, Rect rect, float radius, float softness, Color color)
