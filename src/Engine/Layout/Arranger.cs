@@ -3,8 +3,8 @@ using System.Numerics;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Base class of components that set size and position of boxes during layout: of their own box or its children. All other boxes follow their anchors
-/// and need no such component.
+/// Base class of components that set size and position of boxes during layout: of their own box or its children. All other boxes only follow their
+/// parent.
 /// </summary>
 public abstract class Arranger : LayoutPart
 {
@@ -19,7 +19,7 @@ public abstract class Arranger : LayoutPart
     /// <summary>Size on which the arrangement depends.</summary>
     private protected virtual Vector2 AvailableSize => Box.Size;
 
-    /// <summary>Whether this arranges the children. On one node, components that set the size of the box itself come first.</summary>
+    /// <summary>Whether this arranges the children of its box. Components that set the size of the box itself are arranged before that.</summary>
     private protected virtual bool ArrangesChildren => false;
 
     private protected abstract void Arrange(Axis axis);

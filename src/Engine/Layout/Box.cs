@@ -3,8 +3,8 @@ using System.Numerics;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// A node with a size. Size and position depend on the parent box: the anchors span a part of it, and the box is that part plus
-/// <see cref="ExtraSize"/>, moved by <see cref="Offset"/>. Both are computed when they are read, so they are always up to date.
+/// A node with a size. The anchors define an area of the parent box. The size is that of this area plus <see cref="ExtraSize"/>, and
+/// <see cref="Offset"/> moves the box. Size and position are computed when they are read, so they are always up to date.
 /// </summary>
 public class Box : Node
 {
@@ -16,7 +16,9 @@ public class Box : Node
     public Box(string name, Node? parent = null) : base(name, parent) { }
     internal Box(string name, World world) : base(name, world) { }
 
-    /// <summary>Part of the parent that the box spans. If both corners are the same, the box is tied to a point.</summary>
+    /// <summary>
+    /// Area of the parent that the box follows, as two corners. If both corners are the same, the box follows a point and keeps its size.
+    /// </summary>
     public Anchors Anchors { get => _anchors; set => Set(ref _anchors, value); }
 
     /// <summary>Point about which the box rotates and scales, as a fraction of its size. Also the origin of its own space.</summary>
@@ -25,13 +27,16 @@ public class Box : Node
     /// <summary>Distance of the pivot from its position between the anchors.</summary>
     public Vector2 Offset { get => _offset; set => Set(ref _offset, value, resizes: false); }
 
-    /// <summary>Difference between the box's size and the part that it spans. For a box tied to a point, this is its size.</summary>
+    /// <summary>
+    /// Difference between the size of the box and that of the area between its anchors. If the anchors are a single point, this is the size of the
+    /// box.
+    /// </summary>
     public Vector2 ExtraSize
     {
         get => _extraSize;
         set
         {
-            // Setting one axis also writes the other one unchanged. That value may come from a layout group, so it is not a request.
+            // Code that changes one axis also sets the other one to its old value. That value may come from a layout group, so it is not a request.
             if (value.X != _extraSize.X) RequestedSize = RequestedSize with { X = value.X };
             if (value.Y != _extraSize.Y) RequestedSize = RequestedSize with { Y = value.Y };
             Set(ref _extraSize, value);
@@ -43,7 +48,7 @@ public class Box : Node
     /// <summary>The box in its own space, whose origin is the pivot.</summary>
     public Rect Rect { get { var size = Size; return new(-_pivot.X * size.X, -_pivot.Y * size.Y, size.X, size.Y); } }
 
-    /// <summary>Distances of the four edges from the edges of the spanned part, inwards.</summary>
+    /// <summary>Distances of the box's edges from the edges of the area between its anchors, inwards.</summary>
     public Insets Insets
     {
         get
@@ -59,10 +64,13 @@ public class Box : Node
         }
     }
 
-    /// <summary>Extra size that was last set by code or template. Layout groups measure with it, never with the size that they set themselves.</summary>
+    /// <summary>
+    /// The last <see cref="ExtraSize"/> that was set by code or a template. Layout groups measure with it, not with the sizes that they set
+    /// themselves.
+    /// </summary>
     internal Vector2 RequestedSize { get; private set; }
 
-    /// <summary>Sets the size along one axis, whatever the anchors span.</summary>
+    /// <summary>Sets the size along one axis, whatever the anchors are.</summary>
     public void SetSize(Axis axis, float size)
     {
         ExtraSize = _extraSize.With(axis, size - SpannedSize(axis));
@@ -106,7 +114,7 @@ public class Box : Node
     public Vector2 ToLocal(Vector3 world) =>
         Matrix3x2.Invert(ToWorld, out var back) ? Vector2.Transform(new(world.X, world.Y), back) : default;
 
-    /// <summary>Updates the groups around this box inside the call, including texts and size hooks.</summary>
+    /// <summary>Updates the layout of this box and of the groups around it at once, before the method returns.</summary>
     public void LayOutNow() => World.Layout.LayOutNow(this);
 
     /// <summary>
@@ -125,7 +133,7 @@ public class Box : Node
     /// <summary>Sets the size for a layout group. The box grows or shrinks about its pivot.</summary>
     internal void Resize(Axis axis, float size) => Set(ref _extraSize, _extraSize.With(axis, size - SpannedSize(axis)), resizes: false);
 
-    /// <summary>Lets the camera decide size and position of the box. Null returns it to its parent.</summary>
+    /// <summary>Lets the camera decide about size and position of the box. Null lets the parent decide again.</summary>
     internal void PlaceByCamera(Func<CanvasPlacement>? camera)
     {
         _cameraPlacement = camera;

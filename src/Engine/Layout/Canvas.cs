@@ -3,13 +3,13 @@ using System.Numerics;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Contains a part of the interface. The outermost canvas follows the camera and covers the screen, so that buttons and board pieces share one world.
-/// An inner one only gives its content another position in the drawing order. If a canvas is disabled, its content is hidden but stays active.
+/// Contains a part of the interface. The outermost canvas follows the camera and covers the screen. A canvas inside another one only gives its
+/// content another position in the drawing order. If a canvas is disabled, its content is hidden but stays active.
 /// </summary>
 [PackSafe]
 public sealed class Canvas : Component
 {
-    /// <summary>Size of the screen that the layout was made for. If the real screen has another shape, the canvas is longer along one axis.</summary>
+    /// <summary>Size of the screen that the layout was made for. If the real screen has other proportions, the canvas is longer along one axis.</summary>
     [Authored] public Vector2 Units { get; set { field = value; UpdateSize(); } } = new(375, 667);
 
     /// <summary>Whether an outermost canvas follows the camera. Otherwise it is placed in the world like any other box.</summary>

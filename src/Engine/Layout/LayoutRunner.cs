@@ -3,8 +3,8 @@ using System.Numerics;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Runs the layout in each frame. A change marks the arrangers that depend on it as outdated. A run updates these from the outermost to the
-/// innermost: first widths, then heights, because the height of a text depends on its width. Without changes, a run costs no time.
+/// Updates the layout in each frame. A change marks the components that depend on it as outdated. Only these are updated, from the outermost to the
+/// innermost: first widths, then heights, because the height of a text depends on its width.
 /// </summary>
 internal sealed class LayoutRunner(World world)
 {
@@ -26,12 +26,14 @@ internal sealed class LayoutRunner(World world)
         _hasChanges = true;
     }
 
-    /// <summary>Requests a run after a change that affects no group, such as another screen size. Only boxes with another size notice it.</summary>
+    /// <summary>
+    /// Requests an update after a change that affects no layout group, such as another screen size. Only boxes whose size has changed are updated.
+    /// </summary>
     public void RequestRun() => _hasChanges = true;
 
     /// <summary>
-    /// Reports a change that may affect a group, such as a size, a text or a child. Marks the groups above the node as outdated, up to the first node
-    /// without one, because each may now need another size itself.
+    /// Reports a change that may affect a layout group, such as a size, a text or a child. Marks the groups above the node as outdated, because each
+    /// may now need another size itself. Stops at the first node without a group.
     /// </summary>
     public void Changed(Node node)
     {
@@ -40,7 +42,7 @@ internal sealed class LayoutRunner(World world)
         for (var above = node.Parent; above is not null && MarkOutdated(above); above = above.Parent) { }
     }
 
-    /// <summary>Updates the layout of a box inside the call, even if its window is still inactive.</summary>
+    /// <summary>Updates the layout of a box before the method returns, even if its window is still inactive.</summary>
     public void LayOutNow(Box box)
     {
         Changed(box);

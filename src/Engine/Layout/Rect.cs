@@ -26,7 +26,7 @@ public readonly record struct Insets(float Left, float Top, float Right, float B
     public float Height => Top + Bottom;
 }
 
-/// <summary>Part of the parent that a box spans: two corners as fractions of the parent, from the lower left.</summary>
+/// <summary>Area of the parent that a box follows: two corners as fractions of the parent, from the lower left.</summary>
 public readonly record struct Anchors(Vector2 Min, Vector2 Max)
 {
     public static readonly Anchors Center = new(new(0.5f), new(0.5f));
@@ -35,7 +35,7 @@ public readonly record struct Anchors(Vector2 Min, Vector2 Max)
     public Vector2 Span => Max - Min;
 }
 
-/// <summary>Right and Down are other names for the two axes, for templates that say in which direction children follow each other.</summary>
+/// <summary>Right and Down are other names for the two axes. Templates use them to say in which direction children follow each other.</summary>
 public enum Axis { Horizontal, Vertical, Right = Horizontal, Down = Vertical }
 
 public enum Edge { Left, Top, Right, Bottom }

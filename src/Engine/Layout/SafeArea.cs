@@ -6,10 +6,10 @@ namespace KivoChess.Engine;
 [PackSafe]
 public sealed class SafeArea : Component
 {
-    /// <summary>Whether to keep left and right clear too. Pictures switch this off to reach the edges.</summary>
+    /// <summary>Whether to avoid the left and right edges too. Pictures switch this off to reach the edges.</summary>
     [Authored] private bool _sides = true;
 
-    /// <summary>Whether the box is as tall as the window where that is taller than the device, as lists and maps are.</summary>
+    /// <summary>Whether the box uses the full height of a window that is taller than the device. Set for lists and maps.</summary>
     [Authored] private bool _fullHeight;
 
     protected override void OnActivated()

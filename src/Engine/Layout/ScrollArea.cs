@@ -20,8 +20,8 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
 
     private ScrollMotion _horizontalMotion, _verticalMotion;
     private Pointer? _finger;
-    private Vector2 _fingerAtGrab, _contentAtGrab;       // finger in the view's space, and position of the content without the stretching at its ends
-    private Vector2 _lastOffset;                      // offset that this area has set last; if it is different now, other code is moving the content
+    private Vector2 _fingerAtGrab, _contentAtGrab;       // at the start of a drag: the finger in the view, and the content as if it had not been pulled beyond its ends
+    private Vector2 _lastOffset;                      // offset that this area has set last; a different one means that other code is moving the content
     private (Vector2, Vector2, Vector2) _reportedState;
     private Tween? _scrollTween;
     private ScrollBar? _bar;
@@ -32,7 +32,7 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
     [Authored] public bool Horizontal { get; set; }
     [Authored] public bool Vertical { get; set; }
 
-    /// <summary>Whether a scroll bar may show how far the content is scrolled. A landscape needs none, because it is a picture and not a list.</summary>
+    /// <summary>Whether a scroll bar may show how far the content is scrolled. Switched off for maps, which are pictures and not lists.</summary>
     [Authored] public bool HasBar { get; set; } = true;
 
     /// <summary>Raised when the content has moved, or its size or that of the view has changed. Not raised while the area is disabled.</summary>
@@ -211,7 +211,7 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
         {
             var (first, last) = OffsetLimits;
             var inside = Vector2.Clamp(Content.Offset, first, last);
-            if (inside != Content.Offset) (_horizontalMotion, _verticalMotion) = (default, default);       // the content is already back, so it must not move any further
+            if (inside != Content.Offset) (_horizontalMotion, _verticalMotion) = (default, default);       // the next line moves the content back at once, so its motion has to stop
             Content.Offset = _lastOffset = new(Horizontal ? inside.X : Content.Offset.X, Vertical ? inside.Y : Content.Offset.Y);
         }
         ReportChange();

@@ -1,15 +1,15 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Moves scrolled content along one axis while no finger holds it: slows it down, returns it softly from beyond its ends, and follows the wheel. The
+/// Moves scrolled content along one axis while no finger holds it. Slows it down, returns it softly from beyond its ends, and follows the wheel. The
 /// result does not depend on the frame rate.
 /// </summary>
 internal struct ScrollMotion
 {
     private const float SpeedLeftAfterOneSecond = 0.135f;
-    private const float SwingBackRate = 13;             // per second: returns in about 0.4 s
-    private const float WheelRate = 16;             // per second: a step takes about 0.2 s
-    private const float FingerRate = 25;            // per second: the last 0.1 s before the finger is lifted decide the speed
+    private const float SwingBackRate = 13;             // per second; after 0.4 s the content has returned
+    private const float WheelRate = 16;             // per second; after 0.2 s a step is finished
+    private const float FingerRate = 25;            // per second; after 0.1 s a new speed has almost completely replaced the old one
     private const float MinSpeed = 4;                // units per second; slower motion is invisible
     private const float StretchFactor = 0.55f;
 
@@ -77,7 +77,7 @@ internal struct ScrollMotion
         return end + MathF.CopySign(room - room / (beyond * StretchFactor / room + 1), place - end);
     }
 
-    /// <summary>Reverses <see cref="Stretch"/>: returns where the finger would have to be for this position.</summary>
+    /// <summary>Reverses <see cref="Stretch"/>: returns the position that the content would have if it exactly followed the finger.</summary>
     public static float Unstretch(float place, float first, float last, float room)
     {
         var end = Math.Clamp(place, first, last);

@@ -19,7 +19,7 @@ public readonly record struct SizeRequest(float Min, float Preferred, float Flex
 {
     public static readonly SizeRequest None = new(-1, -1, -1);
 
-    /// <summary>Returns the request of all components on the box together. No value is -1.</summary>
+    /// <summary>Returns the combined request of all components on the box. Sizes that none of them requests are 0, not -1.</summary>
     public static SizeRequest Of(Box box, Axis axis)
     {
         RankedSize min = new(), preferred = new(), flexible = new();

@@ -1,6 +1,6 @@
 namespace KivoChess.Engine;
 
-/// <summary>Makes its box as large as its content requests. If a group around the box sets its size, the group decides.</summary>
+/// <summary>Makes its box as large as its content requests. If a layout group around the box sets its size, this has no effect.</summary>
 [PackSafe]
 public sealed class Fit : Arranger
 {

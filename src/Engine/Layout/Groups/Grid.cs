@@ -16,7 +16,7 @@ public sealed class Grid : ChildArranger
     /// <summary>Direction of a line. Right fills row by row, and down fills column by column.</summary>
     [Authored] public Axis Axis { get; set => Set(ref field, value); } = Axis.Right;
 
-    /// <summary>Corner of the first cell, as a fraction of the box from the lower left.</summary>
+    /// <summary>Corner of the grid in which the first cell is. (0, 1) is the upper left.</summary>
     [Authored] public Vector2 Corner { get; set => Set(ref field, value); } = new(0, 1);
 
     public override SizeRequest GetSizeRequest(Axis axis)
@@ -36,7 +36,7 @@ public sealed class Grid : ChildArranger
     {
         var count = CountCells();
         Arrange(axis, count);
-        // The number of columns that are filled downwards depends on the height, which is only known now.
+        // With columns that are filled downwards, their number depends on the height, which is only known now.
         if (axis == Axis.Vertical && Axis == Axis.Down) Arrange(Axis.Horizontal, count);
     }
 

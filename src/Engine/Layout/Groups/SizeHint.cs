@@ -1,6 +1,6 @@
 namespace KivoChess.Engine;
 
-/// <summary>Tells the surrounding group how large the box should be. -1 leaves a size to the other components on the box.</summary>
+/// <summary>Tells the layout group around its box how large the box should be. -1 leaves a size to the other components on the box.</summary>
 [PackSafe]
 public sealed class SizeHint : LayoutPart, ISized
 {
