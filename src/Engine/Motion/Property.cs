@@ -3,8 +3,8 @@ using System.Numerics;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Reads and writes a value of a node or component that tweens can change. Each value fits into four floats, so one tween class is enough. With
-/// <paramref name="TakesShortWay"/>, the value is an angle that turns in the shorter direction.
+/// Reads and writes a value of a node or component that tweens can change. Each value fits into four floats, so one tween class is enough. If
+/// <paramref name="TakesShortWay"/> is true, the value is an angle that turns in the shorter direction.
 /// </summary>
 internal sealed record Property(Func<object, Vector4> Read, Action<object, Vector4> Write, bool TakesShortWay = false)
 {

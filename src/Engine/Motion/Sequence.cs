@@ -1,9 +1,8 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Plays tweens at fixed times. A long frame is divided at each start, end and call, also in nested sequences, so that callbacks are called in order
-/// of time and start values are read at the right moment. Later rounds, also backwards ones, play all steps with their callbacks again. A step that
-/// fails, was stopped or has lost its target is left out, but its time passes.
+/// Plays tweens at fixed times, also backwards or in several rounds. Callbacks are called in order of time, even if many of them belong to one long
+/// frame. A step that fails, was stopped or has lost its target is left out, but its time passes.
 /// </summary>
 public sealed class Sequence : Tween
 {
@@ -72,7 +71,7 @@ public sealed class Sequence : Tween
 
     private void PlaySteps(long until)
     {
-        until = Math.Max(until, _stepTime);               // an ease that swings back must not play the steps backwards
+        until = Math.Max(until, _stepTime);               // an ease can move backwards for a moment, but the steps must not
         do
         {
             var moment = _stepTime = Math.Min(until, FindNextStepEvent(until));
@@ -87,7 +86,9 @@ public sealed class Sequence : Tween
         while (_stepTime < until);
     }
 
-    /// <summary>Returns the next time at which a step starts, ends or calls someone, or one more than the limit.</summary>
+    /// <summary>
+    /// Returns the next time at which a step starts, ends or calls a callback. If there is none up to the limit, returns the limit plus one.
+    /// </summary>
     private long FindNextStepEvent(long limit)
     {
         var next = limit + 1;
@@ -111,7 +112,7 @@ public sealed class Sequence : Tween
         return Math.Min(begun + RoundLength, limit + 1);
     }
 
-    /// <summary>Converts the sequence's time into the time of its steps, as the ease demands.</summary>
+    /// <summary>Applies the ease: converts the time of the sequence into the time of its steps.</summary>
     private long ApplyEase(long time)
     {
         if (Easing is null || time <= 0 || time >= RoundLength) return time;
@@ -147,7 +148,7 @@ public sealed class Sequence : Tween
         foreach (var step in _steps) step.Tween.PrepareRound(_isRoundBackwards);
     }
 
-    /// <summary>Shows the start of all steps. The last one goes first, because its start value is the result of the previous steps.</summary>
+    /// <summary>Shows the start of all steps. The last one goes first, so that earlier steps decide about values that several steps change.</summary>
     internal override void ShowStart()
     {
         for (var i = _steps.Count - 1; i >= 0; i--) GetStep(i).Tween.ShowStart();

@@ -2,13 +2,12 @@ using System.Numerics;
 
 namespace KivoChess.Engine;
 
-/// <summary>What later rounds do: start again, run back and forth, or continue from the last end.</summary>
+/// <summary>What further rounds do: start again, run back and forth, or continue from the last end.</summary>
 public enum Repeat { Restart, Yoyo, Add }
 
 /// <summary>
-/// Changes a value from a start to an end, or only lets time pass. Game logic can rely on the callbacks: <see cref="OnDone"/> is called exactly once,
-/// and only if the end is reached. <see cref="OnEnd"/> is always called. Time is counted in whole microseconds, so that steps planned for the same
-/// time also happen at the same time.
+/// Changes a value from a start to an end, or only lets time pass. <see cref="OnDone"/> is called exactly once, and only if the end is reached.
+/// <see cref="OnEnd"/> is always called. Time is counted in whole microseconds, so that steps planned for the same time also happen at the same time.
 /// </summary>
 public partial class Tween
 {
@@ -45,7 +44,7 @@ public partial class Tween
         return runner.Add(new(runner, null, null, default, seconds)).OnDone(action);
     }
 
-    /// <summary>Returns whether a tween is changing this node or component, or will soon.</summary>
+    /// <summary>Returns whether a tween is changing this node or component, or is going to.</summary>
     public static bool Any(object target) => World.Current.Tweens.Any(target);
 
     /// <summary>Whether the tween has not ended yet. A paused tween is active too.</summary>
@@ -61,7 +60,7 @@ public partial class Tween
     /// <summary>Waits before the first round.</summary>
     public Tween Delay(float seconds) { ThrowIfStarted(); _delay = ToMicroseconds(seconds); return this; }
 
-    /// <summary>Uses the real clock, whatever the game's speed. A step of a sequence uses the sequence's clock instead.</summary>
+    /// <summary>Uses the real clock, which does not depend on the game's speed. A step of a sequence uses the sequence's clock instead.</summary>
     public Tween RealTime() { _realTime = true; return this; }
 
     /// <summary>

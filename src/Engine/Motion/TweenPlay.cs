@@ -41,8 +41,8 @@ public partial class Tween
     }
 
     /// <summary>
-    /// Plays up to a time, counted from the start of the first round. A callback may stop, finish or rewind this tween or destroy its target, so the
-    /// phase is checked after each.
+    /// Plays up to a time, counted from the start of the first round. Checks the state after each callback, because a callback may stop the tween or
+    /// destroy its target.
     /// </summary>
     internal void PlayTo(long time)
     {
@@ -177,7 +177,7 @@ public partial class Tween
         Write(atEnd ? (Mode == Engine.Repeat.Add ? _from + (To - _from) * Rounds : To) : _from);
     }
 
-    /// <summary>Returns the next time at which the tween calls someone, or one more than <paramref name="limit"/>.</summary>
+    /// <summary>Returns the next time at which the tween calls a callback. If there is none up to the limit, returns the limit plus one.</summary>
     internal virtual long FindNextEvent(long limit) => Math.Min(Length, limit + 1);
 
     internal virtual bool IsMoving(object target) => Active && ReferenceEquals(_target, target);
