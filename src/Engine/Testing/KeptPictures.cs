@@ -2,12 +2,12 @@ using SkiaSharp;
 
 namespace KivoChess.Engine;
 
-/// <summary>Compares pictures with those in the test project's folder Pictures, and saves the results of test runs in TestResults.</summary>
+/// <summary>Compares pictures with the stored ones in the test project's folder Pictures. Saves the results of test runs in TestResults.</summary>
 internal static class KeptPictures
 {
     /// <summary>Large enough to check each line, and small enough to store.</summary>
     public const int PixelsPerUnit = 2;
-    /// <summary>Maximum difference of a colour value, out of 255. Smaller differences come from another processor.</summary>
+    /// <summary>Maximum difference of a colour value, out of 255. Other processors cause smaller differences.</summary>
     private const int Tolerance = 24;
 
     private const string HowToKeep = "If it should look like this from now on: KEEP_PICTURES=1 dotnet test";

@@ -3,7 +3,7 @@ namespace KivoChess.Engine;
 /// <summary>This part finds nodes and components.</summary>
 public sealed partial class TestRun
 {
-    /// <summary>Labels may reduce their letters to this part of the full size.</summary>
+    /// <summary>Minimum size of a label's letters, relative to the intended size. Smaller letters count as a fault.</summary>
     private const float MinLetterScale = 0.85f;
 
     /// <summary>

@@ -2,9 +2,7 @@ using System.Numerics;
 
 namespace KivoChess.Engine;
 
-/// <summary>
-/// This part simulates the player's finger and mouse. Touches take the same way through the code as real ones, and as many frames as a quick touch.
-/// </summary>
+/// <summary>This part simulates the player's finger and mouse. The game handles simulated touches just like real ones.</summary>
 public sealed partial class TestRun
 {
     /// <summary>How long a touch waits for windows to appear and locks to be released, as a player would.</summary>

@@ -16,10 +16,7 @@ public sealed partial class TestRun : IDisposable
     /// <summary>Interface by which test frameworks distinguish failed assertions from other exceptions.</summary>
     private const string AssertionMark = "IAssertionException";
 
-    /// <summary>
-    /// Font of the Arabic letters in the stored pictures. Others look different. Unlike the game's own fonts, this one has instructions for fitting
-    /// letters to pixels, and some systems apply them.
-    /// </summary>
+    /// <summary>Font of the Arabic letters in the stored pictures. With another font, the pictures would differ.</summary>
     private const string KeptArabicFont = "DejaVu Sans";
 
     private static volatile int _unansweredCount;
@@ -30,7 +27,7 @@ public sealed partial class TestRun : IDisposable
     private readonly string _test;
     private readonly int _thread = Environment.CurrentManagedThreadId;
     private readonly List<LogLine> _errors = [];
-    private readonly Dictionary<string, bool> _expectedErrors = [];       // by text, with whether the error has come
+    private readonly Dictionary<string, bool> _expectedErrors = [];       // texts of the errors, each with whether it has been logged
     private int _unansweredBefore = _unansweredCount;
     private bool _hasEnded;
 
