@@ -16,7 +16,7 @@ internal sealed class DrawableText
         {
             var line = lines[part.Line];
             var partColor = part.Color ?? color;
-            var alpha = (part.Alpha ?? part.Color?.A ?? 1) * color.A;   // the label's own opacity also fades text with a colour tag
+            var alpha = (part.Alpha ?? part.Color?.A ?? 1) * color.A;   // a text with a colour tag also gets the label's own opacity
             pen.Text(part.Drawing, new(Left(line, room, align), top - line.BaseLine), partColor.WithAlpha(alpha));
         }
     }

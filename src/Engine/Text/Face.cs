@@ -13,8 +13,8 @@ namespace KivoChess.Engine;
 internal readonly record struct Glyph(ushort Id, int Char, float X, float Y, float Advance, float Size);
 
 /// <summary>
-/// One font. Knows its characters, positions and draws them. All measures are for size 1. Never disposed explicitly, because labels may still show
-/// the font after its bundle has been closed.
+/// A font. Finds, positions and draws its characters. All measures are for text size 1. Never disposed explicitly, because labels may still show the
+/// font after its bundle has been closed.
 /// </summary>
 public sealed class Face
 {

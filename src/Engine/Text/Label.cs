@@ -14,7 +14,7 @@ public sealed class Label : Visual, ISized
     private readonly List<TextLine> _measuredLines = [];
     private readonly DrawableText _drawableText = new();
     private float _shownSize;
-    private Vector2 _availableSize;                  // the part of the box's size that the current lines depend on
+    private Vector2 _availableSize;                  // size of the box when the lines were broken, as far as they depend on it
     private bool _isShapeOutdated = true, _areLinesOutdated = true, _isDrawableOutdated = true;
 
     /// <summary>The text to show. It may contain the tags of <see cref="Tags"/>, unless <see cref="Literal"/> is set.</summary>
@@ -88,7 +88,7 @@ public sealed class Label : Visual, ISized
     /// <summary>Height that the text needs at the current width of the box.</summary>
     public float PreferredHeight => HeightFor(Box.Size.X);
 
-    /// <summary>Returns the height that the text needs in a box of this width. Like all preferred sizes, measured at the full size.</summary>
+    /// <summary>Returns the height that the text needs in a box of this width, at its full size.</summary>
     public float HeightFor(float width)
     {
         Measure(Wrap ? width - Margins.Width : float.PositiveInfinity);

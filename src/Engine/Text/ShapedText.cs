@@ -6,8 +6,8 @@ namespace KivoChess.Engine;
 internal readonly record struct GlyphRun(Face Face, TextLook Look, int First, int End);
 
 /// <summary>
-/// A text converted to glyphs, measured for size 1. If only the size or width changes, only the lines have to be broken again. Each glyph knows its
-/// character's index in the original text, tags included.
+/// A text converted to glyphs, measured for text size 1. If the size or width of the label changes, only the lines have to be broken again. Each
+/// glyph knows the index of its character in the original text, including tags.
 /// </summary>
 internal sealed class ShapedText
 {

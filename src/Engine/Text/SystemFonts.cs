@@ -31,7 +31,7 @@ internal sealed class SystemFonts
         return _faceByCharacter[(character, weight)] = face;
     }
 
-    /// <summary>Returns a font for a style whose own fonts all cannot be read.</summary>
+    /// <summary>Returns a system font for a text style, because none of the style's own font files can be read.</summary>
     public Face Any(int weight) => For(new('A'), weight) ?? new Face(SKTypeface.Empty);
 
     /// <summary>

@@ -11,7 +11,7 @@ internal readonly record struct TextLook(Color? Color, float? Alpha, float? Size
 /// </summary>
 internal sealed class Tags
 {
-    /// <summary>Larger than any screen. Without a limit, a wrong number could need gigabytes for one glyph.</summary>
+    /// <summary>Maximum size, larger than any screen. Without a limit, a wrong number could need gigabytes for one glyph.</summary>
     public const float MaxSize = 1000;
 
     private const int MaxTagLength = 24;

@@ -15,7 +15,7 @@ public enum TextAlign
     /// <summary>The first baseline is in the middle of the label.</summary>
     Baseline = 2048,
 
-    /// <summary>Like <see cref="Middle"/>, because capital letters are centred there too.</summary>
+    /// <summary>Has the same effect as <see cref="Middle"/>.</summary>
     Midline = 4096,
     Capline = 8192,
 }

@@ -9,7 +9,7 @@ public readonly record struct TextLine(int First, int Count, float Width, float 
     internal int FirstGlyph { get; init; }
     internal int EndGlyph { get; init; }
 
-    /// <summary>Distance from the top of the whole text, as for <see cref="Bottom"/>.</summary>
+    /// <summary>Distance of the baseline from the top of the whole text.</summary>
     internal float BaseLine { get; init; }
     internal float Bottom { get; init; }
 
