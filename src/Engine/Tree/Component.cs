@@ -24,7 +24,7 @@ public abstract class Component : IDestroyable
     internal bool Created { get; private set; }
     internal bool Started { get; private set; }
 
-    /// <summary>Hook lists that contain the component.</summary>
+    /// <summary>Lists of hooks that contain the component, because it implements them.</summary>
     internal HookKinds HookLists { get; set; }
 
     [Authored]
@@ -54,7 +54,8 @@ public abstract class Component : IDestroyable
     protected virtual void OnDeactivated() { }
 
     /// <summary>
-    /// Called once if <see cref="OnCreated"/> was called. The whole tree below the destroyed node is destroyed by then, but can still be read.
+    /// Called once when the component is destroyed, if <see cref="OnCreated"/> was called. All nodes below the destroyed one are already destroyed
+    /// too, but can still be read.
     /// </summary>
     protected virtual void OnDestroyed() { }
 

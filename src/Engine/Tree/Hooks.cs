@@ -19,7 +19,7 @@ public interface IAppHook
 [Flags]
 internal enum HookKinds { None = 0, Start = 1, Frame = 2, Late = 4, App = 8, Size = 16 }
 
-/// <summary>Lists the components that implement each hook. All other components cost no time.</summary>
+/// <summary>Lists the components that implement each hook, so that all other components cost no time.</summary>
 internal sealed class Hooks(World world)
 {
     private readonly List<Component> _starting = [];
@@ -69,8 +69,7 @@ internal sealed class Hooks(World world)
     }
 
     /// <summary>
-    /// Removes destroyed components from the list for focus and quit, which may not be called for a long time. The other lists are cleaned in each
-    /// frame.
+    /// Removes destroyed components from the list for focus and quit, which is rarely called. The other lists are cleaned in each frame.
     /// </summary>
     public void RemoveDestroyed() => _app.RemoveAll(static component => !component.Alive);
 

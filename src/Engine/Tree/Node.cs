@@ -24,7 +24,7 @@ public partial class Node : IDestroyable
 
     public World World { get; }
 
-    /// <summary>Number of changes to the node's position and size and to its visuals.</summary>
+    /// <summary>Number of changes to the node's look. It increases when the position, the size or a visual of the node changes.</summary>
     internal int LookVersion { get; set; }
 
     public string Name { get; set; }

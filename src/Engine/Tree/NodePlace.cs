@@ -3,8 +3,8 @@ using System.Numerics;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// This part holds the node's position, rotation and scale. World values are computed when they are read and cached until a parent changes. If a node
-/// is up to date, all its parents are. So marking a tree as outdated can stop at nodes that already are.
+/// This part holds the node's position, rotation and scale. World values are computed when they are read, and cached until the node or a parent
+/// moves. If a node is marked as outdated, all nodes below it are too.
 /// </summary>
 public partial class Node
 {
@@ -66,7 +66,7 @@ public partial class Node
         set
         {
             if (_parent is not { } parent) { Position = value; return; }
-            if (!Matrix3x2.Invert(parent.ToWorld, out var back)) return;   // a parent with a scale of 0 has no positions inside
+            if (!Matrix3x2.Invert(parent.ToWorld, out var back)) return;   // inside a parent with a scale of 0, all positions are the same
             Position = new(Vector2.Transform(new(value.X, value.Y), back), value.Z - parent.WorldDepth);
         }
     }

@@ -5,9 +5,7 @@ internal sealed class RoutineRunner(World world)
 {
     private readonly List<Routine> _routines = [];
 
-    /// <summary>
-    /// Number of frames that have ended. A wait for the end of a frame uses this so that it does not end in the pass in which it started.
-    /// </summary>
+    /// <summary>Number of frames that have ended. Routines use this to see whether a wait for the end of a frame started in the current one.</summary>
     public int EndOfFrameCount { get; private set; }
 
     /// <summary>Starts a routine and runs its first step, which may already stop the routine or deactivate its owner.</summary>

@@ -13,7 +13,7 @@ public readonly struct Wait
 
     public static Wait NextFrame => default;
 
-    /// <summary>Waits until this frame has been drawn. If the wait starts after that, until the next one has been drawn.</summary>
+    /// <summary>Waits until this frame has been drawn. If it has already been drawn, waits for the next one.</summary>
     public static Wait EndOfFrame => new(Kinds.EndOfFrame);
 
     /// <summary>Waits for a time of the game clock. Always ends in a later frame, however short the time is.</summary>
