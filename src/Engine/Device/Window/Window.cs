@@ -7,7 +7,7 @@ namespace KivoChess.Engine;
 
 /// <param name="Offscreen">Whether to open a real window that draws without a display, for tests and tools.</param>
 /// <param name="Zoom">Size of the window relative to the device's screen. Null fits the window to the monitor.</param>
-/// <param name="Gpu">Whether to draw through OpenGL, even if it is emulated, or into memory. Null chooses the faster way.</param>
+/// <param name="Gpu">Whether to draw through OpenGL, even if it is emulated, or into memory. Null uses a graphics card if there is one.</param>
 /// <param name="Typing">Whether the game may have text to type.</param>
 /// <param name="FollowsMonitor">
 /// Whether a tablet starts in landscape orientation on a wide monitor and in portrait orientation on a tall one. Otherwise it starts in the screen's
