@@ -7,7 +7,7 @@ public sealed partial class AwardsManager
 {
     private AwardsDataModel Data => DataManager.Data;
 
-    /// <summary>Adds an award that the player has won.</summary>
+    /// <summary>Adds an award that the player has won but not seen yet.</summary>
     public void ClaimAward(ClaimAwardModel model)
     {
         if (ClaimAwardInternal(model with { IsWatched = false }) is not { } award)
