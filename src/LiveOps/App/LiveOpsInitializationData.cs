@@ -50,6 +50,6 @@ public sealed class LiveOpsInitializationData
     /// <summary>Returns whether the game can play a level, given its text from the level pack. Called on any thread. Null accepts all levels.</summary>
     public Func<string, bool>? IsLevelPlayable { get; init; }
 
-    /// <summary>Replaces the id in the settings if it is above 0.</summary>
+    /// <summary>Id of the game at the service. If it is 0, the id in the settings is used.</summary>
     public int AppId { get; init; }
 }

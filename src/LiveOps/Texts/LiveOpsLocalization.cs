@@ -142,7 +142,7 @@ public static class LiveOpsLocalization
         return IsArabic && Localization.UseHindu ? FixArabic(text) : text;
     }
 
-    /// <summary>Inserts values into a mask. If the mask of a pack is invalid, returns the values without it.</summary>
+    /// <summary>Inserts values into a text with placeholders. If this text is invalid, returns only the values.</summary>
     private static string FillMask(string mask, params object[] values)
     {
         try { return string.Format(CultureInfo.InvariantCulture, mask, values); }
