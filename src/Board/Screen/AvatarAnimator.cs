@@ -7,7 +7,7 @@ public sealed class AvatarAnimator : Component
 {
     [Authored] private Group[] _animatedParts = [];
 
-    /// <summary>Marks that are visible only during the player's turn.</summary>
+    /// <summary>Parts of the avatar that are visible only during the player's turn.</summary>
     [Authored] private Group[] _marks = [];
 
     [Authored] private float _hideAlpha = 0.5f, _duration = 0.2f;

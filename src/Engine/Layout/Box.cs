@@ -24,7 +24,7 @@ public class Box : Node
     /// <summary>Point about which the box rotates and scales, as a fraction of its size. Also the origin of its own space.</summary>
     public Vector2 Pivot { get => _pivot; set => Set(ref _pivot, value); }
 
-    /// <summary>Distance of the pivot from its position between the anchors.</summary>
+    /// <summary>Distance by which the box is moved from the position that its anchors define.</summary>
     public Vector2 Offset { get => _offset; set => Set(ref _offset, value, resizes: false); }
 
     /// <summary>
