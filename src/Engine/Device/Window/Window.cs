@@ -32,7 +32,8 @@ public sealed unsafe partial class Window : IDisposable
     private int _resets;
     private Viewport _view;
     private SKCanvas? _canvas;
-    private bool _isShown, _isLimitedWide;
+    private bool _isShown;
+    private SKSizeI _limit;
     private bool? _isWayland;
 
     public Window(Screen screen, WindowOptions options)
@@ -256,11 +257,20 @@ public sealed unsafe partial class Window : IDisposable
         var least = _screen.Profile switch
         {
             { CanResize: true } => GetSizeFor(Screen.MinDeskSize),
-            { CanRotate: true } => GetSizeFor(isWide ? Screen.MinTabletSize : new(Screen.MinTabletSize.Y, Screen.MinTabletSize.X)),
+            { CanRotate: true } => GetTabletLimit(isWide),
             _ => new(MinWidth, (int)(MinWidth / Shape)),
         };
-        _isLimitedWide = isWide;
+        _limit = least;
         SDL_SetWindowMinimumSize(_window, least.Width, least.Height);
+    }
+
+    /// <summary>An upright window that is wide enough for the other orientation may become as low as that one. Otherwise a square window could not.</summary>
+    private SKSizeI GetTabletLimit(bool isWide)
+    {
+        int width, height;
+        SDL_GetWindowSize(_window, &width, &height);
+        var (wide, upright) = (GetSizeFor(Screen.MinTabletSize), GetSizeFor(new(Screen.MinTabletSize.Y, Screen.MinTabletSize.X)));
+        return isWide ? wide : width >= wide.Width ? new(upright.Width, wide.Height) : upright;
     }
 
     private float Shape => _screen.Pixels.X / _screen.Pixels.Y;
@@ -290,7 +300,7 @@ public sealed unsafe partial class Window : IDisposable
         SDL_DestroyWindowSurface(_window);      // otherwise a Wayland window that starts maximised would keep the memory of its smaller size
         var before = _view.Window;
         UpdateView();
-        if (_isLimitedWide != IsWide && _screen.Profile.CanRotate && IsPlaced) LimitSize();
+        if (_screen.Profile.CanRotate && IsPlaced && GetTabletLimit(IsWide) != _limit) LimitSize();
         if (_view.Window != before && HasFixedShape && IsMouseButtonDown) _movedAt = SDL_GetTicksNS();       // Windows also requests pictures while the window only moves
         RedrawNeeded?.Invoke();
     }
