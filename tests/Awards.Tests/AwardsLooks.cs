@@ -9,12 +9,12 @@ public sealed class AwardsLooks
     [InlineData("phone-short", "en", false)]
     [InlineData("phone", "ar", true)]
     [InlineData("tablet", "en", false)]
-    public void Cups_stand_on_shelves_and_prizes_hang_below_their_year(string device, string language, bool dark)
+    public void Cups_and_prizes_look_right(string device, string language, bool dark)
     {
         using var player = new PlayerWithService(DeviceProfile.Named(device), language, dark);
         var run = player.Run;
         if (device == "tablet") run.Rotate();
-        player.Win();
+        player.ClaimAwards();
         run.Tap("Safe/Awards");
         run.Seconds(1);
         run.Picture($"cups-{device}-{language}");
@@ -23,7 +23,7 @@ public sealed class AwardsLooks
     }
 
     [Fact]
-    public void Where_there_is_nothing_to_see_a_sign_says_why()
+    public void A_message_says_why_there_is_nothing_to_see()
     {
         using var player = new PlayerWithService();
         PlayerWithService.Awards.ClaimAward(new(202603, AwardType.Challenge, isSyncRequired: false));
@@ -43,12 +43,12 @@ public sealed class AwardsLooks
     }
 
     [Fact]
-    public void Another_screen_of_a_tablet_can_have_them_in_a_panel()
+    public void Awards_can_be_shown_in_a_panel_of_another_screen()
     {
         using var player = new PlayerWithService(DeviceProfile.Tablet);
         var run = player.Run;
         run.Rotate();
-        player.Win();
+        player.ClaimAwards();
         var page = new Box("Page");
         page.Add<Canvas>().Units = run.World.Screen.Pixels / run.World.Screen.Scale;
         page.Add<Image>().Color = Color.Parse("#F3F6FA");
@@ -67,7 +67,7 @@ public sealed class AwardsLooks
     }
 
     [Fact]
-    public void Texts_have_room_in_every_language_that_is_chosen_while_the_awards_are_open()
+    public void Texts_fit_in_every_language()
     {
         string[] languages = ["ar", "de", "es", "fr", "pt", "ru"];
         using var player = new PlayerWithService(online: false);

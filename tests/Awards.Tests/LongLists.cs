@@ -8,7 +8,7 @@ namespace KivoChess.Awards.Tests;
 public sealed class LongLists
 {
     [Fact]
-    public void Of_hundreds_of_awards_only_those_in_view_exist_and_their_pictures_go_when_the_player_does()
+    public void Only_visible_awards_are_created_and_their_pictures_are_released_at_the_end()
     {
         using var player = new PlayerWithService();
         var (run, awards) = (player.Run, PlayerWithService.Awards);

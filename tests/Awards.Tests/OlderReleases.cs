@@ -5,7 +5,7 @@ namespace KivoChess.Awards.Tests;
 /// <summary>Players who come from an older release keep what they won there.</summary>
 public sealed class OlderReleases
 {
-    private const string Record = """
+    private const string SavedByOlderVersion = """
         {"VersionStr":"?","MedalsEvents":[null,{"id":"gold","state":4},
         {"id":"1000521","award_type":2,"state":4,"received_timestamp":20260310120000,"is_watched":true}],"MedalsChallenges":[null,{"id":null,"state":4,"Month":13,"Year":-5},
         {"id":"1","award_type":1,"state":4,"received_timestamp":20260131070001,"is_watched":false,"RequiredValue":31,"CurrentValue":31,"Month":1,"Year":2026},
@@ -17,9 +17,9 @@ public sealed class OlderReleases
         [.. Data.Awards.Where(award => award.State == AwardState.Accepted).Select(award => (award.AwardId, award.State, award.ReceivedTimestamp, award.IsWatched))];
 
     [Fact]
-    public void Gaps_in_the_record_cost_no_cup_and_a_kill_brings_none_twice()
+    public void A_migration_skips_invalid_entries_and_can_be_repeated()
     {
-        string? left = Record;
+        string? left = SavedByOlderVersion;
         using var player = new DailyPlayer(online: false, before: () =>
         {
             if (left is not null) World.Current.Store.Set(Constants.DataKey, left);
@@ -47,7 +47,7 @@ public sealed class OlderReleases
     }
 
     [Fact]
-    public void A_cup_counts_though_the_daily_challenge_told_of_its_month_first()
+    public void A_migrated_cup_replaces_the_locked_one_of_the_same_month()
     {
         using var player = new DailyPlayer();
         var awards = AwardsManager.Instance!;

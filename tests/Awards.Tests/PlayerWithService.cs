@@ -21,13 +21,13 @@ internal sealed class PlayerWithService : IDisposable
     private readonly WorldOptions _options;
     private readonly string _test;
     private WebService? _service;
-    private HeldPort? _held;
+    private HeldPort? _blockedPort;
     private Uri _address;
 
     public PlayerWithService(DeviceProfile? profile = null, string language = "en", bool dark = false, bool online = true, [CallerMemberName] string test = "")
     {
         (_profile, _options, _test) = (profile ?? DeviceProfile.PhoneShort, new() { Language = language, Dark = dark, Reachability = Reachability.Local }, test);
-        _service = Serve(0);
+        _service = StartServiceOn(0);
         _address = _service.Address;
         if (!online) StopService();
         Run = Begin(null);
@@ -39,7 +39,7 @@ internal sealed class PlayerWithService : IDisposable
     public static string User => ProjectContext.GetInstance<IKivoAppController>()!.Euid;
 
     /// <summary>A year of his life: two months not full, and a prize that he has not seen yet.</summary>
-    public void Win()
+    public void ClaimAwards()
     {
         (uint Month, int Days, int Done)[] months = [(202603, 31, 15), (202602, 28, 28), (202601, 31, 31), (202512, 31, 31), (202511, 30, 22), (202510, 31, 31), (202509, 30, 4), (202508, 31, 31)];
         Awards.ClaimAwards(months.Select(month => new ClaimAwardModel(month.Month, AwardType.Challenge, isSyncRequired: month.Done == month.Days)), saveAwardsData: true);
@@ -55,13 +55,13 @@ internal sealed class PlayerWithService : IDisposable
         if (_service is null) return;
         _service.Dispose();
         _service = null;
-        _held = new(_address.Port);
+        _blockedPort = new(_address.Port);
     }
 
     public void StartService()
     {
-        _held?.Dispose();
-        _service = Serve(_address.Port);
+        _blockedPort?.Dispose();
+        _service = StartServiceOn(_address.Port);
     }
 
     /// <summary>Nothing is left of what it knew about players.</summary>
@@ -80,7 +80,7 @@ internal sealed class PlayerWithService : IDisposable
     }
 
     /// <summary>What the service knows, asked from outside.</summary>
-    public (uint Id, ulong ObtainedAt)[] Known()
+    public (uint Id, ulong ObtainedAt)[] GetAwardsOfService()
     {
         using var client = new HttpClient { BaseAddress = _address };
         client.DefaultRequestHeaders.Add("x-kivo-euid", User);
@@ -92,11 +92,11 @@ internal sealed class PlayerWithService : IDisposable
     {
         Run.Dispose();
         StopService();
-        _held?.Dispose();
+        _blockedPort?.Dispose();
         Directory.Delete(_serviceData, recursive: true);
     }
 
-    private WebService Serve(int port)
+    private WebService StartServiceOn(int port)
     {
         var service = new WebService(new() { DataFolder = _serviceData, Port = port, Time = new Noon(), OnError = problem => Console.Error.WriteLine(problem) });
         service.Start().GetAwaiter().GetResult();

@@ -6,12 +6,12 @@ namespace KivoChess.Awards.Tests;
 public sealed class PulledWindows
 {
     [Fact]
-    public void Awards_stay_in_reach_in_every_window()
+    public void The_close_button_can_be_tapped_in_every_window_size()
     {
         using var player = new PlayerWithService(DeviceProfile.Tablet);
         var run = player.Run;
         run.Resize(1920, 1080);
-        player.Win();
+        player.ClaimAwards();
         run.Tap("Safe/Awards");
         run.PullUntil(() => run.CanTap("Safe/Done"));
         run.Seconds(1);

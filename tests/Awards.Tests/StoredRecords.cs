@@ -6,7 +6,7 @@ namespace KivoChess.Awards.Tests;
 public sealed class StoredRecords
 {
     [Fact]
-    public void Empty_records_are_written_byte_for_byte()
+    public void Empty_objects_are_written_byte_for_byte()
     {
         Assert.Equal("01" + "0100" + "0100" + "13000000" + "0800" + "1b000000" + "04000000" + "0102" + "01d1d0" + "02d1d0" + "01" + "0000" + "0000",
             Hex(AwardsSystemSerializer.Serialize(new AwardsCatalogRequestModel())));
@@ -37,7 +37,7 @@ public sealed class StoredRecords
     }
 
     [Fact]
-    public void What_is_missing_reads_as_empty()
+    public void Missing_values_are_read_as_empty()
     {
         Assert.True(AwardsSystemSerializer.TryDeserialize(AwardsSystemSerializer.Serialize(new AwardsCatalogResponseModel { Content = [new() { Meta = new() }] }),
             out AwardsCatalogResponseModel? read));

@@ -46,7 +46,7 @@ public sealed class Calendars
         24 25 26 27 28 29 30
         31
         """)]
-    public void Weeks_begin_as_they_do_where_the_player_lives_or_else_as_in_his_language(string language, string region, string february2024, string february2026, string august2026)
+    public void The_first_day_of_the_week_depends_on_the_region_or_else_on_the_language(string language, string region, string february2024, string february2026, string august2026)
     {
         using var player = new DailyPlayer(now: "2026-08-31 12:00", language: language, region: region, played: new() { FirstMonthRaw = DailyChallengeCommonData.ToRaw(new(2024, 1, 15)) });
         var calendar = DailyChallengeContext.Service<DailyChallengeCalendarDataController>();
@@ -60,7 +60,7 @@ public sealed class Calendars
     }
 
     [Fact]
-    public void Days_move_below_their_names_when_the_player_chooses_another_language()
+    public void The_first_day_of_the_week_changes_with_the_language()
     {
         using var player = new DailyPlayer(now: "2026-03-19 12:00", region: "");
         var month = DailyChallengeContext.Service<DailyChallengeCalendarDataController>().GetMonthsData()[^1];
@@ -71,7 +71,7 @@ public sealed class Calendars
 
     /// <summary>The disc under the pointer is light, so the white digits of the chosen day could not be read on it.</summary>
     [Fact]
-    public void Only_days_that_can_be_chosen_change_under_the_pointer()
+    public void Only_days_that_can_be_selected_are_highlighted_under_the_pointer()
     {
         using var player = new DailyPlayer(DeviceProfile.Tablet, "2026-03-19 12:00", played: new() { IsTutorialShown = true });
         var run = player.Run;

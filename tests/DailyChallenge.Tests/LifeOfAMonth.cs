@@ -9,7 +9,7 @@ namespace KivoChess.DailyChallenge.Tests;
 public sealed class LifeOfAMonth
 {
     [Fact]
-    public void A_month_of_won_days_becomes_a_cup_and_the_classic_match_stays_as_it_was()
+    public void A_month_of_won_days_gives_a_cup_and_does_not_change_the_ordinary_match()
     {
         using var player = new DailyPlayer(now: "2026-02-01 18:00");
         var run = player.Run;

@@ -9,7 +9,7 @@ public sealed class Looks
     [InlineData("phone-short", "en", false)]
     [InlineData("phone", "ar", true)]
     [InlineData("tablet", "de", false)]
-    public void From_the_menu_to_the_star_and_back_to_the_calendar(string device, string language, bool dark)
+    public void Menu_tutorial_and_calendar_look_right(string device, string language, bool dark)
     {
         using var player = new DailyPlayer(DeviceProfile.Named(device), "2026-12-22 12:00", language, dark);
         var run = player.Run;
@@ -40,7 +40,7 @@ public sealed class Looks
     }
 
     [Fact]
-    public void Days_may_have_pictures_in_place_of_stars()
+    public void Won_days_can_show_pictures_instead_of_stars()
     {
         using var player = new DailyPlayer(played: new() { IsTutorialShown = true });
         var run = player.Run;
@@ -59,7 +59,7 @@ public sealed class Looks
     [InlineData("phone-short", "en", false)]
     [InlineData("phone-short", "pt", false)]     // the longest words
     [InlineData("tablet", "ar", true)]
-    public void A_won_day_and_the_last_one_of_a_month(string device, string language, bool dark)
+    public void The_result_of_the_last_day_of_a_month_looks_right(string device, string language, bool dark)
     {
         using var player = new DailyPlayer(DeviceProfile.Named(device), "2026-11-30 12:00", language, dark);
         var run = player.Run;

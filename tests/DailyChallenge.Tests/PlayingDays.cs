@@ -13,7 +13,7 @@ public sealed class PlayingDays
     private static readonly DateTime _today = new(2026, 3, 19);
 
     [Fact]
-    public void A_Monday_as_players_get_it_can_be_won()
+    public void The_level_of_a_Monday_can_be_won()
     {
         using var player = new DailyPlayer(now: "2026-03-16 12:00", fen: null);
         player.Run.Tap("Sheet/Daily");
@@ -31,7 +31,7 @@ public sealed class PlayingDays
     }
 
     [Fact]
-    public void A_day_that_was_left_shows_a_ring_and_goes_on_where_it_was()
+    public void An_interrupted_day_shows_its_progress_and_continues()
     {
         var day = new DateTime(2026, 2, 5);
         using var player = new DailyPlayer();
@@ -54,7 +54,7 @@ public sealed class PlayingDays
     }
 
     [Fact]
-    public void Pieces_that_were_taken_and_given_back_are_no_longer_in_the_ring()
+    public void Undoing_a_capture_reduces_the_progress_of_the_day()
     {
         using var player = new DailyPlayer(fen: "q5k1/5pp1/7p/8/8/8/5PPP/R5K1 w - - 0 1");
         var run = player.Run;
@@ -72,7 +72,7 @@ public sealed class PlayingDays
     }
 
     [Fact]
-    public void The_calendar_offers_the_day_that_is_open_and_not_the_one_whose_star_has_just_landed()
+    public void After_a_win_the_calendar_selects_the_next_open_day()
     {
         using var player = new DailyPlayer(played: new() { IsTutorialShown = true });
         var run = player.Run;
@@ -111,7 +111,7 @@ public sealed class PlayingDays
     }
 
     [Fact]
-    public void The_calendar_stays_in_sight_below_a_flying_star_when_the_device_turns_to_night()
+    public void The_calendar_stays_visible_if_the_theme_changes_while_a_star_moves()
     {
         using var player = new DailyPlayer();
         var run = player.Run;
@@ -126,7 +126,7 @@ public sealed class PlayingDays
     }
 
     [Fact]
-    public void A_day_clicks_once_when_it_is_chosen_and_not_when_it_was_chosen_before_or_is_still_to_come()
+    public void Only_a_newly_selected_day_makes_a_click_sound()
     {
         using var player = new DailyPlayer();
         var run = player.Run;
@@ -149,7 +149,7 @@ public sealed class PlayingDays
     [Theory]
     [InlineData("Sheet/Daily")]
     [InlineData("Tabs/Daily", "Controls/Play")]
-    public void A_day_that_was_lost_is_as_open_as_before_and_can_be_played_again(params string[] way)
+    public void A_lost_day_can_be_played_again(params string[] way)
     {
         using var player = new DailyPlayer(fen: DailyPlayer.MatedInOne, played: new() { IsTutorialShown = true });
         var run = player.Run;
@@ -174,7 +174,7 @@ public sealed class PlayingDays
 
     /// <summary>Between mate and result there may be an advertisement, at which many leave.</summary>
     [Fact]
-    public void Who_leaves_before_the_result_of_a_lost_day_finds_no_ring_without_a_game()
+    public void Closing_the_game_before_the_result_of_a_lost_day_resets_its_progress()
     {
         using var player = new DailyPlayer(fen: DailyPlayer.MatedInOne);
         var run = player.Run;
@@ -191,7 +191,7 @@ public sealed class PlayingDays
     }
 
     [Fact]
-    public void Without_a_service_the_player_is_told_and_with_one_he_plays()
+    public void Without_a_service_a_message_appears_and_later_the_day_can_be_played()
     {
         using var player = new DailyPlayer(online: false);
         var run = player.Run;
@@ -218,7 +218,7 @@ public sealed class PlayingDays
     }
 
     [Fact]
-    public void A_cup_among_the_awards_leads_to_its_month_and_from_there_into_a_game_and_home()
+    public void A_cup_in_the_awards_opens_its_month_which_can_be_played()
     {
         using var player = new DailyPlayer(played: new() { IsTutorialShown = true });
         var run = player.Run;
@@ -239,7 +239,7 @@ public sealed class PlayingDays
     }
 
     [Fact]
-    public void A_cup_from_before_the_calendar_leads_to_its_newest_month()
+    public void A_cup_of_an_older_month_than_the_calendar_opens_the_current_month()
     {
         using var player = new DailyPlayer(played: new() { IsTutorialShown = true });
         var (run, awards) = (player.Run, Core.ProjectContext.Service<AwardsManager>());
@@ -253,7 +253,7 @@ public sealed class PlayingDays
     }
 
     [Fact]
-    public void Who_has_come_to_the_calendar_through_the_banner_comes_back_to_it_after_another_day()
+    public void Back_leads_to_the_screen_from_which_the_day_was_started()
     {
         using var player = new DailyPlayer(played: new() { IsTutorialShown = true });
         var run = player.Run;
@@ -278,7 +278,7 @@ public sealed class PlayingDays
     [Theory]
     [InlineData(4)]
     [InlineData(3)]     // the win before is a day too, and he hurries on from its result
-    public void After_a_won_day_the_player_may_be_asked_for_a_rating(int winsBefore)
+    public void After_a_won_day_the_rating_question_can_appear(int winsBefore)
     {
         using var player = new DailyPlayer(played: new() { IsTutorialShown = true });
         var run = player.Run;
@@ -302,7 +302,7 @@ public sealed class PlayingDays
     }
 
     [Fact]
-    public void What_a_won_day_and_a_cup_say_stays_in_one_language_when_the_player_chooses_another()
+    public void Texts_of_a_won_day_and_a_cup_follow_the_language()
     {
         using var player = new DailyPlayer(now: "2026-02-28 12:00", played: new() { IsTutorialShown = true });
         var run = player.Run;
@@ -318,7 +318,7 @@ public sealed class PlayingDays
     }
 
     [Fact]
-    public void A_new_month_begins_under_an_open_calendar()
+    public void An_open_calendar_shows_a_new_month_at_midnight()
     {
         using var player = new DailyPlayer(now: "2026-03-31 23:59");
         var run = player.Run;
@@ -332,7 +332,7 @@ public sealed class PlayingDays
     }
 
     [Fact]
-    public void An_app_can_put_something_of_its_own_on_the_buttons_that_start_a_day()
+    public void An_app_can_add_content_to_the_buttons_that_start_a_day()
     {
         using var player = new DailyPlayer(fen: DailyPlayer.MatedInOne, played: new() { IsTutorialShown = true }, before: static () =>
         {

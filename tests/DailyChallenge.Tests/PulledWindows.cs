@@ -13,7 +13,7 @@ public sealed class PulledWindows
     [Theory]
     [InlineData("en", false)]
     [InlineData("ar", true)]
-    public void Every_button_stays_in_reach_on_the_screens_around_a_game(string language, bool dark)
+    public void Every_button_of_the_menu_and_the_calendar_can_be_tapped_in_every_window_size(string language, bool dark)
     {
         using var player = new DailyPlayer(DeviceProfile.Tablet, "2026-12-22 12:00", language, dark, played: new() { IsTutorialShown = true });
         var run = player.Run;
@@ -70,7 +70,7 @@ public sealed class PulledWindows
     }
 
     [Fact]
-    public void A_star_and_a_cup_arrive_in_a_window_that_is_pulled_on_the_way()
+    public void A_star_and_a_cup_finish_their_movement_while_the_window_is_resized()
     {
         using var player = new DailyPlayer(DeviceProfile.Tablet, "2026-11-30 12:00", played: new() { IsTutorialShown = true });
         var run = player.Run;

@@ -7,7 +7,7 @@ namespace KivoChess.DailyChallenge.Tests;
 public sealed class Records
 {
     [Fact]
-    public void Days_count_once_and_not_before_they_come_and_a_damaged_month_keeps_what_fits()
+    public void Progress_is_saved_for_valid_days_up_to_today()
     {
         var february = new DailyChallengeMonthData("2_2024", 28);
         for (var day = 1; day <= 28; day++) february[day] = 1;
@@ -44,11 +44,11 @@ public sealed class Records
     [InlineData("2026-07-31 21:59:59", "2026-07-31 21:59:59")]
     [InlineData("2026-07-31 23:15:42", "2026-07-31 18:58:42")]
     [InlineData("2026-07-31 07:30:05", "2026-07-31 18:58:05")]
-    public void Reminders_come_at_the_hour_of_the_last_visit_but_not_at_night(string visit, string reminder) =>
+    public void Reminders_appear_at_the_time_of_the_last_visit_but_not_at_night(string visit, string reminder) =>
         Assert.Equal(Parse(reminder), DailyChallengeNotificationController.GetNotificationTime(Parse(visit)));
 
     [Fact]
-    public void The_reports_tell_the_way_from_the_menu_to_the_star()
+    public void Analytics_events_cover_the_way_from_the_menu_to_a_won_day()
     {
         using var player = new DailyPlayer(played: new() { IsTutorialShown = true }, reports: true);
         var run = player.Run;

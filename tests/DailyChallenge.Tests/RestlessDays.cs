@@ -9,9 +9,9 @@ public sealed class RestlessDays
     [Theory]
     [InlineData("phone-short", "en", 1)]
     [InlineData("tablet", "ar", 12)]
-    public void Nothing_a_player_does_stops_the_calendar_or_loses_a_star(string device, string language, int seed)
+    public void Random_actions_never_block_the_calendar_or_lose_a_won_day(string device, string language, int seed)
     {
-        using var player = new DailyPlayer(DeviceProfile.Named(device), "2026-02-26 18:00", language, played: Played());
+        using var player = new DailyPlayer(DeviceProfile.Named(device), "2026-02-26 18:00", language, played: CreateProgress());
         var run = player.Run;
         var restless = new RestlessGuest(run, seed, "Settings", "SetUp", "NewGame")
         {
@@ -24,7 +24,7 @@ public sealed class RestlessDays
         for (var i = 0; i < 600; i++)
         {
             restless.Act();
-            var now = Won();
+            var now = GetWonDays();
             Assert.True(won.IsSubsetOf(now), $"Lost {string.Join(", ", won.Except(now))} after {restless.Story}");
             won = now;
         }
@@ -34,10 +34,10 @@ public sealed class RestlessDays
         Assert.True(won.Count > 33, $"Only {won.Count} days");
     }
 
-    private static HashSet<DateTime> Won() => [.. from month in DailyPlayer.Days.Data.Months!.Values
+    private static HashSet<DateTime> GetWonDays() => [.. from month in DailyPlayer.Days.Data.Months!.Values
         from day in Enumerable.Range(1, month.Count) where Constants.IsDone(month[day]) select month.GetDateFromKey().AddDays(day - 1)];
 
-    private static DailyChallengeCommonData Played()
+    private static DailyChallengeCommonData CreateProgress()
     {
         var january = new DailyChallengeMonthData("1_2026", 31) { IsCompletedMonth = true };
         for (var day = 1; day <= january.Count; day++) january[day] = 1;

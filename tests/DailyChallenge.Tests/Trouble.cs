@@ -16,7 +16,7 @@ public sealed class Trouble
     private static readonly DateTime _today = new(2026, 3, 19);
 
     [Fact]
-    public void A_calendar_without_a_service_says_why_it_has_no_cup_and_no_game_and_leads_back_to_the_menu()
+    public void Without_a_service_the_calendar_says_why_there_is_no_cup_and_no_level()
     {
         using var player = new DailyPlayer(online: false, played: new() { IsTutorialShown = true });
         var run = player.Run;
@@ -51,13 +51,13 @@ public sealed class Trouble
     }
 
     [Fact]
-    public void What_is_no_pack_is_never_kept_and_the_next_mirror_is_asked()
+    public void An_invalid_pack_is_not_saved_and_the_next_mirror_is_used()
     {
         using var server = new NastyServer();
-        server.Pages["/daily/api/v1/coord"] = _ => Mirrors("no address", server.Url + "/login", server.Url + "/real");
+        server.Pages["/daily/api/v1/coord"] = _ => ListMirrors("no address", server.Url + "/login", server.Url + "/real");
         server.Pages["/daily/api/v1/dc-content"] = _ => """[null, {}, {"date": "13_2026", "dc_path": "x", "updated_at": "1"}, {"date": "3_2026", "dc_path": "march", "updated_at": "../../1"}]""";
         server.Pages["/login/march"] = _ => "<html>Who are you?</html>";
-        server.Pages["/real/march"] = _ => new(Body: March());
+        server.Pages["/real/march"] = _ => new(Body: CreateMarchPack());
         using var player = new DailyPlayer(service: new(server.Url));
         player.Run.Tap("Sheet/Daily");
         player.Win();
@@ -65,13 +65,13 @@ public sealed class Trouble
     }
 
     [Fact]
-    public void A_newer_month_takes_the_place_of_the_old_one_only_between_two_rounds_of_downloads()
+    public void A_newer_month_replaces_the_old_one_before_the_next_round_of_downloads()
     {
         using var server = new NastyServer();
         var (title, stamp) = ("Old", "10:00");
-        server.Pages["/daily/api/v1/coord"] = _ => Mirrors(server.Url);
+        server.Pages["/daily/api/v1/coord"] = _ => ListMirrors(server.Url);
         server.Pages["/daily/api/v1/dc-content"] = _ => $$"""[{"date": "3_2026", "dc_path": "march", "updated_at": "{{stamp}}"}]""";
-        server.Pages["/march"] = _ => new(Body: March(title));
+        server.Pages["/march"] = _ => new(Body: CreateMarchPack(title));
         using var player = new DailyPlayer(service: new(server.Url));
         Assert.Contains("Old", Levels(), StringComparison.Ordinal);
         (title, stamp) = ("New", "../11:00");
@@ -100,7 +100,7 @@ public sealed class Trouble
 
     /// <summary>A game from the starting position, won, would count as the day.</summary>
     [Fact]
-    public void A_month_that_rots_on_the_disk_becomes_no_other_game_and_comes_again()
+    public void A_month_that_was_damaged_on_the_disk_is_downloaded_again()
     {
         using var player = new DailyPlayer();
         var run = player.Run;
@@ -129,7 +129,7 @@ public sealed class Trouble
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Months_that_an_older_release_has_left_can_be_played_without_a_network(bool lieSomeHereAlready)
+    public void Months_saved_by_an_older_version_can_be_played_without_a_network(bool lieSomeHereAlready)
     {
         using var player = new DailyPlayer();
         var run = player.Run;
@@ -152,7 +152,7 @@ public sealed class Trouble
     }
 
     [Fact]
-    public void A_list_of_months_from_before_there_were_cups_comes_anew()
+    public void A_saved_list_of_months_without_cups_is_requested_again()
     {
         using var player = new DailyPlayer();
         var store = player.Run.World.Store;
@@ -166,7 +166,7 @@ public sealed class Trouble
     }
 
     [Fact]
-    public void A_day_whose_month_is_missing_begins_as_soon_as_that_has_come()
+    public void A_day_of_a_missing_month_starts_after_the_download()
     {
         using var player = new DailyPlayer(played: new() { IsTutorialShown = true });
         var run = player.Run;
@@ -179,7 +179,7 @@ public sealed class Trouble
     }
 
     [Fact]
-    public void A_cup_that_was_missing_comes_when_the_network_does()
+    public void A_missing_cup_is_loaded_when_the_network_is_available()
     {
         using var player = new DailyPlayer(played: new() { IsTutorialShown = true });
         var run = player.Run;
@@ -195,12 +195,12 @@ public sealed class Trouble
     }
 
     [Fact]
-    public void A_day_that_its_month_lacks_is_no_other_game()
+    public void A_day_that_is_missing_in_its_month_cannot_be_played()
     {
         using var server = new NastyServer();
-        server.Pages["/daily/api/v1/coord"] = _ => Mirrors(server.Url);
+        server.Pages["/daily/api/v1/coord"] = _ => ListMirrors(server.Url);
         server.Pages["/daily/api/v1/dc-content"] = _ => """[{"date": "3_2026", "dc_path": "march", "updated_at": "1"}]""";
-        server.Pages["/march"] = _ => new(Body: March());
+        server.Pages["/march"] = _ => new(Body: CreateMarchPack());
         using var player = new DailyPlayer(now: "2026-03-18 12:00", service: new(server.Url));
         var run = player.Run;
         run.Tap("Sheet/Daily");
@@ -214,7 +214,7 @@ public sealed class Trouble
     }
 
     [Fact]
-    public void A_cup_that_was_on_its_way_when_the_game_ended_comes_with_the_next_look_at_the_calendar()
+    public void A_cup_that_was_not_shown_before_the_game_ended_is_shown_later()
     {
         using var player = new DailyPlayer(now: "2026-02-28 12:00");
         var run = player.Run;
@@ -232,7 +232,7 @@ public sealed class Trouble
     }
 
     [Fact]
-    public void A_month_that_celebrates_while_midnight_turns_the_page_gets_its_own_cup()
+    public void A_full_month_gets_its_own_cup_if_the_day_changes_during_its_animation()
     {
         using var player = new DailyPlayer(played: new() { IsTutorialShown = true });
         var (run, january) = (player.Run, new DateTime(2026, 1, 1));
@@ -245,12 +245,12 @@ public sealed class Trouble
     }
 
     [Fact]
-    public void A_month_that_takes_long_shows_that_it_comes_and_another_page_ends_the_wait()
+    public void A_slow_download_shows_a_loading_bar_until_the_player_turns_the_page()
     {
         using var server = new NastyServer();
-        server.Pages["/daily/api/v1/coord"] = _ => Mirrors(server.Url, server.Url);
+        server.Pages["/daily/api/v1/coord"] = _ => ListMirrors(server.Url, server.Url);
         server.Pages["/daily/api/v1/dc-content"] = _ => """[{"date": "3_2026", "dc_path": "slow", "updated_at": "1"}]""";
-        server.Pages["/slow"] = _ => new(Body: March(), Missing: 1, Hangs: true);
+        server.Pages["/slow"] = _ => new(Body: CreateMarchPack(), Missing: 1, Hangs: true);
         using var player = new DailyPlayer(service: new(server.Url), played: new() { IsTutorialShown = true });
         var run = player.Run;
         run.Seconds(8);
@@ -268,13 +268,13 @@ public sealed class Trouble
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void So_does_midnight_or_another_theme(bool isMidnight)
+    public void Midnight_or_another_theme_also_ends_the_loading_bar(bool isMidnight)
     {
         using var server = new NastyServer();
-        server.Pages["/daily/api/v1/coord"] = _ => Mirrors(server.Url, server.Url);
+        server.Pages["/daily/api/v1/coord"] = _ => ListMirrors(server.Url, server.Url);
         server.Pages["/daily/api/v1/dc-content"] = _ => """[{"date": "3_2026", "dc_path": "march", "updated_at": "1"}, {"date": "2_2026", "dc_path": "slow", "updated_at": "1"}]""";
-        server.Pages["/march"] = _ => new(Body: March());
-        server.Pages["/slow"] = _ => new(Body: March(), Missing: 1, Hangs: true);
+        server.Pages["/march"] = _ => new(Body: CreateMarchPack());
+        server.Pages["/slow"] = _ => new(Body: CreateMarchPack(), Missing: 1, Hangs: true);
         using var player = new DailyPlayer(service: new(server.Url), played: new() { IsTutorialShown = true });
         var run = player.Run;
         run.Tap("Tabs/Daily");
@@ -294,12 +294,12 @@ public sealed class Trouble
     }
 
     [Fact]
-    public void The_next_day_begins_behind_the_loading_screen()
+    public void A_new_day_closes_the_loading_screen_of_the_old_one()
     {
         using var server = new NastyServer();
-        server.Pages["/daily/api/v1/coord"] = _ => Mirrors(server.Url, server.Url);
+        server.Pages["/daily/api/v1/coord"] = _ => ListMirrors(server.Url, server.Url);
         server.Pages["/daily/api/v1/dc-content"] = _ => """[{"date": "3_2026", "dc_path": "slow", "updated_at": "1"}]""";
-        server.Pages["/slow"] = _ => new(Body: March(), Missing: 1, Hangs: true);
+        server.Pages["/slow"] = _ => new(Body: CreateMarchPack(), Missing: 1, Hangs: true);
         using var player = new DailyPlayer(now: "2026-03-31 23:59", service: new(server.Url));
         var run = player.Run;
         run.Tap("Sheet/Daily");
@@ -311,17 +311,17 @@ public sealed class Trouble
     }
 
     [Fact]
-    public void A_month_gets_more_time_after_each_try_that_stood_still()
+    public void The_time_limit_grows_with_each_download_that_received_no_data()
     {
         using var server = new NastyServer();
         List<double> asked = [];
-        server.Pages["/daily/api/v1/coord"] = _ => Mirrors(server.Url, server.Url, server.Url, server.Url);
+        server.Pages["/daily/api/v1/coord"] = _ => ListMirrors(server.Url, server.Url, server.Url, server.Url);
         server.Pages["/daily/api/v1/dc-content"] = _ => """[{"date": "3_2026", "dc_path": "slow", "updated_at": "1"}]""";
         server.Pages["/slow"] = _ =>
         {
             asked.Add(World.Current.Clock.Now);
             // Not one byte: read late on a busy machine, it would begin the wait anew.
-            var march = March();
+            var march = CreateMarchPack();
             return new(Body: march, Missing: march.Length, Hangs: true);
         };
         using var player = new DailyPlayer(service: new(server.Url));
@@ -330,15 +330,15 @@ public sealed class Trouble
     }
 
     [Fact]
-    public void Who_asks_for_a_month_that_has_failed_just_now_gets_it_as_soon_as_it_is_there()
+    public void A_requested_month_is_downloaded_again_soon_after_it_has_failed()
     {
         using var server = new NastyServer();
         var isThere = false;
-        server.Pages["/daily/api/v1/coord"] = _ => Mirrors(server.Url);
+        server.Pages["/daily/api/v1/coord"] = _ => ListMirrors(server.Url);
         server.Pages["/daily/api/v1/dc-content"] = _ => $"[{Month("3_2026", "march")}, {Month("2_2026", "slow")}, {Month("1_2026", "slow")}, {Month("12_2025", "february")}]";
-        server.Pages["/march"] = _ => isThere ? new NastyServer.Answer(Body: March()) : 404;
-        server.Pages["/slow"] = _ => new(Body: March(), Missing: 1, Hangs: true);
-        server.Pages["/february"] = _ => new(Body: March());
+        server.Pages["/march"] = _ => isThere ? new NastyServer.Answer(Body: CreateMarchPack()) : 404;
+        server.Pages["/slow"] = _ => new(Body: CreateMarchPack(), Missing: 1, Hangs: true);
+        server.Pages["/february"] = _ => new(Body: CreateMarchPack());
         using var player = new DailyPlayer(service: new(server.Url));
         isThere = true;
         player.Run.Tap("Sheet/Daily");
@@ -349,23 +349,23 @@ public sealed class Trouble
     }
 
     [Fact]
-    public void Who_waits_for_a_month_hears_nothing_of_a_mirror_that_fails_while_another_one_has_it()
+    public void A_failing_mirror_is_not_reported_if_another_one_has_the_month()
     {
         using var server = new NastyServer();
-        server.Pages["/daily/api/v1/coord"] = _ => Mirrors(server.Url + "/gone", server.Url);
+        server.Pages["/daily/api/v1/coord"] = _ => ListMirrors(server.Url + "/gone", server.Url);
         server.Pages["/daily/api/v1/dc-content"] = _ => """[{"date": "3_2026", "dc_path": "march", "updated_at": "1"}]""";
         using var player = new DailyPlayer(service: new(server.Url));
         player.Run.Seconds(1);
-        server.Pages["/march"] = _ => new(Body: March());
+        server.Pages["/march"] = _ => new(Body: CreateMarchPack());
         player.Run.Tap("Sheet/Daily");
         player.ComeToBoard();
     }
 
     [Fact]
-    public void A_month_that_the_service_does_not_have_may_come_from_a_wrong_date()
+    public void A_month_that_the_service_does_not_have_opens_a_message_about_the_date()
     {
         using var server = new NastyServer();
-        server.Pages["/daily/api/v1/coord"] = _ => Mirrors(server.Url);
+        server.Pages["/daily/api/v1/coord"] = _ => ListMirrors(server.Url);
         server.Pages["/daily/api/v1/dc-content"] = _ => "[]";
         server.Pages["/daily/api/v1/current-date"] = _ => """{"month": 3, "year": 2025}""";
         using var player = new DailyPlayer(service: new(server.Url));
@@ -378,7 +378,7 @@ public sealed class Trouble
     }
 
     [Fact]
-    public void Two_full_months_hand_over_their_cups_one_after_the_other()
+    public void Two_full_months_show_their_cups_one_after_the_other()
     {
         using var player = new DailyPlayer(played: new()
         {
@@ -409,7 +409,7 @@ public sealed class Trouble
     }
 
     [Fact]
-    public void A_tablet_that_is_turned_while_the_months_move_stands_on_a_whole_one()
+    public void Rotating_a_tablet_while_the_calendar_scrolls_leaves_one_whole_month_visible()
     {
         using var player = new DailyPlayer(DeviceProfile.Named("tablet"), played: new() { IsTutorialShown = true });
         var run = player.Run;
@@ -424,7 +424,7 @@ public sealed class Trouble
     }
 
     [Fact]
-    public void A_player_who_has_himself_forgotten_has_won_nothing()
+    public void Removing_the_data_removes_all_won_days_and_cups()
     {
         var march = new DailyChallengeMonthData("3_2026", 31) { [_today.Day] = 1 };
         using var player = new DailyPlayer(DeviceProfile.Named("tablet"), played: new() { Months = new() { ["3_2026"] = march } });
@@ -455,9 +455,9 @@ public sealed class Trouble
         }
     }
 
-    private static string Mirrors(params string?[] mirrors) => $$$"""{"content": {"cdn": [null, "", {{{string.Join(',', mirrors.Select(mirror => $"\"{mirror}\""))}}}]}}""";
+    private static string ListMirrors(params string?[] mirrors) => $$$"""{"content": {"cdn": [null, "", {{{string.Join(',', mirrors.Select(mirror => $"\"{mirror}\""))}}}]}}""";
 
     /// <summary>With one day.</summary>
-    private static byte[] March(string title = "A title") => KpkPackageWriter.Pack(compress: true,
+    private static byte[] CreateMarchPack(string title = "A title") => KpkPackageWriter.Pack(compress: true,
         [("dc03_2026", Encoding.UTF8.GetBytes($$"""[null, {"key": "19.03.2026", "value": "{{title}}", "fen": "{{DailyPlayer.MateInOne}}"}]"""))]);
 }

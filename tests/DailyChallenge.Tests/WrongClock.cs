@@ -15,20 +15,20 @@ public sealed class WrongClock
 
     [Theory]
     [MemberData(nameof(WrongDates))]
-    public void The_calendar_of_a_first_start_on_a_wrong_day_is_that_of_the_first_right_one(string wrong)
+    public void After_a_first_start_with_a_wrong_clock_the_calendar_is_that_of_the_right_day(string wrong)
     {
         using var player = new DailyPlayer(now: wrong);
         StartOn(player.Run, _today);
-        Assert.Equal("12_2025 1_2026 2_2026 3_2026", Pages());
-        Assert.Equal("12_2025 1_2026 2_2026 3_2026", Kept());
+        Assert.Equal("12_2025 1_2026 2_2026 3_2026", GetMonthsOfCalendar());
+        Assert.Equal("12_2025 1_2026 2_2026 3_2026", GetSavedMonths());
         StartOn(player.Run, _today.AddMonths(2));
-        Assert.Equal("12_2025 1_2026 2_2026 3_2026 4_2026 5_2026", Pages());
+        Assert.Equal("12_2025 1_2026 2_2026 3_2026 4_2026 5_2026", GetMonthsOfCalendar());
     }
 
     [Theory]
     [MemberData(nameof(WrongDates))]
     [InlineData("2025-09-12 12:00")]        // earlier than his first start
-    public void One_start_on_a_wrong_day_changes_nothing_for_later_ones(string wrong)
+    public void A_later_start_with_a_wrong_clock_changes_nothing(string wrong)
     {
         using var player = new DailyPlayer(now: "2025-11-02 12:00");
         var run = player.Run;
@@ -37,13 +37,13 @@ public sealed class WrongClock
         run.Tap("Sheet/Daily");
         player.Win();
         StartOn(run, _today);
-        var (pages, kept, cups) = (Pages(), Kept(), Cups());
+        var (pages, kept, cups) = (GetMonthsOfCalendar(), GetSavedMonths(), GetCups());
         Assert.StartsWith("8_2025 9_2025", pages, StringComparison.Ordinal);
         StartOn(run, DateTime.Parse(wrong, CultureInfo.InvariantCulture));
         run.Tap("Tabs/Daily");
         run.Seconds(2);
         StartOn(run, _today);
-        Assert.Equal((pages, kept, cups), (Pages(), Kept(), Cups()));
+        Assert.Equal((pages, kept, cups), (GetMonthsOfCalendar(), GetSavedMonths(), GetCups()));
         Assert.Equal((1, 1), (DailyPlayer.Days.GetProgressForDay(_today), DailyPlayer.Days.GetProgressForDay(new(2026, 1, 31))));
     }
 
@@ -52,7 +52,7 @@ public sealed class WrongClock
     [InlineData("1970-01-01 00:05")]
     [InlineData("2022-05-05 12:00")]
     [InlineData("2036-05-05 12:00")]
-    public void A_first_start_on_a_wrong_day_leaves_a_calendar_to_play_in(string wrong)
+    public void After_a_first_start_with_a_wrong_clock_the_current_day_can_be_played(string wrong)
     {
         using var player = new DailyPlayer(now: wrong);
         var run = player.Run;
@@ -70,7 +70,7 @@ public sealed class WrongClock
 
     /// <summary>The clock is put right, or the player travels west.</summary>
     [Fact]
-    public void A_day_that_was_begun_is_won_and_keeps_its_star_though_it_is_yesterday_again()
+    public void A_started_day_counts_even_if_the_clock_goes_back_to_the_day_before()
     {
         using var player = new DailyPlayer(now: "2026-04-01 00:10", played: new() { IsTutorialShown = true });
         var run = player.Run;
@@ -94,7 +94,7 @@ public sealed class WrongClock
     [InlineData(-31)]
     [InlineData(365)]
     [InlineData(-365)]
-    public void Won_days_stay_whatever_the_clock_does(int days)
+    public void Won_days_are_kept_under_a_wrong_clock(int days)
     {
         using var player = new DailyPlayer();
         var run = player.Run;
@@ -119,7 +119,7 @@ public sealed class WrongClock
     [InlineData("2025-12-31 23:30", "Asia/Tokyo")]
     [InlineData("2026-01-01 00:30", "America/New_York")]
     [InlineData("2026-01-01 12:00", "Pacific/Kiritimati")]
-    public void The_first_month_is_the_same_wherever_the_player_goes(string first, string zone)
+    public void The_first_month_does_not_depend_on_the_time_zone(string first, string zone)
     {
         var date = DateTime.SpecifyKind(DateTime.Parse(first, CultureInfo.InvariantCulture), DateTimeKind.Local);
         var (home, raw) = (Environment.GetEnvironmentVariable("TZ"), DailyChallengeCommonData.ToRaw(date));
@@ -143,11 +143,11 @@ public sealed class WrongClock
     [InlineData("2022-02-19 12:00", "2_2022")]
     [InlineData("1969-10-01 12:00", "12_2025")]
     [InlineData("0001-01-01 12:00", "12_2025")]
-    public void The_first_month_of_an_earlier_release_is_kept_without_its_zone(string first, string month)
+    public void The_first_month_of_an_earlier_version_is_converted_to_a_date_without_a_time_zone(string first, string month)
     {
         var moment = DateTime.SpecifyKind(DateTime.Parse(first, CultureInfo.InvariantCulture), DateTimeKind.Local);
         using var player = new DailyPlayer(played: new() { FirstMonthRaw = moment.ToBinary().ToString(CultureInfo.InvariantCulture) });
-        Assert.StartsWith(month + " ", Pages(), StringComparison.Ordinal);
+        Assert.StartsWith(month + " ", GetMonthsOfCalendar(), StringComparison.Ordinal);
         Assert.Equal(DateTimeKind.Unspecified, DailyChallengeCommonData.FromRaw(DailyPlayer.Days.Data.FirstMonthRaw)!.Value.Kind);
     }
 
@@ -159,9 +159,9 @@ public sealed class WrongClock
         run.Seconds(2);
     }
 
-    private static string Pages() => string.Join(' ', DailyChallengeContext.Service<DailyChallengeCalendarDataController>().GetMonthsData().Select(month => month.DateKey));
-    private static string Kept() => string.Join(' ', DailyPlayer.Days.Data.Months!.Values.OrderBy(month => month.GetDateFromKey()).Select(month => month.Key));
+    private static string GetMonthsOfCalendar() => string.Join(' ', DailyChallengeContext.Service<DailyChallengeCalendarDataController>().GetMonthsData().Select(month => month.DateKey));
+    private static string GetSavedMonths() => string.Join(' ', DailyPlayer.Days.Data.Months!.Values.OrderBy(month => month.GetDateFromKey()).Select(month => month.Key));
 
-    private static string Cups() => string.Join(' ', from cup in ProjectContext.Service<AwardsManager>().GetChallengesAwards()
+    private static string GetCups() => string.Join(' ', from cup in ProjectContext.Service<AwardsManager>().GetChallengesAwards()
         orderby cup.AwardId select $"{cup.AwardId}:{cup.CurrentValue}/{cup.RequiredValue}");
 }

@@ -11,23 +11,23 @@ namespace KivoChess.LiveOps.Tests;
 internal sealed class EventPlayer : IDisposable
 {
     /// <summary>Three days into the letters from the coast, which go on for ten more.</summary>
-    public const string OnTheCoast = "2026-03-19 12:00";
+    public const string DuringPostcardEvent = "2026-03-19 12:00";
 
     /// <summary>Four days into the road north.</summary>
-    public const string OnTheRoad = "2026-03-05 12:00";
+    public const string DuringMapEvent = "2026-03-05 12:00";
 
     private readonly GameService _service;
 
     /// <param name="packs">What the service offers: a folder of <see cref="TestPacks"/>.</param>
     /// <param name="won">Ordinary matches that the player has won already.</param>
     /// <param name="link">With which he has opened the game.</param>
-    public EventPlayer(string now = OnTheCoast, string? packs = null, int won = 1, bool online = true, DeviceProfile? profile = null,
+    public EventPlayer(string now = DuringPostcardEvent, string? packs = null, int won = 1, bool online = true, DeviceProfile? profile = null,
         string language = "en", bool dark = false, string? link = null, [CallerMemberName] string test = "")
     {
         _service = new(options => options with
         {
-            ProgramFolder = packs ?? TestPacks.WithBareScreens,
-            OnError = problem => { if (!IsServiceInTrouble) Console.Error.WriteLine(problem); },
+            ProgramFolder = packs ?? TestPacks.WithMinimalScreens,
+            OnError = problem => { if (!ExpectsServiceErrors) Console.Error.WriteLine(problem); },
         });
         var isFirst = true;
         Run = TestRun.Start(world =>
@@ -58,7 +58,7 @@ internal sealed class EventPlayer : IDisposable
     public ChessApp App { get; private set; } = null!;
 
     /// <summary>A test has broken it on purpose.</summary>
-    public bool IsServiceInTrouble { get; init; }
+    public bool ExpectsServiceErrors { get; init; }
     public static LiveOpsController Controller => LiveOpsContext.GetInstance<LiveOpsController>()!;
     public static LiveOpsEvent? Event => Controller.CurrentEvent;
 
@@ -140,7 +140,7 @@ internal sealed class EventPlayer : IDisposable
     }
 
     /// <summary>Names of the reports since the game began, with those parameters that are asked for.</summary>
-    public string[] Reports(string beginning = "liveops_") => [.. Run.Lines("analytics").Where(line => line.Contains(beginning, StringComparison.Ordinal))];
+    public string[] GetAnalyticsEvents(string beginning = "liveops_") => [.. Run.Lines("analytics").Where(line => line.Contains(beginning, StringComparison.Ordinal))];
 
     public void StopService() => _service.Kill();
     public void StartService() => _service.Revive();

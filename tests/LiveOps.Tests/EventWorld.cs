@@ -22,13 +22,13 @@ internal sealed class EventWorld : IDisposable
         ("templates/banner.xml", """<Template for="LiveOpsBannerVcDefault"><Use template="widgets/live-ops/banner"/></Template>"""),
     ];
     private static readonly byte[] _banner = Zip([.. _bannerView, .. Texts()]);
-    private static readonly byte[] _resources = Zip([.. _bannerView, ("data/event.xml", """<Data type="LiveOpsBundleData" uiScreenSettings="data/windows"/>"""), .. TestPacks.BareScreen,
+    private static readonly byte[] _resources = Zip([.. _bannerView, ("data/event.xml", """<Data type="LiveOpsBundleData" uiScreenSettings="data/windows"/>"""), .. TestPacks.MinimalScreen,
         ("data/finish.xml", """<Data type="LiveOpsFinishPopupItemsScriptable"><eventIcon template="sign"/><medals template="sign"/></Data>"""),
         ("templates/sign.xml", """<Template for="LiveOpsFinishLayoutEventIcon"><Box name="Sign"><LiveOpsFinishLayoutEventIcon/></Box></Template>""")]);
     private static readonly byte[] _texts = Zip(Texts());
 
     /// <summary>Two levels, then one more; a medal comes with the second.</summary>
-    public static readonly byte[] Levels = TestPacks.LevelPack(("LiveOpsSequence",
+    public static readonly byte[] Levels = TestPacks.CreateLevelPack(("LiveOpsSequence",
         """{"Levels":[{"S":0,"D":0,"Id":"a"},{"S":0,"D":1,"Id":"b"},{"S":1,"D":2,"Id":"c"}],"Rewards":[{"type":"award","level":2,"value":1},{"type":"hint","level":3,"value":5}]}"""));
 
     private readonly Dictionary<string, object> _events = [];
@@ -52,28 +52,28 @@ internal sealed class EventWorld : IDisposable
     /// <summary>What the server answers about events.</summary>
     public string Content => JsonConvert.SerializeObject(new { content = _events.Values });
     public DateTime Installed { get; set; }
-    public int Won { get; set; }
+    public int WonMatches { get; set; }
     public int Session { get; set; } = 1;
     public long FreeBytes { get; set; } = long.MaxValue;
     public TestGame Game { get; private set; } = null!;
 
     /// <summary>Names and parameters of all reports, in order.</summary>
-    public List<string> Reports { get; } = [];
+    public List<string> AnalyticsEvents { get; } = [];
     public LiveOpsController Controller => LiveOpsContext.GetInstance<LiveOpsController>()!;
     public LiveOpsEvent Event => Controller.CurrentEvent!;
     public static SettingsStore Settings => new();
-    public LiveOpsProgressCollection Stored => new(Settings);
+    public LiveOpsProgressCollection SavedProgress => new(Settings);
 
     /// <summary>Offers an event, or another version of it.</summary>
     /// <param name="start">In UTC, as is the world of these tests.</param>
-    public EventWorld Offer(int id, string? start = null, double days = 14, double daysForNew = 0, bool isForNew = false, int type = 0, string version = "2026-01-01T00:00:00Z",
+    public EventWorld Offer(int id, string? start = null, double days = 14, double daysHiddenFromNewPlayers = 0, bool isStartEvent = false, int type = 0, string version = "2026-01-01T00:00:00Z",
         bool withBanner = true, params (string Name, string Value)[] conditions)
     {
         var all = conditions.ToDictionary(one => one.Name, one => one.Value);
         if (start is not null) all["start_date"] = start;
         _events[$"{id}"] = new
         {
-            id, updated_at = version, local_prefix = "x", analytics_id = $"event{id}", start_event = isForNew, duration = (int)(days * 86_400), duration_min = (int)(daysForNew * 86_400),
+            id, updated_at = version, local_prefix = "x", analytics_id = $"event{id}", start_event = isStartEvent, duration = (int)(days * 86_400), duration_min = (int)(daysHiddenFromNewPlayers * 86_400),
             conditions = all, seasonal_type = type, custom_awards = new { id, awards = new[] { new { external_id = 70 + id, value = 1 } } },
             level_pack = Pack("levels", _levels), resource_pack = Pack("resources", _resources), localization = Pack("texts", _texts), banner_pack = withBanner ? Pack("banner", _banner) : null,
         };
@@ -84,23 +84,23 @@ internal sealed class EventWorld : IDisposable
 
     /// <summary>Other levels, for what is offered from now on.</summary>
     /// <param name="levels">A letter for each, and a gap between stages.</param>
-    /// <param name="medal">Comes with so many of them.</param>
-    public EventWorld PutLevels(string levels, int medal)
+    /// <param name="levelsForMedal">Comes with so many of them.</param>
+    public EventWorld SetLevels(string levels, int levelsForMedal)
     {
         var sequence = new
         {
             Levels = levels.Split(' ').SelectMany(static (stage, i) => stage.Select(level => new { S = i, D = 0, Id = $"{level}" })),
-            Rewards = new[] { new { type = "award", level = medal, value = 1 } },
+            Rewards = new[] { new { type = "award", level = levelsForMedal, value = 1 } },
         };
-        _levels = TestPacks.LevelPack(("LiveOpsSequence", JsonConvert.SerializeObject(sequence)));
+        _levels = TestPacks.CreateLevelPack(("LiveOpsSequence", JsonConvert.SerializeObject(sequence)));
         Server.Pages["/1/levels"] = Server.Pages["/2/levels"] = _ => new(Body: _levels);
         return this;
     }
 
-    public void Withdraw(int id) => _events.Remove($"{id}");
+    public void RemoveOffer(int id) => _events.Remove($"{id}");
 
     /// <summary>Asks for the configuration as a new session does, and lets the answers come.</summary>
-    public EventWorld Play(double seconds = 0.5)
+    public EventWorld StartSession(double seconds = 0.5)
     {
         Session++;
         Game.StartSession();
@@ -150,7 +150,7 @@ internal sealed class EventWorld : IDisposable
 
     private void Begin(World world)
     {
-        world.Native.Register("com.kivolane.analytics.engine.AnalyticsPlugin", new Analytics(Reports));
+        world.Native.Register("com.kivolane.analytics.engine.AnalyticsPlugin", new Analytics(AnalyticsEvents));
         var texts = new LocalizationTextFileProvider(new English(), world.Assets.Load<LocalizationRichFiles>("texts/languages"), cultures: null);
         texts.Initialize();
         var localization = new LocalizationController(texts);
@@ -164,14 +164,14 @@ internal sealed class EventWorld : IDisposable
         Game = new(this);
         var controller = host.Add<LiveOpsController>();
         (controller.Settings.ConfigUrl, controller.Settings.CdnUrl) = (Server.Url + "/event", Server.Url + "/coord");
-        controller.Initialize(new(DispatchProxy.Create<IKivoAbProvider, Quiet>(), Game, Settings, new GeneralJsonProvider(), new LocalizationListener(localization), Stored, Game, windows,
+        controller.Initialize(new(DispatchProxy.Create<IKivoAbProvider, NullProxy>(), Game, Settings, new GeneralJsonProvider(), new LocalizationListener(localization), SavedProgress, Game, windows,
             new EngineWebRequestProvider(windows), Device()));
     }
 
     private IKivoUtils Device()
     {
-        var device = DispatchProxy.Create<IKivoUtils, Quiet>();
-        ((Quiet)device).FreeBytes = () => FreeBytes;
+        var device = DispatchProxy.Create<IKivoUtils, NullProxy>();
+        ((NullProxy)device).FreeBytes = () => FreeBytes;
         return device;
     }
 
@@ -187,7 +187,7 @@ internal sealed class EventWorld : IDisposable
     }
 
     /// <summary>A device without a word to say, but with a disk.</summary>
-    public class Quiet : DispatchProxy
+    public class NullProxy : DispatchProxy
     {
         public Func<long>? FreeBytes { get; set; }
 
@@ -212,9 +212,9 @@ internal sealed class TestGame(EventWorld world) : ILiveOpsAppStateSender, ILive
 
     public bool IsTutorialComplete { get; private set; }
     public int SessionNumber => world.Session;
-    public int LevelsComplete => world.Won;
+    public int LevelsComplete => world.WonMatches;
     public DateTime InstallDate => world.Installed;
-    public string? Refused { get; set; }
+    public string? PackError { get; set; }
 
     public bool CanShowReward(LiveOpsRewardType type) => type == LiveOpsRewardType.Medal;
     public void RequestLevelStart(PlayRequestData request) { }
@@ -223,7 +223,7 @@ internal sealed class TestGame(EventWorld world) : ILiveOpsAppStateSender, ILive
 
     public bool ValidateLevelPack(ref string? error)
     {
-        error = Refused;
+        error = PackError;
         return error is null;
     }
 
@@ -235,7 +235,7 @@ internal sealed class TestGame(EventWorld world) : ILiveOpsAppStateSender, ILive
 
     public void StartSession() => SessionChanged?.Invoke();
 
-    public void Learn()
+    public void CompleteTutorial()
     {
         IsTutorialComplete = true;
         TutorialComplete?.Invoke();
@@ -243,7 +243,7 @@ internal sealed class TestGame(EventWorld world) : ILiveOpsAppStateSender, ILive
 
     public void WinMatch()
     {
-        world.Won++;
+        world.WonMatches++;
         NotLiveOpsLevelComplete?.Invoke();
     }
 

@@ -12,7 +12,7 @@ namespace KivoChess.LiveOps.Tests;
 public sealed class LifeOfAnEvent
 {
     [Fact]
-    public void An_event_appears_is_played_and_takes_its_leave()
+    public void An_event_appears_is_played_and_ends_with_a_popup()
     {
         using var player = new EventPlayer();
         var run = player.WaitForEvent().Run;
@@ -51,7 +51,7 @@ public sealed class LifeOfAnEvent
 
     /// <summary>Its window is never put away, so only the date tells that there may be news.</summary>
     [Fact]
-    public void A_game_that_stays_open_for_weeks_hears_of_new_events_and_awards()
+    public void A_game_that_stays_open_for_weeks_loads_new_events_and_awards()
     {
         using var player = new EventPlayer();
         player.ComeBackOn("2026-05-02 08:00");
@@ -61,9 +61,9 @@ public sealed class LifeOfAnEvent
     }
 
     [Fact]
-    public void The_last_level_ends_the_event_with_a_farewell_for_winners()
+    public void The_last_level_ends_the_event_with_a_popup_for_winners()
     {
-        using var player = new EventPlayer(EventPlayer.OnTheRoad);
+        using var player = new EventPlayer(EventPlayer.DuringMapEvent);
         var run = player.WaitForEvent().Run;
         for (var level = 1; level <= 35; level++) EventPlayer.Event!.SetLevelComplete($"{level}");
         player.OpenEvent();
@@ -81,7 +81,7 @@ public sealed class LifeOfAnEvent
     [Theory]
     [InlineData(GameMode.Default)]
     [InlineData(GameMode.Tutorial)]
-    public void The_first_match_that_is_won_brings_the_event(GameMode mode)
+    public void The_event_appears_after_the_first_won_match(GameMode mode)
     {
         using var player = new EventPlayer(won: 0);
         var run = player.Run;
@@ -96,7 +96,7 @@ public sealed class LifeOfAnEvent
     }
 
     [Fact]
-    public void A_level_that_was_left_goes_on_and_its_event_may_end_meanwhile()
+    public void An_interrupted_level_continues_even_if_its_event_ends_meanwhile()
     {
         using var player = new EventPlayer();
         var run = player.WaitForEvent().Run;
@@ -122,7 +122,7 @@ public sealed class LifeOfAnEvent
     }
 
     [Fact]
-    public void A_level_that_was_not_won_can_be_played_again_from_its_beginning()
+    public void A_lost_level_starts_from_the_beginning()
     {
         using var player = new EventPlayer();
         var run = player.WaitForEvent().Run;
@@ -146,9 +146,9 @@ public sealed class LifeOfAnEvent
     [Theory]
     [InlineData("2026-03-21 12:00", "2026-04-08 12:00")]
     [InlineData("2026-04-04 12:00", "2026-04-22 12:00", "2026-03-21 12:00")]
-    public void Games_that_were_begun_in_an_event_go_when_the_next_one_that_was_played_is_over(string comesBack, string next, string? looksIn = null)
+    public void Saved_games_of_an_event_are_deleted_after_the_next_played_event(string comesBack, string next, string? looksIn = null)
     {
-        using var player = new EventPlayer(EventPlayer.OnTheRoad);
+        using var player = new EventPlayer(EventPlayer.DuringMapEvent);
         var run = player.WaitForEvent().Run;
         player.OpenEvent();
         player.BeginLevel();
@@ -188,7 +188,7 @@ public sealed class LifeOfAnEvent
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_link_leads_to_the_event_also_while_the_game_runs(bool isPlaying)
+    public void A_link_opens_the_event_in_the_menu_or_after_the_match(bool isPlaying)
     {
         using var player = new EventPlayer();
         var run = player.WaitForEvent().Run;
@@ -208,7 +208,7 @@ public sealed class LifeOfAnEvent
 
     /// <summary>The event would lie over the board.</summary>
     [Fact]
-    public void A_link_does_not_come_between_the_player_and_a_new_game()
+    public void A_link_waits_while_the_player_starts_a_new_game()
     {
         using var player = new EventPlayer();
         var run = player.WaitForEvent().Run;
@@ -226,7 +226,7 @@ public sealed class LifeOfAnEvent
     }
 
     [Fact]
-    public void Links_lead_to_the_event_that_they_mean()
+    public void A_link_opens_only_the_event_of_its_number()
     {
         using var player = new EventPlayer();
         var run = player.WaitForEvent().Run;
@@ -237,11 +237,11 @@ public sealed class LifeOfAnEvent
         run.Seconds(0.5);
         Assert.True(run.Shown<LiveOpsEventScreenBase>());
         Assert.False(run.Shown<MainMenuWindowView>());
-        Assert.Equal(3, player.Reports("\"liveops_deeplink\"").Length);
+        Assert.Equal(3, player.GetAnalyticsEvents("\"liveops_deeplink\"").Length);
     }
 
     [Fact]
-    public void A_link_that_opened_the_game_leads_to_the_event_once()
+    public void A_link_that_started_the_game_opens_the_event_once()
     {
         using var player = new EventPlayer(link: "zuridozodududadoveza://liveops");
         var run = player.Run;
@@ -260,9 +260,9 @@ public sealed class LifeOfAnEvent
     }
 
     [Fact]
-    public void Who_is_early_waits_and_is_led_to_the_event()
+    public void After_a_tap_during_the_download_the_event_opens_when_it_is_loaded()
     {
-        using var player = WaitForLatePack(TestPacks.MakeBare());
+        using var player = WaitForLatePack(TestPacks.CreateWithMinimalScreens());
         var run = player.Run;
         run.Until(() => run.Shown<LiveOpsEventScreenBase>());
         run.Seconds(1);
@@ -272,9 +272,9 @@ public sealed class LifeOfAnEvent
     }
 
     [Fact]
-    public void An_event_that_cannot_be_shown_says_so()
+    public void A_tap_on_an_event_that_cannot_be_shown_opens_a_message()
     {
-        using var player = new EventPlayer(packs: TestPacks.MakeBare(coast: EventWorld.Zip(("readme.txt", "There is no event in here"))));
+        using var player = new EventPlayer(packs: TestPacks.CreateWithMinimalScreens(coast: EventWorld.Zip(("readme.txt", "There is no event in here"))));
         var run = player.Run;
         run.Until(() => run.Shown<LiveOpsBannerVcDefault>());
         run.Seconds(1);
@@ -287,9 +287,9 @@ public sealed class LifeOfAnEvent
     }
 
     [Fact]
-    public void Who_waits_for_an_event_that_cannot_be_shown_hears_of_it()
+    public void Waiting_for_an_event_that_cannot_be_shown_ends_with_a_message()
     {
-        using var player = WaitForLatePack(TestPacks.MakeBare(coast: EventWorld.Zip(("readme.txt", "There is no event in here"))));
+        using var player = WaitForLatePack(TestPacks.CreateWithMinimalScreens(coast: EventWorld.Zip(("readme.txt", "There is no event in here"))));
         var run = player.Run;
         run.Until(() => run.Shown<KivoPopupView>());
         run.Seconds(1);
@@ -301,7 +301,7 @@ public sealed class LifeOfAnEvent
 
     /// <summary>It was accepted long ago, and only the level itself is missed.</summary>
     [Fact]
-    public void A_level_that_gets_lost_on_the_disk_is_fetched_anew()
+    public void A_level_that_is_missing_in_the_pack_is_downloaded_again()
     {
         using var player = new EventPlayer();
         var run = player.WaitForEvent().Run;
@@ -318,7 +318,7 @@ public sealed class LifeOfAnEvent
     }
 
     [Fact]
-    public void Without_a_network_the_event_is_there_as_it_was()
+    public void An_event_that_was_downloaded_can_be_played_without_a_network()
     {
         using var player = new EventPlayer();
         player.WaitForEvent().StopService();
@@ -332,7 +332,7 @@ public sealed class LifeOfAnEvent
     [Theory]
     [InlineData("zeros")]
     [InlineData("a folder")]
-    public void Packs_that_were_damaged_on_the_disk_are_fetched_again(string damage)
+    public void Packs_that_were_damaged_on_the_disk_are_downloaded_again(string damage)
     {
         using var player = new EventPlayer();
         var run = player.WaitForEvent().Run;
@@ -356,9 +356,9 @@ public sealed class LifeOfAnEvent
     }
 
     [Fact]
-    public void Who_taps_the_banner_has_what_is_missing_fetched_though_nobody_tried_any_more()
+    public void A_tap_on_the_banner_restarts_the_download_after_all_retries_have_failed()
     {
-        using var player = new EventPlayer(packs: TestPacks.MakeBare(coast: [1, 2, 3]));
+        using var player = new EventPlayer(packs: TestPacks.CreateWithMinimalScreens(coast: [1, 2, 3]));
         var run = player.Run;
         run.World.Clock.StepBy(1);
         run.Frames(600);
@@ -369,7 +369,7 @@ public sealed class LifeOfAnEvent
         Assert.True(run.Shown<LoadingScreen>());
         Assert.Equal(6, Failures());
 
-        int Failures() => player.Reports("liveops_download_error").Length;
+        int Failures() => player.GetAnalyticsEvents("liveops_download_error").Length;
     }
 
     [Theory]
@@ -377,9 +377,9 @@ public sealed class LifeOfAnEvent
     [InlineData("dark", "de", true)]
     [InlineData("arabic", "ar", false)]
     [InlineData("tablet", "ru", false)]
-    public void The_banner_looks_as_it_was_drawn(string name, string language, bool dark)
+    public void The_banner_looks_right(string name, string language, bool dark)
     {
-        using var player = new EventPlayer(name == "dark" ? EventPlayer.OnTheCoast : EventPlayer.OnTheRoad, language: language, dark: dark, profile: name == "tablet" ? DeviceProfile.Tablet : null);
+        using var player = new EventPlayer(name == "dark" ? EventPlayer.DuringPostcardEvent : EventPlayer.DuringMapEvent, language: language, dark: dark, profile: name == "tablet" ? DeviceProfile.Tablet : null);
         player.WaitForEvent().Run.Seconds(1);
         player.Run.Picture($"menu-{name}");
     }
@@ -389,7 +389,7 @@ public sealed class LifeOfAnEvent
     {
         var (late, away) = (Path.Combine(packs, "packs/event-coast.zip"), Path.Combine(packs, "away"));
         File.Move(late, away);
-        var player = new EventPlayer(packs: packs) { IsServiceInTrouble = true };
+        var player = new EventPlayer(packs: packs) { ExpectsServiceErrors = true };
         var run = player.Run;
         run.Until(() => run.Shown<LiveOpsBannerVcDefault>());
         run.Seconds(1);

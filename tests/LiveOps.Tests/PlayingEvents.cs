@@ -10,14 +10,14 @@ public sealed class PlayingEvents
     private const string Yesterday = "2026-03-18T12:00:00Z";
 
     [Fact]
-    public void The_reports_tell_the_whole_story()
+    public void Analytics_events_cover_the_whole_event()
     {
-        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        using var world = new EventWorld().Offer(1, Yesterday).StartSession();
         foreach (var level in (string[])["a", "b", "c"]) world.Game.Win(level);
         Assert.Equal(Won, world.Event.State);
         world.Controller.SetEventFinished(1);
-        world.Withdraw(1);
-        world.Play();
+        world.RemoveOffer(1);
+        world.StartSession();
 
         string[] story =
         [
@@ -26,29 +26,29 @@ public sealed class PlayingEvents
             "liveops_level_start c", "liveops_stage_finish", "liveops_get_reward Hint:5", "liveops_finish win", "liveops_state completed", "liveops_level_finish c",
             "liveops_state finished", "liveops_state disappeared",
         ];
-        Assert.Equal(story, world.Reports.Select(Short).Where(report => report.Length > 0));
+        Assert.Equal(story, world.AnalyticsEvents.Select(Summarise).Where(report => report.Length > 0));
     }
 
     [Theory]
     [InlineData("", Missed)]
     [InlineData("a", Lost)]
     [InlineData("abc", Won)]
-    public void An_event_ends_as_it_was_played(string won, LiveOpsEventState end)
+    public void The_final_state_depends_on_the_won_levels(string won, LiveOpsEventState end)
     {
-        using var world = new EventWorld().Offer(1, Yesterday, days: 2).Play();
+        using var world = new EventWorld().Offer(1, Yesterday, days: 2).StartSession();
         foreach (var level in won) world.Game.Win($"{level}");
         world.ComeBackOn("2026-03-20 12:01");
         // He may be in the middle of a level.
         if (end != Won) Assert.Equal(Started, world.Event.State);
         world.Controller.UpdateState(allowFinish: true);
         Assert.Equal(end, world.Event.State);
-        Assert.Equal(end, world.Stored.GetProgress<LiveOpsEventProgress>(1)!.State);
+        Assert.Equal(end, world.SavedProgress.GetProgress<LiveOpsEventProgress>(1)!.State);
     }
 
     [Fact]
-    public void On_a_road_each_level_opens_the_next_and_a_game_that_goes_on_is_kept()
+    public void On_a_map_each_level_unlocks_the_next_and_an_interrupted_one_is_saved()
     {
-        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        using var world = new EventWorld().Offer(1, Yesterday).StartSession();
         Assert.Equal([LiveOpsLevelState.Unlocked, LiveOpsLevelState.Locked, LiveOpsLevelState.Locked], States());
         world.Game.Leave("a", 0.4f);
         world.Run.Restart();
@@ -66,9 +66,9 @@ public sealed class PlayingEvents
     }
 
     [Fact]
-    public void Rewards_are_granted_once_and_wait_to_be_seen()
+    public void Rewards_are_given_once_and_wait_until_the_player_has_seen_them()
     {
-        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        using var world = new EventWorld().Offer(1, Yesterday).StartSession();
         world.Game.Win("a");
         Assert.Null(world.Event.Progress.NotVisitedRewards);
         world.Game.Win("b");
@@ -82,10 +82,10 @@ public sealed class PlayingEvents
     }
 
     [Fact]
-    public void Two_devices_agree_on_the_better_of_both()
+    public void The_progress_of_two_devices_is_merged()
     {
         var (settings, progress) = (new MemoryStore(), new Game.LiveOpsProgressCollection(new MemoryStore()));
-        using (var world = new EventWorld().Offer(1, Yesterday).Play())
+        using (var world = new EventWorld().Offer(1, Yesterday).StartSession())
         {
             world.Game.Win("a");
             world.Game.Win("b");
@@ -93,7 +93,7 @@ public sealed class PlayingEvents
             world.Controller.GetSyncData(settings, progress);
         }
 
-        using var other = new EventWorld().Offer(1, Yesterday).Play();
+        using var other = new EventWorld().Offer(1, Yesterday).StartSession();
         other.Game.Leave("a", 0.3f);
         other.Controller.MergeSyncData(settings, progress);
         Assert.Equal((1, 66), (other.Event.Progress.EventStage, other.Event.CompletePercent));
@@ -112,15 +112,15 @@ public sealed class PlayingEvents
     [InlineData(LiveOpsEventType.postcard, "c", "a", 66, Started, "Medal")]
     [InlineData(LiveOpsEventType.postcard, "ab", "c", 100, Won, "Hint")]
     [InlineData(LiveOpsEventType.postcard, "c", "ab", 100, Won, "Hint")]
-    public void What_was_won_on_either_device_is_won_and_brings_its_reward(LiveOpsEventType type, string here, string there, int percent, LiveOpsEventState state, string reward)
+    public void Levels_won_on_either_device_count_and_give_their_reward(LiveOpsEventType type, string here, string there, int percent, LiveOpsEventState state, string reward)
     {
         var (settings, progress) = (new MemoryStore(), new Game.LiveOpsProgressCollection(new MemoryStore()));
-        using (var other = new EventWorld().Offer(1, Yesterday, type: (int)type).Play())
+        using (var other = new EventWorld().Offer(1, Yesterday, type: (int)type).StartSession())
         {
             foreach (var level in there) other.Game.Win($"{level}");
             other.Controller.GetSyncData(settings, progress);
         }
-        using var world = new EventWorld().Offer(1, Yesterday, type: (int)type).Play();
+        using var world = new EventWorld().Offer(1, Yesterday, type: (int)type).StartSession();
         foreach (var level in here) world.Game.Win($"{level}");
         for (var i = 0; i < 2; i++) world.Controller.MergeSyncData(settings, progress);
         Check();
@@ -141,10 +141,10 @@ public sealed class PlayingEvents
     [InlineData(1, Missed, 0, 66, Missed)]
     [InlineData(2, Started, 0, 0, Started)]         // he plays another event
     [InlineData(1, Started, 0, 66, Started)]
-    public void Another_device_changes_only_what_belongs_together(int hisEvent, LiveOpsEventState his, int segment, int percent, LiveOpsEventState state)
+    public void Only_progress_of_the_same_event_and_levels_is_merged(int hisEvent, LiveOpsEventState his, int segment, int percent, LiveOpsEventState state)
     {
         var (settings, progress) = (new MemoryStore(), new Game.LiveOpsProgressCollection(new MemoryStore()));
-        using (var other = new EventWorld().Offer(hisEvent, Yesterday).Play())
+        using (var other = new EventWorld().Offer(hisEvent, Yesterday).StartSession())
         {
             other.Game.Win("a");
             other.Game.Win("b");
@@ -152,15 +152,15 @@ public sealed class PlayingEvents
             other.Event.SetCustomValue("anything", null);       // which stores it
             other.Controller.GetSyncData(settings, progress);
         }
-        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        using var world = new EventWorld().Offer(1, Yesterday).StartSession();
         world.Controller.MergeSyncData(settings, progress);
         Assert.Equal((1, percent, state), (world.Event.Id, world.Event.CompletePercent, world.Event.State));
         // What he did in his own event waits here for the day on which it comes.
-        Assert.Equal(hisEvent == 2, world.Stored.GetProgress<LiveOpsEventProgress>(2) is { State: Started } && world.Stored.GetProgress<MapProgress>(2)!.GetIncompleteCount() == 1);
+        Assert.Equal(hisEvent == 2, world.SavedProgress.GetProgress<LiveOpsEventProgress>(2) is { State: Started } && world.SavedProgress.GetProgress<MapProgress>(2)!.GetIncompleteCount() == 1);
     }
 
     [Fact]
-    public void An_older_games_event_is_taken_over_only_where_there_is_none_yet()
+    public void Progress_of_an_older_version_is_migrated_only_once()
     {
         var store = new MemoryStore();
         var progress = new Game.LiveOpsProgressCollection(store);
@@ -170,9 +170,9 @@ public sealed class PlayingEvents
     }
 
     [Fact]
-    public void A_player_whose_data_is_removed_begins_anew()
+    public void After_the_data_is_removed_the_event_starts_from_the_beginning()
     {
-        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        using var world = new EventWorld().Offer(1, Yesterday).StartSession();
         world.Game.Win("a");
         world.Controller.SetEventFinished(7, new(), isStartEvent: false);
         EventWorld.Settings.DeleteAll();
@@ -185,11 +185,11 @@ public sealed class PlayingEvents
     }
 
     [Fact]
-    public void What_was_to_be_fetched_for_him_before_is_not_fetched_any_more()
+    public void Removing_the_data_cancels_retries_of_earlier_downloads()
     {
         using var world = new EventWorld().Offer(1, Yesterday);
         world.Server.Pages["/1/levels"] = world.Server.Pages["/2/levels"] = _ => 500;
-        world.Play();
+        world.StartSession();
         world.Run.Seconds(10);
         EventWorld.Settings.DeleteAll();
         world.Controller.ResetAfterDataRemoval();
@@ -204,7 +204,7 @@ public sealed class PlayingEvents
     }
 
     [Fact]
-    public void Who_has_won_has_missed_nothing()
+    public void Merging_prefers_a_won_event_to_a_missed_one()
     {
         var (won, missed) = (new LiveOpsEventProgress { State = Won }, new LiveOpsEventProgress { State = Missed });
         Assert.False(won.Merge(missed));
@@ -214,7 +214,7 @@ public sealed class PlayingEvents
     }
 
     /// <summary>A report's name and what tells it from others of that name. What comes as often as it likes is left out.</summary>
-    private static string Short(string report)
+    private static string Summarise(string report)
     {
         var name = report.Split(' ')[0];
         if (!name.StartsWith("liveops_", StringComparison.Ordinal) || name.Contains("download", StringComparison.Ordinal)) return "";

@@ -12,13 +12,13 @@ public sealed class Reminders
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    public void They_follow_what_the_player_has_done(int type)
+    public void Reminders_depend_on_the_progress_in_the_event(int type)
     {
         using var world = new EventWorld().Offer(1, "2026-03-19T07:00:00Z", type: type);
         var device = new Device();
         world.Run.World.Native.Register("com.kivolane.notifications.NotificationCenter", device);
         _ = new LiveOpsNotificationAdapter(world.Controller, world.Game, EventWorld.Settings);
-        world.Play();
+        world.StartSession();
         Assert.Contains(FirstEvening, device.Planned.Values);
         Assert.DoesNotContain(LastEvening, device.Planned.Values);
 

@@ -15,7 +15,7 @@ public sealed class ShippedPacks
     [InlineData("event-coast", true)]
     [InlineData("event-road-banner", false)]
     [InlineData("event-coast-banner", false)]
-    public void Every_template_loads_and_every_reference_leads_somewhere(string name, bool hasScreens)
+    public void Every_template_loads_and_every_reference_is_valid(string name, bool hasScreens)
     {
         using var run = TestRun.Start(static _ => { });
         var pack = run.World.Assets.Open(Path.Combine(Folder, name + ".zip"));
@@ -44,7 +44,7 @@ public sealed class ShippedPacks
     [Theory]
     [InlineData("event-road-texts")]
     [InlineData("event-coast-texts")]
-    public void Every_text_that_the_code_asks_for_is_there_in_every_language(string name)
+    public void Every_text_that_the_code_uses_exists_in_every_language(string name)
     {
         using var run = TestRun.Start(static _ => { });
         var texts = run.World.Assets.Open(Path.Combine(Folder, name + ".zip")).First<LocalizationTextFiles>()!;

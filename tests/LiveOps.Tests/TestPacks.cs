@@ -16,7 +16,7 @@ internal static class TestPacks
     private const int Levels = 36, LevelsOfStage = 9, Sets = 12;
 
     /// <summary>A list of windows, and the one in it that is not the game's.</summary>
-    public static readonly (string Path, string Text)[] BareScreen =
+    public static readonly (string Path, string Text)[] MinimalScreen =
     [
         ("data/windows.xml", """<Data type="UiSceneSettingsLazy"><phone viewControllers="bare, widgets/live-ops/finish-popup"/></Data>"""),
         ("templates/bare.xml", """
@@ -30,31 +30,31 @@ internal static class TestPacks
             """),
     ];
 
-    private static int _made;
-    private static readonly Lazy<string> _withMates = new(() => Make(Mates().ToDictionary()));
-    private static readonly Lazy<string> _bare = new(static () => MakeBare());
+    private static int _folderCount;
+    private static readonly Lazy<string> _withMates = new(() => CreateFolder(CreateLevelPacks().ToDictionary()));
+    private static readonly Lazy<string> _withMinimalScreens = new(static () => CreateWithMinimalScreens());
 
     /// <summary>The events as they ship, with levels that are quickly won.</summary>
-    public static string WithMates => _withMates.Value;
+    public static string WithMateInOneLevels => _withMates.Value;
 
     /// <summary>The same, and the screens are <see cref="BareEventScreen"/>.</summary>
-    public static string WithBareScreens => _bare.Value;
+    public static string WithMinimalScreens => _withMinimalScreens.Value;
 
     /// <summary>The same once more, for a test that breaks something in it.</summary>
     /// <param name="coast">What takes the place of the coast's resources.</param>
-    public static string MakeBare(byte[]? coast = null) =>
-        Make(Mates().Append(Bare("event-road")).Append(coast is null ? Bare("event-coast") : new("event-coast", coast)).ToDictionary());
+    public static string CreateWithMinimalScreens(byte[]? coast = null) =>
+        CreateFolder(CreateLevelPacks().Append(CreateMinimalPack("event-road")).Append(coast is null ? CreateMinimalPack("event-coast") : new("event-coast", coast)).ToDictionary());
 
     private static string Shipped => Path.Combine(AppContext.BaseDirectory, "packs");
 
-    public static byte[] LevelPack(params (string Name, string Text)[] resources) =>
+    public static byte[] CreateLevelPack(params (string Name, string Text)[] resources) =>
         KpkPackageWriter.Pack(compress: true, [.. resources.Select(resource => (resource.Name, Encoding.UTF8.GetBytes(resource.Text)))]);
 
     /// <summary>A folder that the service takes for the program's own.</summary>
     /// <param name="changed">By the pack's name.</param>
-    public static string Make(IReadOnlyDictionary<string, byte[]> changed)
+    public static string CreateFolder(IReadOnlyDictionary<string, byte[]> changed)
     {
-        var home = Path.Combine(AppContext.BaseDirectory, "made-packs", $"{++_made}");
+        var home = Path.Combine(AppContext.BaseDirectory, "made-packs", $"{++_folderCount}");
         if (Directory.Exists(home)) Directory.Delete(home, recursive: true);        // from the run before: at the end of a run nobody gets the time
         var packs = Path.Combine(home, "packs");
         Copy(Shipped, packs);
@@ -71,27 +71,27 @@ internal static class TestPacks
         return home;
     }
 
-    private static IEnumerable<KeyValuePair<string, byte[]>> Mates()
+    private static IEnumerable<KeyValuePair<string, byte[]>> CreateLevelPacks()
     {
         var sequence = new
         {
             Levels = Enumerable.Range(0, Levels).Select(level => new { S = level / LevelsOfStage, D = level % 4, Id = $"{level + 1}" }),
             Rewards = Enumerable.Range(1, Levels / LevelsOfStage).Select(stage => new { type = "award", level = stage * LevelsOfStage, value = stage }),
         };
-        var pack = LevelPack([("LiveOpsSequence", JObject.FromObject(sequence).ToString()), .. Enumerable.Range(1, Levels).Select(level => ($"{level}", $$"""{"fen":"{{MateInOne}}","level":8}"""))]);
+        var pack = CreateLevelPack([("LiveOpsSequence", JObject.FromObject(sequence).ToString()), .. Enumerable.Range(1, Levels).Select(level => ($"{level}", $$"""{"fen":"{{MateInOne}}","level":8}"""))]);
         return Enumerable.Range(1, Sets).Select(set => KeyValuePair.Create($"event-levels-{set}", pack));
     }
 
     /// <summary>A pack with the bare screen, and without one of its files.</summary>
-    public static byte[] BareWithout(string name, string path) => Bare(name, path).Value;
+    public static byte[] CreateMinimalPackWithout(string name, string path) => CreateMinimalPack(name, path).Value;
 
-    private static KeyValuePair<string, byte[]> Bare(string name, string? without = null)
+    private static KeyValuePair<string, byte[]> CreateMinimalPack(string name, string? without = null)
     {
         var bytes = new MemoryStream();
         bytes.Write(File.ReadAllBytes(Path.Combine(Shipped, name + ".zip")));
         using (var zip = new ZipArchive(bytes, ZipArchiveMode.Update, leaveOpen: true))
         {
-            foreach (var (path, text) in BareScreen) Write(zip, path, text);
+            foreach (var (path, text) in MinimalScreen) Write(zip, path, text);
             if (without is not null) zip.GetEntry(without)!.Delete();
         }
         return new(name, bytes.ToArray());

@@ -13,7 +13,7 @@ public sealed class WrongClock
     [InlineData("2026-04-19 12:00")]
     [InlineData("2027-03-19 12:00")]
     [InlineData("2025-03-19 12:00")]
-    public void An_event_goes_on_where_it_was_when_the_clock_is_right_again(string wrong)
+    public void An_event_continues_when_the_clock_is_right_again(string wrong)
     {
         using var player = new EventPlayer();
         var run = player.WaitForEvent().Run;
@@ -49,7 +49,7 @@ public sealed class WrongClock
     [InlineData("2026-03-15 23:50")]
     [InlineData("2026-04-19 12:00")]
     [InlineData("2038-01-19 12:00")]
-    public void A_level_counts_that_was_begun_before_the_clock_went_wrong(string wrong)
+    public void A_level_counts_if_the_clock_changes_while_it_is_played(string wrong)
     {
         using var player = new EventPlayer();
         var run = player.WaitForEvent().Run;
@@ -73,7 +73,7 @@ public sealed class WrongClock
 
     /// <summary>The lid was closed with the game in front, and nothing but the clock tells of it.</summary>
     [Fact]
-    public void Events_that_ended_and_began_while_the_computer_slept_are_noticed()
+    public void The_next_event_appears_after_the_computer_has_slept()
     {
         using var player = new EventPlayer();
         var run = player.WaitForEvent().Run;
@@ -86,7 +86,7 @@ public sealed class WrongClock
     [InlineData("at the next start")]
     [InlineData("while he was away")]
     [InlineData("before his eyes")]
-    public void An_event_of_the_future_makes_way_for_the_one_that_runs(string clockIsSet)
+    public void An_event_of_a_wrong_date_is_replaced_by_the_right_one(string clockIsSet)
     {
         using var player = new EventPlayer();
         var run = player.WaitForEvent().Run;
@@ -113,15 +113,15 @@ public sealed class WrongClock
 
     /// <summary>The service says the same all the time, so that nothing but the clock tells of it.</summary>
     [Fact]
-    public void An_event_that_went_unseen_is_back_as_soon_as_the_clock_is_right()
+    public void An_event_that_ended_too_early_continues_when_the_clock_is_right()
     {
-        using var world = new EventWorld().Offer(1, "2026-03-18T07:00:00Z").Play();
+        using var world = new EventWorld().Offer(1, "2026-03-18T07:00:00Z").StartSession();
         world.Game.Win("a");
         world.ComeBackOn("2038-01-19 12:00");
         world.Controller.SetEventFinished(1);
         Assert.Null(world.Controller.CurrentEvent);
         world.ComeBackOn("2026-03-19 13:00");
-        world.Play();
+        world.StartSession();
         Assert.Equal((LiveOpsEventState.Started, 33), (world.Event.State, world.Event.CompletePercent));
         Assert.Empty(world.Controller.GetFinishedEvents());
     }
@@ -129,23 +129,23 @@ public sealed class WrongClock
     [Theory]
     [InlineData(-10)]
     [InlineData(13)]
-    public void Who_travels_finds_the_end_of_the_event_where_it_was(int hours)
+    public void Another_time_zone_does_not_change_when_an_event_ends(int hours)
     {
-        using var world = new EventWorld().Offer(1, "2026-03-10T00:00:00Z").Play();
+        using var world = new EventWorld().Offer(1, "2026-03-10T00:00:00Z").StartSession();
         Assert.Equal(new(2026, 3, 24), world.Event.FinishDate);
-        Travel(world, hours);
+        ChangeTimeZone(world, hours);
         Assert.Equal(new DateTime(2026, 3, 24).AddHours(hours), world.Event.FinishDate);
     }
 
     [Fact]
-    public void Who_flies_west_after_the_farewell_does_not_get_another_one()
+    public void A_time_zone_further_west_does_not_repeat_the_finish_popup()
     {
-        using var world = new EventWorld().Offer(1, "2026-03-10T00:00:00Z").Play();
+        using var world = new EventWorld().Offer(1, "2026-03-10T00:00:00Z").StartSession();
         world.ComeBackOn("2026-03-24 00:05");
         world.Controller.UpdateState(allowFinish: true);
         world.Controller.SetEventFinished(1, isFinishPopupSeen: true);
-        Travel(world, -10);
-        world.Play();
+        ChangeTimeZone(world, -10);
+        world.StartSession();
         Assert.Null(world.Controller.CurrentEvent);
     }
 
@@ -153,26 +153,26 @@ public sealed class WrongClock
     [Fact]
     public void An_event_that_ends_early_for_a_new_player_ends_once()
     {
-        using var world = new EventWorld("2026-03-21 12:00", installed: new(2026, 3, 20)).Offer(1, "2026-03-10T00:00:00Z", daysForNew: 2);
+        using var world = new EventWorld("2026-03-21 12:00", installed: new(2026, 3, 20)).Offer(1, "2026-03-10T00:00:00Z", daysHiddenFromNewPlayers: 2);
         world.Server.Pages["/1/banner"] = world.Server.Pages["/2/banner"] = _ => 404;
-        world.Play();
+        world.StartSession();
         var progress = LiveOpsEventProgress.GetStartProgress(1);
         (progress.State, progress.StartTimeLong, progress.FinishTimeLong) = (LiveOpsEventState.Started, 20260310000000, 20260324000000);
-        world.Stored.SetProgress(1, progress);
+        world.SavedProgress.SetProgress(1, progress);
         world.Run.World.Clock.Local = new(2026, 3, 23, 12, 0, 0);
         for (var start = 1; start <= 3; start++)
         {
             world.Run.Restart();
             world.Run.Seconds(0.5);
         }
-        Assert.Single(world.Reports, report => report.StartsWith("liveops_finish", StringComparison.Ordinal));
+        Assert.Single(world.AnalyticsEvents, report => report.StartsWith("liveops_finish", StringComparison.Ordinal));
     }
 
-    private static void Travel(EventWorld world, int hours) =>
+    private static void ChangeTimeZone(EventWorld world, int hours) =>
         world.Run.World.Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("far", TimeSpan.FromHours(hours), "far", "far");
 
     [Fact]
-    public void A_timer_does_not_ring_before_its_time()
+    public void A_timer_never_fires_too_early()
     {
         using var world = new EventWorld();
         var (clock, rang) = (world.Run.World.Clock, DateTime.MinValue);

@@ -17,13 +17,13 @@ public sealed class Accidents
     private static readonly DateTime _afterTheEnd = new(2026, 3, 22, 20, 0, 10);
 
     [Fact]
-    public void The_tournament_ends_while_its_table_lies_over_a_result()
+    public void The_tournament_ends_while_its_leaderboard_is_open_above_a_result()
     {
         using var player = new CupPlayer(now: "2026-03-22 19:50");
         var run = player.Run;
-        BeOnTable(player);
+        JoinLeaderboard(player);
         run.Tap("Sheet/Daily");
-        player.WinDay();
+        player.WinDailyChallenge();
         run.Seconds(5);
         run.Tap("SeeAll");
         run.Seconds(2);
@@ -40,15 +40,15 @@ public sealed class Accidents
         run.Seconds(2);
         Assert.False(run.Shown<TournamentsLeaderboardsModalScreenController>());
         Assert.Equal("cup-117", CupPlayer.Tournament?.Id);
-        GoHome(run);
+        ReturnToMenu(run);
     }
 
     [Fact]
-    public void The_tournament_ends_while_the_player_looks_at_its_table()
+    public void The_tournament_ends_while_its_leaderboard_is_open()
     {
         using var player = new CupPlayer(now: "2026-03-22 08:00");
         var run = player.Run;
-        BeOnTable(player);
+        JoinLeaderboard(player);
         run.Tap("Sheet/Tournament");
         run.Seconds(1);
         run.Back();     // the explanation
@@ -72,11 +72,11 @@ public sealed class Accidents
     }
 
     [Fact]
-    public void Whoever_leaves_the_table_as_it_ends_hears_of_it_on_the_menu()
+    public void If_the_leaderboard_is_closed_as_the_tournament_ends_the_menu_shows_the_result()
     {
         using var player = new CupPlayer(now: "2026-03-22 19:50");
         var run = player.Run;
-        BeOnTable(player);
+        JoinLeaderboard(player);
         run.Tap("Sheet/Tournament");
         run.Seconds(1);
         run.Back();     // the explanation
@@ -89,11 +89,11 @@ public sealed class Accidents
     }
 
     [Fact]
-    public void Whoever_has_his_data_removed_comes_back_as_somebody_else()
+    public void After_the_data_is_removed_the_player_joins_as_a_new_one()
     {
         using var player = new CupPlayer();
         var run = player.Run;
-        BeOnTable(player);
+        JoinLeaderboard(player);
         var token = CupPlayer.Controller.Data.AppStateSender.AuthUserInfo.Token;
         run.Tap("Sheet/Tournament");
         run.Seconds(2);
@@ -102,7 +102,7 @@ public sealed class Accidents
         Assert.True(run.CanTap("Sheet/NewGame"));
         Assert.NotEqual(token, CupPlayer.Controller.Data.AppStateSender.AuthUserInfo.Token);
         Assert.Equal((3, 0), (CupPlayer.Tournament!.CalibrationGamesLeft, CupPlayer.Tournament.TotalScore));
-        player.Play(100);
+        player.FinishRound(100);
         Assert.Equal(2, CupPlayer.Tournament.CalibrationGamesLeft);
         player.Restart();
         Assert.Equal(2, CupPlayer.Tournament.CalibrationGamesLeft);
@@ -110,7 +110,7 @@ public sealed class Accidents
 
     /// <summary>There the settings lie over the menu, which never goes.</summary>
     [Fact]
-    public void Whoever_comes_after_him_finds_the_tournament_on_the_menu_of_a_tablet_too()
+    public void After_the_data_is_removed_on_a_tablet_the_menu_offers_the_tournament()
     {
         using var player = new CupPlayer(DeviceProfile.Tablet);
         var run = player.Run;
@@ -124,11 +124,11 @@ public sealed class Accidents
     }
 
     [Fact]
-    public void Without_a_network_the_table_says_so_and_the_points_stay()
+    public void Without_a_network_the_leaderboard_says_so_and_points_are_kept()
     {
         using var player = new CupPlayer();
         var run = player.Run;
-        BeOnTable(player);
+        JoinLeaderboard(player);
         var points = CupPlayer.Tournament!.LocalTotalScore;
         run.Tap("Sheet/Tournament");
         run.Seconds(1);
@@ -138,7 +138,7 @@ public sealed class Accidents
         run.Seconds(1);
         player.StopService();
         run.Connect(false);
-        player.Play(200);
+        player.FinishRound(200);
         Assert.Equal(points + 200, CupPlayer.Tournament.LocalTotalScore);
         run.Tap("Sheet/Tournament");
         run.Seconds(1);
@@ -153,25 +153,25 @@ public sealed class Accidents
     }
 
     [Fact]
-    public void A_game_after_the_end_counts_for_the_next_tournament_though_nobody_can_be_asked()
+    public void An_offline_game_after_the_end_does_not_count_for_the_old_tournament()
     {
         using var player = new CupPlayer(now: "2026-03-22 19:50");
-        BeOnTable(player);
+        JoinLeaderboard(player);
         var points = CupPlayer.Tournament!.LocalTotalScore;
         player.StopService();
         player.Run.World.Clock.Local = _afterTheEnd;       // the device has slept meanwhile
-        player.Play(200);
+        player.FinishRound(200);
         Assert.Equal(points, CupPlayer.Tournament.LocalTotalScore);
         Assert.True(player.Run.Find<Label>("Finished/Over") is { Node.ActiveInTree: true, Text: "The tournament is over" });
         player.Run.Picture("over");
     }
 
     [Fact]
-    public void Whoever_wants_to_see_the_end_before_the_service_has_told_it_waits_for_it()
+    public void The_result_of_a_tournament_opens_once_the_service_is_available()
     {
         using var player = new CupPlayer(now: "2026-03-22 19:50");
         var run = player.Run;
-        BeOnTable(player);
+        JoinLeaderboard(player);
         player.StopService();
         run.World.Clock.Local = _afterTheEnd;
         run.Seconds(2);
@@ -192,11 +192,11 @@ public sealed class Accidents
     }
 
     [Fact]
-    public void A_service_that_still_counts_after_the_end_is_asked_once()
+    public void One_tap_sends_one_request_if_the_service_has_no_result_yet()
     {
         using var player = new CupPlayer(now: "2026-03-22 19:50");
         var run = player.Run;
-        BeOnTable(player);
+        JoinLeaderboard(player);
         player.StopService();
         run.World.Clock.Local = _afterTheEnd;
         run.Seconds(2);
@@ -211,7 +211,7 @@ public sealed class Accidents
     }
 
     [Fact]
-    public void A_link_to_a_tournament_whose_screens_are_still_being_opened_leads_there()
+    public void A_link_to_a_tournament_waits_for_its_screens()
     {
         using var player = new CupPlayer(online: false);
         var run = player.Run;
@@ -233,11 +233,11 @@ public sealed class Accidents
     }
 
     [Fact]
-    public void Where_a_tournaments_screens_cannot_be_loaded_the_service_is_asked_once()
+    public void One_link_sends_one_request_if_the_screens_cannot_be_loaded()
     {
         using var player = new CupPlayer();
         var run = player.Run;
-        player.Play(150);
+        player.FinishRound(150);
         player.StopService();
         using var server = new NastyServer(new Uri(ServiceList.Host).Port)
         {
@@ -251,17 +251,17 @@ public sealed class Accidents
     }
 
     [Fact]
-    public void A_service_that_has_no_table_yet_is_asked_once()
+    public void One_tap_sends_one_request_if_there_is_no_leaderboard_yet()
     {
         using var player = new CupPlayer();
         var run = player.Run;
-        player.Play(150);
+        player.FinishRound(150);
         player.StopService();
         using var server = new NastyServer(new Uri(ServiceList.Host).Port)
         {
             Otherwise = new(Body: """{"tournament":{"uuid":"cup-116","games_left":0}}"""u8.ToArray(), Headers: $"Content-Type: application/json\r\nX-Kivo-Time: {Optimize.Now}\r\nX-Kivo-State: cup-116\r\n"),
         };
-        player.Play(150);
+        player.FinishRound(150);
         run.Back();
         run.Seconds(1);
         server.Asked.Clear();
@@ -273,11 +273,11 @@ public sealed class Accidents
 
     /// <summary>The day's new session begins with the tournament as it was kept. That is no answer.</summary>
     [Fact]
-    public void Whoever_wakes_his_computer_after_the_end_and_wants_to_see_it_at_once_is_told()
+    public void After_the_computer_has_slept_the_first_tap_opens_the_result_of_the_tournament()
     {
         using var player = new CupPlayer(now: "2026-03-22 19:40");
         var run = player.Run;
-        BeOnTable(player);
+        JoinLeaderboard(player);
         run.World.Clock.Local = new(2026, 3, 23, 8, 0, 0);
         run.Tap("Sheet/Tournament");
         run.Until(run.Shown<TournamentsNextTimePopUpVc>);
@@ -286,13 +286,13 @@ public sealed class Accidents
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_result_without_an_answer_offers_to_ask_again(bool asks)
+    public void The_panel_below_a_result_offers_to_retry_a_failed_request(bool asks)
     {
         using var player = new CupPlayer();
         var run = player.Run;
-        BeginDayWithoutService(player);
+        StartDailyChallengeOffline(player);
         var (points, place) = (CupPlayer.Tournament!.TotalScore, CupPlayer.Tournament.GetPlayerRank(0));
-        player.WinDay();
+        player.WinDailyChallenge();
         run.Until(() => run.CanTap("Offline/Retry"));
         run.Tap("Offline/Retry");
         run.Seconds(1);
@@ -300,22 +300,22 @@ public sealed class Accidents
         run.Until(() => run.CanTap("Offline/Retry"));
         player.StartService();
         if (asks) run.Tap("Offline/Retry");
-        else LetMinutesPass(run);
+        else SkipMinutes(run);
         run.Until(() => CupPlayer.Tournament.TotalScore > points);
         run.Seconds(3);
         Assert.False(run.CanTap("Offline/Retry"));
         run.Picture("asked-again");
         Assert.True(CupPlayer.Tournament.GetPlayerRank(0) < place);
-        Assert.Equal(CupPlayer.Tournament.GetPlayerRank(0), ShownPlace(run));
+        Assert.Equal(CupPlayer.Tournament.GetPlayerRank(0), GetShownPlace(run));
     }
 
     /// <summary>He opens it before his row was to set off, and the service answers only when he is back.</summary>
     [Fact]
-    public void A_result_shows_the_players_place_also_after_a_quick_look_at_the_table()
+    public void A_result_shows_the_players_place_after_the_leaderboard_was_open()
     {
         using var player = new CupPlayer();
         var run = player.Run;
-        BeginDayWithoutService(player);
+        StartDailyChallengeOffline(player);
         MatchPlayer.ComeToBoard(run).Move();
         run.Until(() => run.CanTap("SeeAll"));
         run.Tap("SeeAll");
@@ -324,20 +324,20 @@ public sealed class Accidents
         run.Seconds(2);
         Assert.True(run.Shown<TournamentsWidgetController>());
         player.StartService();
-        LetMinutesPass(run);
+        SkipMinutes(run);
         run.Until(() => !CupPlayer.Tournament!.WaitingForUpdate);
         run.Seconds(3);
-        Assert.Equal(CupPlayer.Tournament!.GetPlayerRank(0), ShownPlace(run));
+        Assert.Equal(CupPlayer.Tournament!.GetPlayerRank(0), GetShownPlace(run));
     }
 
     /// <summary>The result behind it must not take the way up for itself: nobody would see it.</summary>
     [Fact]
-    public void The_table_shows_the_way_up_though_the_answer_comes_while_it_opens()
+    public void The_leaderboard_animates_a_new_place_that_arrives_while_it_opens()
     {
         using var player = new CupPlayer();
         var run = player.Run;
-        BeginDayWithoutService(player);
-        player.WinDay();
+        StartDailyChallengeOffline(player);
+        player.WinDailyChallenge();
         run.Until(() => run.CanTap("Offline/Retry"));
         player.StartService();
         run.Tap("SeeAll");
@@ -346,7 +346,7 @@ public sealed class Accidents
     }
 
     [Fact]
-    public void A_link_leads_to_the_table_or_to_the_way_there_and_opens_one_screen()
+    public void A_link_opens_one_screen_with_the_trial_or_the_leaderboard()
     {
         const string Link = "zuridozodududadoveza://tournaments";
         using var player = new CupPlayer();
@@ -359,7 +359,7 @@ public sealed class Accidents
             run.Back();
             run.Seconds(1);
         }
-        BeOnTable(player);
+        JoinLeaderboard(player);
         for (var i = 0; i < 2; i++)
         {
             Assert.True(DeepLinkHelper.ProcessDeepLink(Link));
@@ -372,7 +372,7 @@ public sealed class Accidents
     }
 
     [Fact]
-    public void A_tablet_can_be_turned_on_every_screen()
+    public void A_tablet_can_be_rotated_on_every_screen()
     {
         using var player = new CupPlayer(DeviceProfile.Tablet);
         var run = player.Run;
@@ -389,7 +389,7 @@ public sealed class Accidents
         run.Seconds(1);
         run.Back();
         run.Seconds(1);
-        BeOnTable(player);
+        JoinLeaderboard(player);
         run.Tap("Sheet/Tournament");
         run.Seconds(3);
         run.Picture("turned-table");
@@ -398,11 +398,11 @@ public sealed class Accidents
     }
 
     [Fact]
-    public void A_bundle_that_was_damaged_on_the_device_is_fetched_again()
+    public void A_bundle_that_was_damaged_on_the_device_is_downloaded_again()
     {
         using var player = new CupPlayer();
         var run = player.Run;
-        BeOnTable(player);
+        JoinLeaderboard(player);
         run.Restart(() => Assert.True(DamageBundle(run) > 0));
         run.Until(() => run.Scene == "Menu");
         run.Until(() => run.CanTap("Sheet/Tournament"));
@@ -410,36 +410,36 @@ public sealed class Accidents
 
     /// <summary>What they name may be gone from this one. The service sends newer ones, but only after the old ones were opened.</summary>
     [Fact]
-    public void A_medal_is_handed_over_though_the_screens_were_kept_by_an_older_game()
+    public void A_medal_is_shown_with_screens_of_an_older_version()
     {
         using var player = new CupPlayer(now: "2026-03-22 19:30");
         var run = player.Run;
-        BeOnTable(player);
-        for (var i = 0; i < 20; i++) player.Play(250);
+        JoinLeaderboard(player);
+        for (var i = 0; i < 20; i++) player.FinishRound(250);
         run.World.Clock.Local = _afterTheEnd;
         run.Expect(OlderPack.Former);
-        run.Restart(() => KeepOlderScreens(run));
+        run.Restart(() => ReplaceScreensByOlderOnes(run));
         run.Until(() => run.Scene == "Menu");
         run.Until(() => run.Shown<TournamentsFinishedWithAward>() || run.Shown<TournamentsFinishedWithAwards>());
     }
 
     /// <summary>He has won nothing in the first, and hears of it too late to care. The other one's medal is there, though its picture is not.</summary>
     [Fact]
-    public void Two_tournaments_end_before_the_player_comes_back_to_the_menu()
+    public void If_two_tournaments_end_during_one_game_the_menu_shows_the_medal_of_the_second()
     {
         using var player = new CupPlayer(now: "2026-03-22 19:30");
         var run = player.Run;
-        BeOnTable(player);
+        JoinLeaderboard(player);
         run.Tap("Sheet/Daily");
         run.Until(() => run.Scene == "Game");
         run.World.Clock.Local = _afterTheEnd;
         run.Until(() => CupPlayer.Tournament is { IsFinished: true });
         run.World.Clock.Local = new(2026, 3, 24, 12, 0, 0);
-        for (var i = 0; i < 20; i++) player.Play(250);
+        for (var i = 0; i < 20; i++) player.FinishRound(250);
         run.World.Clock.Local = _afterTheEnd.AddDays(7);
-        player.Play(0);
-        player.WinDay();
-        GoHome(run);
+        player.FinishRound(0);
+        player.WinDailyChallenge();
+        ReturnToMenu(run);
         run.Until(run.Shown<TournamentsFinishedWithAward>);
         run.Seconds(1);
         run.Picture("medal-of-a-later-week");
@@ -447,40 +447,40 @@ public sealed class Accidents
     }
 
     [Fact]
-    public void A_medal_stays_though_the_next_tournament_ends_before_the_player_hears_of_it()
+    public void A_medal_is_saved_even_if_the_next_tournament_ends_before_it_was_shown()
     {
         using var player = new CupPlayer(now: "2026-03-22 19:30");
         var run = player.Run;
-        BeOnTable(player);
-        for (var i = 0; i < 20; i++) player.Play(250);
+        JoinLeaderboard(player);
+        for (var i = 0; i < 20; i++) player.FinishRound(250);
         run.Tap("Sheet/Daily");
         run.Until(() => run.Scene == "Game");
         run.World.Clock.Local = _afterTheEnd;
         run.Until(() => CupPlayer.Tournament is { IsFinished: true });
         run.World.Clock.Local = new(2026, 3, 24, 12, 0, 0);
-        for (var i = 0; i < 3; i++) player.Play(250);
+        for (var i = 0; i < 3; i++) player.FinishRound(250);
         run.World.Clock.Local = _afterTheEnd.AddDays(7);
-        player.Play(0);
+        player.FinishRound(0);
         player.Restart();
         Assert.Contains(ProjectContext.Service<AwardsManager>().DataManager.Data.EventModels, award => award.AwardId / 10 == 200116);
     }
 
     [Fact]
-    public void Games_without_any_network_count_when_it_comes()
+    public void Games_without_a_network_count_once_it_is_available()
     {
         using var player = new CupPlayer(online: false);
-        player.Play(100);
-        player.Play(100);
+        player.FinishRound(100);
+        player.FinishRound(100);
         player.Restart();
         player.Run.Until(() => CupPlayer.Tournament is { CalibrationGamesLeft: 1 });
     }
 
     [Fact]
-    public void A_tournament_that_could_not_be_had_at_first_comes_by_itself()
+    public void A_tournament_that_could_not_be_loaded_at_first_is_requested_again()
     {
         using var player = new CupPlayer(online: false);
         player.StartService();
-        LetMinutesPass(player.Run);
+        SkipMinutes(player.Run);
         player.Run.Until(() => CupPlayer.Tournament is { CalibrationGamesLeft: 3 });
     }
 
@@ -488,7 +488,7 @@ public sealed class Accidents
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Nobody_holds_the_menus_that_were_left(bool hasTournament)
+    public void Closed_menus_are_released_from_memory(bool hasTournament)
     {
         using var player = new CupPlayer(online: hasTournament);
         List<WeakReference> menus = [];
@@ -499,23 +499,23 @@ public sealed class Accidents
 
     /// <summary>Such networks answer everything with a page, and call it a success.</summary>
     [Fact]
-    public void A_network_that_wants_a_login_first_takes_no_game()
+    public void A_login_page_of_a_network_does_not_count_as_a_response()
     {
         using var player = new CupPlayer();
-        BeOnTable(player);
+        JoinLeaderboard(player);
         var points = CupPlayer.Tournament!.TotalScore;
         player.StopService();
-        using (new NastyServer(new Uri(ServiceList.Host).Port) { Otherwise = new(Body: "<html>Who are you?</html>"u8.ToArray(), Headers: "Content-Type: text/html\r\n") }) player.Play(100);
+        using (new NastyServer(new Uri(ServiceList.Host).Port) { Otherwise = new(Body: "<html>Who are you?</html>"u8.ToArray(), Headers: "Content-Type: text/html\r\n") }) player.FinishRound(100);
         player.StartService();
-        LetMinutesPass(player.Run);
+        SkipMinutes(player.Run);
         player.Run.Until(() => CupPlayer.Tournament.TotalScore == points + 100);
     }
 
     [Fact]
-    public void An_answer_that_cannot_be_read_is_asked_for_again_when_the_service_wants_it()
+    public void After_an_invalid_response_the_next_request_comes_at_the_time_the_service_has_set()
     {
         using var player = new CupPlayer();
-        BeOnTable(player);
+        JoinLeaderboard(player);
         player.Run.Expect("The response cannot be read");
         player.StopService();
         using (var server = new NastyServer(new Uri(ServiceList.Host).Port)
@@ -523,7 +523,7 @@ public sealed class Accidents
             Otherwise = new(Body: """{"tournament":"""u8.ToArray(), Headers: $"Content-Type: application/json\r\nX-Kivo-Time: {Optimize.Now}\r\nX-Kivo-Update-Time: {Optimize.Now + 60}\r\n"),
         })
         {
-            player.Play(100);
+            player.FinishRound(100);
             Assert.Equal(1, Asked(server));
             player.Run.Seconds(50);
             Assert.Equal(1, Asked(server));
@@ -540,7 +540,7 @@ public sealed class Accidents
     [Theory]
     [InlineData(-400)]
     [InlineData(400)]
-    public void A_service_with_another_date_that_does_not_say_when_to_ask_is_asked_after_six_hours(int days)
+    public void Without_a_time_from_the_service_the_next_request_comes_after_six_hours(int days)
     {
         using var player = new CupPlayer();
         player.StopService();
@@ -548,15 +548,15 @@ public sealed class Accidents
         {
             Otherwise = new(Body: "{}"u8.ToArray(), Headers: $"Content-Type: application/json\r\nX-Kivo-Time: {Optimize.Now + days * 86_400L}\r\n"),
         };
-        player.Play(100);
+        player.FinishRound(100);
         Assert.Equal(6 * 3600, CupPlayer.Controller.TimeStampController.GetNextRequestDelay);
     }
 
     [Fact]
-    public void Games_that_an_older_release_has_left_count_once()
+    public void Games_saved_by_an_older_version_count_once()
     {
         using var player = new CupPlayer();
-        BeOnTable(player);
+        JoinLeaderboard(player);
         player.Run.Seconds(5);      // no two games end in the same second
         var (store, points) = (player.Run.World.Store, CupPlayer.Tournament!.TotalScore);
         var (token, time) = (CupPlayer.Controller.Data.AppStateSender.AuthUserInfo.Token, Optimize.Now);
@@ -581,11 +581,11 @@ public sealed class Accidents
     }
 
     [Fact]
-    public void Impatient_fingers_open_one_screen_and_close_one()
+    public void Double_taps_open_and_close_one_screen()
     {
         using var player = new CupPlayer();
         var run = player.Run;
-        BeOnTable(player);
+        JoinLeaderboard(player);
         run.TapTwice("Sheet/Tournament");
         run.Seconds(1);
         Assert.True(run.Shown<TournamentsTutorialPopUpVc>());
@@ -606,10 +606,10 @@ public sealed class Accidents
         Assert.True(run.Shown<TournamentsLeaderboardsScreenController>());
     }
 
-    private static int ShownPlace(TestRun run) => run.World.All<LeaderboardPlayerEntryView>().Single(static row => row.Node.ActiveInTree && row.Entry.Player.IsPlayer).Entry.Place;
+    private static int GetShownPlace(TestRun run) => run.World.All<LeaderboardPlayerEntryView>().Single(static row => row.Node.ActiveInTree && row.Entry.Player.IsPlayer).Entry.Place;
 
     /// <summary>So many that a failed request is tried again, and the next usual one is still to come.</summary>
-    private static void LetMinutesPass(TestRun run) => run.World.Clock.Local = run.World.Clock.Local.AddMinutes(6);
+    private static void SkipMinutes(TestRun run) => run.World.Clock.Local = run.World.Clock.Local.AddMinutes(6);
 
     private static int DamageBundle(TestRun run)
     {
@@ -623,7 +623,7 @@ public sealed class Accidents
         return files.Length;
     }
 
-    private static void KeepOlderScreens(TestRun run)
+    private static void ReplaceScreensByOlderOnes(TestRun run)
     {
         var file = Directory.GetFiles(run.World.Files.Home, "tournaments", SearchOption.AllDirectories).Single();
         OlderPack.Make(file, "award", "awards");
@@ -632,7 +632,7 @@ public sealed class Accidents
     }
 
     /// <summary>From the day's result over the calendar, which explains itself first.</summary>
-    private static void GoHome(TestRun run)
+    private static void ReturnToMenu(TestRun run)
     {
         run.Tap("Safe/Continue");
         run.Until(run.Shown<DailyChallengeTutorialWindow>);
@@ -643,18 +643,18 @@ public sealed class Accidents
         run.Until(run.Shown<MainMenuWindowView>);
     }
 
-    private static void BeOnTable(CupPlayer player)
+    private static void JoinLeaderboard(CupPlayer player)
     {
-        for (var i = 0; i < 3; i++) player.Play(150);
+        for (var i = 0; i < 3; i++) player.FinishRound(150);
         player.Run.Back();
         player.Run.Seconds(1);
-        player.Play(200);
+        player.FinishRound(200);
     }
 
     /// <summary>The player knows his place on the table, and will not hear what the day brings him.</summary>
-    private static void BeginDayWithoutService(CupPlayer player)
+    private static void StartDailyChallengeOffline(CupPlayer player)
     {
-        BeOnTable(player);
+        JoinLeaderboard(player);
         CupPlayer.Tournament!.VisitLeaderboards();
         CupPlayer.Tournament.OnLeaderboardVisited(0);
         player.StopService();

@@ -6,7 +6,7 @@ namespace KivoChess.Tournaments.Tests;
 /// <summary>Tables of a game whose players have pictures.</summary>
 public sealed class Avatars : IPlayerAvatarController
 {
-    private readonly List<(string Name, Action<Picture?> Arrived)> _asked = [];
+    private readonly List<(string Name, Action<Picture?> Arrived)> _requests = [];
 
     private sealed class Face : PlayerAvatarView
     {
@@ -15,12 +15,12 @@ public sealed class Avatars : IPlayerAvatarController
     }
 
     public PlayerAvatarView? AvatarViewTemplate { get; private set; }
-    void IPlayerAvatarController.LoadUserAvatar(string userName, bool isPlayer, Action<Picture?> callback) => _asked.Add((userName, callback));
+    void IPlayerAvatarController.LoadUserAvatar(string userName, bool isPlayer, Action<Picture?> callback) => _requests.Add((userName, callback));
     int IPlayerAvatarController.GetUserStage(string userName, bool isPlayer) => 0;
     void IPlayerAvatarController.UnloadUnusedAvatars() { }
 
     [Fact]
-    public void A_picture_that_comes_late_does_not_reach_the_next_player_in_its_row()
+    public void A_late_avatar_is_not_shown_for_the_next_player_in_the_same_row()
     {
         using var player = new CupPlayer();
         var template = new Box("Face") { ExtraSize = new(30, 30) };
@@ -35,9 +35,9 @@ public sealed class Avatars : IPlayerAvatarController
         Show("Marta");
         Show("Oskar");
         var face = row.Node.AllBelow<Face>().Single();
-        _asked[0].Arrived(picture);
+        _requests[0].Arrived(picture);
         Assert.Null(face.Picture);
-        _asked[1].Arrived(picture);
+        _requests[1].Arrived(picture);
         Assert.Same(picture, face.Picture);
         Assert.True(row.Node.Find("Name") is Box { Insets.Left: > 90 });
 

@@ -9,9 +9,9 @@ namespace KivoChess.Tournaments.Tests;
 public sealed class Climbing
 {
     [Fact]
-    public void A_won_match_lifts_the_players_row_to_its_new_place()
+    public void A_won_match_moves_the_players_row_to_its_new_place()
     {
-        using var player = AtTable("2026-03-17 12:00");
+        using var player = OpenLeaderboard("2026-03-17 12:00");
         var run = player.Run;
         run.Back();
         run.Seconds(2);
@@ -48,9 +48,9 @@ public sealed class Climbing
     }
 
     [Fact]
-    public void The_table_stays_where_the_player_reads_it()
+    public void The_leaderboard_does_not_scroll_while_the_player_reads_it()
     {
-        using var player = AtTable("2026-03-18 08:00");
+        using var player = OpenLeaderboard("2026-03-18 08:00");
         var run = player.Run;
         run.Back();     // the explanation
         run.Seconds(3);
@@ -62,7 +62,7 @@ public sealed class Climbing
         run.Leave(5);
         run.Seconds(3);
         Assert.Equal(reads, list.Scrolled);
-        player.Play(0);
+        player.FinishRound(0);
         Assert.Equal(reads, list.Scrolled);
         run.World.Clock.Local = run.World.Clock.Local.AddHours(12);     // others have played
         run.Until(() => CupPlayer.Tournament.GetPlayerRank(0) != place);
@@ -70,16 +70,16 @@ public sealed class Climbing
         Assert.Equal(reads, list.Scrolled);
 
         list.Node.Get<RowList>()!.ScrollTo(CupPlayer.Tournament.GetPlayerRank(0), 0.5f);
-        player.Play(300);
+        player.FinishRound(300);
         run.Until(() => run.World.All<LeaderboardView>().Any(static table => table.Animating));
     }
 
     [Fact]
-    public void A_tablets_result_has_room_for_the_table_before_it_comes()
+    public void A_result_on_a_tablet_does_not_move_when_the_leaderboard_appears()
     {
         using var player = new CupPlayer(DeviceProfile.Tablet);
         var run = player.Run;
-        for (var i = 0; i < 3; i++) player.Play(150);
+        for (var i = 0; i < 3; i++) player.FinishRound(150);
         run.Back();
         run.Seconds(1);
         var match = new MatchPlayer(run);
@@ -99,11 +99,11 @@ public sealed class Climbing
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_row_does_not_set_off_behind_the_choice_of_the_next_game(bool comesBack)
+    public void The_players_row_does_not_move_while_another_window_covers_it(bool comesBack)
     {
         using var player = new CupPlayer(DeviceProfile.Tablet);
         var run = player.Run;
-        for (var i = 0; i < 4; i++) player.Play(150);
+        for (var i = 0; i < 4; i++) player.FinishRound(150);
         run.Back();
         run.Seconds(1);
         CupPlayer.Tournament!.VisitLeaderboards();
@@ -133,11 +133,11 @@ public sealed class Climbing
     }
 
     [Fact]
-    public void Of_a_thousand_players_only_those_in_view_exist()
+    public void Only_the_visible_rows_of_a_thousand_players_are_created()
     {
         using var player = new CupPlayer();
         var run = player.Run;
-        var table = run.World.Assets.Load<LeaderboardView>("widgets/tournaments/board").Copy(ProjectContextWindows(run));
+        var table = run.World.Assets.Load<LeaderboardView>("widgets/tournaments/board").Copy(GetWindows(run));
         table.Box.Fill();
         LeaderboardData board = LeaderboardData.Create(LeaderboardType.total_score, Enumerable.Range(0, 1000).Select(i =>
             new TournamentLeaderboardResponse { Name = $"Player {i}", TotalScore = 100_000 - i, TotalScoreTime = 1, IsPlayer = i == 4 }));
@@ -157,16 +157,16 @@ public sealed class Climbing
         LeaderboardPlayerEntryView Player() => table.Node.AllBelow<LeaderboardPlayerEntryView>().Single(row => row.Node.ActiveInTree && row.Entry.Player.IsPlayer);
     }
 
-    private static Node ProjectContextWindows(TestRun run) => run.World.First<WindowsManager>()!.Node;
+    private static Node GetWindows(TestRun run) => run.World.First<WindowsManager>()!.Node;
 
     /// <summary>He has joined, and opens the table for the first time.</summary>
-    private static CupPlayer AtTable(string now)
+    private static CupPlayer OpenLeaderboard(string now)
     {
         var player = new CupPlayer(now: now);
-        for (var i = 0; i < 3; i++) player.Play(150);
+        for (var i = 0; i < 3; i++) player.FinishRound(150);
         player.Run.Back();
         player.Run.Seconds(1);
-        player.Play(200);
+        player.FinishRound(200);
         player.Run.Tap("Sheet/Tournament");
         player.Run.Seconds(1);
         return player;

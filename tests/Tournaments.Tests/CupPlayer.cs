@@ -12,7 +12,7 @@ internal sealed class CupPlayer : IDisposable
     private readonly DailyPlayer _player;
 
     public CupPlayer(DeviceProfile? profile = null, string now = "2026-03-18 12:00", string language = "en", bool dark = false, bool online = true, [CallerMemberName] string test = "") =>
-        _player = new(profile, now, language, dark, online: online, tournaments: true, before: HavePlayed, test: test);
+        _player = new(profile, now, language, dark, online: online, tournaments: true, before: CountEarlierGames, test: test);
 
     public TestRun Run => _player.Run;
     public static TournamentsController Controller => TournamentsController.Instance!;
@@ -31,10 +31,10 @@ internal sealed class CupPlayer : IDisposable
     }
 
     /// <summary>Plays the day's level to its end.</summary>
-    public void WinDay() => _player.Win();
+    public void WinDailyChallenge() => _player.Win();
 
     /// <summary>A round has ended somewhere, and the service has heard of it if it can be reached.</summary>
-    public void Play(int score)
+    public void FinishRound(int score)
     {
         ((TournamentsAppStateSender)Controller.Data.AppStateSender).LevelCompleted(score);
         Run.Seconds(1.5);
@@ -51,7 +51,7 @@ internal sealed class CupPlayer : IDisposable
         Run.Tap("Records/Safe/Page/Header/Back");
     }
 
-    private static void HavePlayed() => ProjectContext.GetGlobalContext().TypeBound += static type =>
+    private static void CountEarlierGames() => ProjectContext.GetGlobalContext().TypeBound += static type =>
     {
         if (type != typeof(GameManager)) return;
         for (var i = 0; i < 6; i++) ProjectContext.Service<GameProfileManager>().OnGameFailed();

@@ -14,7 +14,7 @@ public sealed class LifeOfAWeek
         var run = player.Run;
         var points = 0;
         player.Restart();      // before anybody has played
-        for (var i = 0; i < 3; i++) player.Play(150);
+        for (var i = 0; i < 3; i++) player.FinishRound(150);
         Assert.True(run.Shown<TournamentsCalibrationFinishedPopUpVc>());
         player.Restart();
         Assert.False(run.Shown<TournamentsCalibrationFinishedPopUpVc>());
@@ -24,13 +24,13 @@ public sealed class LifeOfAWeek
             run.World.Clock.Local = new(2026, 3, day, 18, 0, 0);
             if (day == 18) player.StopService();
             var score = day == 20 ? 260 : 200;
-            for (var i = 0; i < 3; i++, points += score) player.Play(score);
+            for (var i = 0; i < 3; i++, points += score) player.FinishRound(score);
             if (day == 18) player.Restart();       // what he has played alone goes with the next start
             Assert.Equal(points, CupPlayer.Tournament!.TotalScore);
         }
 
         run.World.Clock.Local = new(2026, 3, 22, 20, 0, 10);
-        player.Play(100);       // too late for this week, and before the next
+        player.FinishRound(100);       // too late for this week, and before the next
         run.Until(run.Shown<TournamentsFinishedWithAwards>);
         run.Seconds(1);
         run.Picture("medals");

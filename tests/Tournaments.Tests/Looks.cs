@@ -6,7 +6,7 @@ namespace KivoChess.Tournaments.Tests;
 public sealed class Looks
 {
     [Fact]
-    public void From_the_trial_to_a_medal()
+    public void Every_screen_looks_right_from_the_trial_to_the_leaderboard()
     {
         using var player = new CupPlayer();
         var run = player.Run;
@@ -19,7 +19,7 @@ public sealed class Looks
         run.Picture("calibration");
         run.Back();
         run.Seconds(1);
-        for (var i = 0; i < 3; i++) player.Play(150);
+        for (var i = 0; i < 3; i++) player.FinishRound(150);
         run.Picture("joined");
         run.Back();
         run.Seconds(1);
@@ -28,7 +28,7 @@ public sealed class Looks
         run.SeeNoEmptyScreen("to the table");
         run.Seconds(1.6);
         run.Picture("table");
-        for (var i = 0; i < 8; i++) player.Play(190);
+        for (var i = 0; i < 8; i++) player.FinishRound(190);
         run.Until(() => run.Find<Box>("Stars").Get<Particles>()!.Playing);
         run.Seconds(0.2);
         run.Picture("table-stars");
@@ -39,7 +39,7 @@ public sealed class Looks
         run.Seconds(1);
 
         run.Tap("Sheet/Daily");
-        player.WinDay();
+        player.WinDailyChallenge();
         run.Seconds(2.5);
         run.Picture("result");
         run.Seconds(4);
@@ -53,7 +53,7 @@ public sealed class Looks
     [InlineData("tablet")]
     [InlineData("arabic")]
     [InlineData("dark")]
-    public void Also_looks_right(string where)
+    public void Menu_trial_and_leaderboard_look_right(string where)
     {
         using var player = new CupPlayer(where == "tablet" ? DeviceProfile.Tablet : DeviceProfile.PhoneShort, language: where == "arabic" ? "ar" : "en", dark: where == "dark", test: where);
         var run = player.Run;
@@ -64,10 +64,10 @@ public sealed class Looks
         run.Picture($"calibration-{where}");
         run.Back();
         run.Seconds(1);
-        for (var i = 0; i < 3; i++) player.Play(100);
+        for (var i = 0; i < 3; i++) player.FinishRound(100);
         run.Back();
         run.Seconds(1);
-        for (var i = 0; i < 6; i++) player.Play(150);
+        for (var i = 0; i < 6; i++) player.FinishRound(150);
         run.Picture($"menu-{where}");
         run.Tap("Sheet/Tournament");
         run.Seconds(2);

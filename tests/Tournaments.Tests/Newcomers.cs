@@ -12,7 +12,7 @@ public sealed class Newcomers
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Trial_games_count_on_the_screen_before_the_service_has_them(bool isRestarted)
+    public void The_screen_counts_trial_games_that_the_service_does_not_have_yet(bool isRestarted)
     {
         using var player = new CupPlayer();
         var run = player.Run;
@@ -25,7 +25,7 @@ public sealed class Newcomers
         player.StopService();
         foreach (var text in (string[])["2 more games", "one more game", "could not be updated"])
         {
-            player.Play(150);
+            player.FinishRound(150);
             Assert.Contains(text, Explanation(), StringComparison.Ordinal);
         }
         if (isRestarted) player.Restart();
@@ -45,7 +45,7 @@ public sealed class Newcomers
     }
 
     [Fact]
-    public void Nothing_darkens_on_the_way_from_the_menu_to_the_tournament_and_back()
+    public void The_background_never_darkens_between_menu_and_tournament()
     {
         using var player = new CupPlayer(DeviceProfile.Tablet);
         var run = player.Run;
@@ -73,13 +73,13 @@ public sealed class Newcomers
     }
 
     [Fact]
-    public void Who_has_played_on_the_table_already_is_not_told_that_he_has_joined_it()
+    public void The_popup_for_joining_is_left_out_after_a_further_game()
     {
         using var player = new CupPlayer();
         var run = player.Run;
         run.Tap("Safe/Awards");
         run.Seconds(1);
-        for (var i = 0; i < 4; i++) player.Play(150);
+        for (var i = 0; i < 4; i++) player.FinishRound(150);
         run.Tap("Safe/Done");
         run.Seconds(3);
         Assert.False(run.Shown<TournamentsCalibrationFinishedPopUpVc>());
@@ -87,7 +87,7 @@ public sealed class Newcomers
     }
 
     [Fact]
-    public void The_banners_clock_has_its_width_from_its_first_second_on()
+    public void The_countdown_on_the_banner_has_a_constant_width()
     {
         using var player = new CupPlayer();
         var run = player.Run;
@@ -100,13 +100,13 @@ public sealed class Newcomers
     }
 
     [Fact]
-    public void Nobody_joins_a_table_that_is_closed()
+    public void The_popup_for_joining_is_left_out_if_the_tournament_is_over()
     {
         using var player = new CupPlayer(now: "2026-03-22 19:50");
         var run = player.Run;
         run.Tap("Safe/Awards");
         run.Seconds(1);
-        for (var i = 0; i < 3; i++) player.Play(150);
+        for (var i = 0; i < 3; i++) player.FinishRound(150);
         Assert.True(CupPlayer.Tournament!.IsCalibrated);
         player.StopService();
         run.World.Clock.Local = new(2026, 3, 22, 20, 0, 10);
@@ -116,7 +116,7 @@ public sealed class Newcomers
     }
 
     [Fact]
-    public void Who_wins_nothing_finds_the_reason_in_the_log_once()
+    public void The_log_says_once_why_there_is_no_medal()
     {
         using var player = new CupPlayer(now: "2026-03-22 19:50");
         var run = player.Run;
@@ -125,7 +125,7 @@ public sealed class Newcomers
         {
             if (line.Text.StartsWith("Why is there no medal?", StringComparison.Ordinal)) answers.Add(line.Text);
         };
-        player.Play(150);
+        player.FinishRound(150);
         run.World.Clock.Local = new(2026, 3, 22, 20, 0, 10);
         run.Until(() => CupPlayer.Tournament is { Id: "cup-117" });
         run.Seconds(5);
@@ -133,12 +133,12 @@ public sealed class Newcomers
     }
 
     [Fact]
-    public void A_result_keeps_its_words_though_the_trials_tournament_ends()
+    public void The_text_below_a_result_stays_when_the_tournament_ends()
     {
         using var player = new CupPlayer(now: "2026-03-22 19:50");
         var run = player.Run;
         run.Tap("Sheet/Daily");
-        player.WinDay();
+        player.WinDailyChallenge();
         run.World.Clock.Local = new(2026, 3, 22, 20, 0, 10);
         run.Until(() => CupPlayer.Tournament is { Id: "cup-117" });
         Assert.StartsWith("2 more games", run.Find<Label>("Trial/Text").Text.Replace('\u00a0', ' '), StringComparison.Ordinal);
@@ -146,7 +146,7 @@ public sealed class Newcomers
 
     /// <summary>On a phone the block comes only after a look at the board.</summary>
     [Fact]
-    public void A_result_keeps_its_board_when_the_trials_tournament_ends_before_the_block_has_come()
+    public void If_the_tournament_ends_before_its_panel_appears_the_result_keeps_the_board()
     {
         using var player = new CupPlayer(now: "2026-03-22 19:50");
         var run = player.Run;
@@ -161,11 +161,11 @@ public sealed class Newcomers
     }
 
     [Fact]
-    public void The_first_way_up_the_table_begins_when_the_explanation_has_gone()
+    public void The_players_row_moves_only_after_the_tutorial_is_closed()
     {
         using var player = new CupPlayer();
         var run = player.Run;
-        for (var i = 0; i < 3; i++) player.Play(150);
+        for (var i = 0; i < 3; i++) player.FinishRound(150);
         run.Back();
         run.Seconds(1);
         run.Tap("Sheet/Tournament");

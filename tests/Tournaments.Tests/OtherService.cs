@@ -7,10 +7,10 @@ public sealed class OtherService
     [Theory]
     [InlineData("cup--365")]
     [InlineData("league 7")]
-    public void He_is_back_in_the_present_one_with_his_points(string id)
+    public void An_unknown_saved_tournament_is_replaced_by_the_current_one(string id)
     {
         using var player = new CupPlayer();
-        for (var i = 0; i < 4; i++) player.Play(150);
+        for (var i = 0; i < 4; i++) player.FinishRound(150);
         var store = player.Run.World.Store;
         foreach (var key in (string[])["TournamentsSingleRequest", "TournamentsSingleRequestInfo"])
         {
@@ -23,20 +23,20 @@ public sealed class OtherService
     }
 
     [Fact]
-    public void One_that_knows_nobody_begins_with_his_trial()
+    public void With_a_new_service_the_player_starts_with_the_trial()
     {
         using var player = new CupPlayer();
-        for (var i = 0; i < 4; i++) player.Play(150);
+        for (var i = 0; i < 4; i++) player.FinishRound(150);
         player.Run.Back();
         List<string> reasons = [];
         player.Run.World.Log.Written += line => reasons.Add(line.Text);
         player.ReplaceService();
-        player.Play(100);
+        player.FinishRound(100);
         player.Run.Until(() => CupPlayer.Tournament is { Id: "cup-116", CalibrationGamesLeft: 2, TotalScore: 0 });
-        player.Play(100);
-        player.Play(100);
+        player.FinishRound(100);
+        player.FinishRound(100);
         Assert.True(player.Run.Shown<TournamentsCalibrationFinishedPopUpVc>());
-        player.Play(200);
+        player.FinishRound(200);
         Assert.Equal(200, CupPlayer.Tournament!.TotalScore);
         Assert.Contains(reasons, static line => line.Contains("does not know cup-116", StringComparison.Ordinal));
     }

@@ -9,7 +9,7 @@ namespace KivoChess.Tournaments.Tests;
 public sealed class PulledWindows
 {
     [Fact]
-    public void A_row_arrives_in_a_window_that_is_pulled_on_the_way()
+    public void The_players_row_reaches_its_place_while_the_window_is_resized()
     {
         using var player = new CupPlayer(DeviceProfile.Tablet);
         var run = player.Run;
@@ -23,7 +23,7 @@ public sealed class PulledWindows
         run.PullThroughAllSizes("Page/Back", "Page/Help", "Page/Play");
         run.Back();
         run.Seconds(1);
-        for (var i = 0; i < 3; i++) player.Play(1);
+        for (var i = 0; i < 3; i++) player.FinishRound(1);
         run.PullThroughAllSizes("Card/Button");     // the player has joined the table
         run.Back();
         run.Seconds(1);

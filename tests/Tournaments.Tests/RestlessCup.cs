@@ -11,7 +11,7 @@ public sealed class RestlessCup
     [Theory]
     [InlineData("phone-short", "en", 332)]
     [InlineData("tablet", "ar", 321)]
-    public void Nothing_a_player_does_stops_a_tournament_or_loses_a_point(string device, string language, int seed)
+    public void Random_actions_never_block_a_tournament_or_lose_points(string device, string language, int seed)
     {
         using var player = new CupPlayer(DeviceProfile.Named(device), language: language);
         var run = player.Run;

@@ -15,26 +15,26 @@ public sealed class WrongClock
     [InlineData(-31)]
     [InlineData(365)]
     [InlineData(-365)]
-    public void The_tournament_goes_on_with_all_its_points(int days)
+    public void A_tournament_continues_with_all_points_when_the_clock_is_right_again(int days)
     {
         using var player = new CupPlayer();
         var run = player.Run;
         var now = run.World.Clock.Local;
-        for (var i = 0; i < 3; i++) player.Play(150);
+        for (var i = 0; i < 3; i++) player.FinishRound(150);
         run.Back();
         run.Seconds(1);
-        player.Play(200);
-        player.Play(200);
+        player.FinishRound(200);
+        player.FinishRound(200);
         run.World.Clock.Local = now.AddDays(days);
         player.Restart();
-        player.Play(200);
+        player.FinishRound(200);
         run.World.Clock.Local = now.AddHours(1);
         player.Restart();
-        player.Play(200);
+        player.FinishRound(200);
         Assert.Equal("cup-116", CupPlayer.Tournament?.Id);
         // What was played tomorrow counts from tomorrow on.
         run.World.Clock.Local = now.AddDays(2);
-        player.Play(0);
+        player.FinishRound(0);
         Assert.Equal(Math.Abs(days) == 1 ? 800 : 600, CupPlayer.Tournament!.TotalScore);
     }
 
@@ -48,48 +48,48 @@ public sealed class WrongClock
     [InlineData("2028-03-18")]
     [InlineData("2038-01-20")]
     [InlineData("2013-08-14", "2038-01-20", "a week ago", "2026-04-20")]
-    public void Nothing_is_lost_and_nothing_given_twice(params string[] wrong)
+    public void Starts_with_a_wrong_clock_lose_no_points_and_repeat_no_medal(params string[] wrong)
     {
         DateTime now = new(2026, 3, 16, 12, 0, 0);
         using var player = new CupPlayer(now: Wrong(wrong[0]).ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture));
         var run = player.Run;
         List<string> told = [];
 
-        BeRight();      // before the first tournament
-        Assert.Equal(("cup-116", TournamentState.Active, 3), Now);
-        player.Play(150);
-        player.Play(150);
-        GoWrong();      // in the trial
-        Assert.Equal(("cup-116", TournamentState.Active, 1), Now);
-        player.Play(150);
-        for (var i = 0; i < 20; i++) player.Play(250);
-        var table = Table();
-        GoWrong();      // in the middle of the week
-        Assert.Equal(("cup-116", TournamentState.Active, 0), Now);
-        Assert.Equal(table, Table());
+        StartWithRightDate();      // before the first tournament
+        Assert.Equal(("cup-116", TournamentState.Active, 3), CurrentState);
+        player.FinishRound(150);
+        player.FinishRound(150);
+        StartWithWrongDates();      // in the trial
+        Assert.Equal(("cup-116", TournamentState.Active, 1), CurrentState);
+        player.FinishRound(150);
+        for (var i = 0; i < 20; i++) player.FinishRound(250);
+        var table = GetLeaderboard();
+        StartWithWrongDates();      // in the middle of the week
+        Assert.Equal(("cup-116", TournamentState.Active, 0), CurrentState);
+        Assert.Equal(table, GetLeaderboard());
         Assert.Equal(5000, CupPlayer.Tournament!.TotalScore);
 
-        GoWrong(new(2026, 3, 22, 21, 0, 0));      // between two tournaments, and nobody has told him how the first one ended
+        StartWithWrongDates(new(2026, 3, 22, 21, 0, 0));      // between two tournaments, and nobody has told him how the first one ended
         Assert.Equal(["cup-116"], told);
         now = new(2026, 3, 24, 12, 0, 0);
-        BeRight();
-        for (var i = 0; i < 20; i++) player.Play(250);
-        GoWrong(new(2026, 3, 30, 13, 0, 0));      // in the next one
-        BeRight();
+        StartWithRightDate();
+        for (var i = 0; i < 20; i++) player.FinishRound(250);
+        StartWithWrongDates(new(2026, 3, 30, 13, 0, 0));      // in the next one
+        StartWithRightDate();
         Assert.Equal(["cup-116", "cup-117"], told);
-        Assert.Equal(("cup-118", TournamentState.Active, 0), Now);
+        Assert.Equal(("cup-118", TournamentState.Active, 0), CurrentState);
         Assert.Equal([2001161, 2001165, 2001172], Medals);
 
-        void GoWrong(DateTime? at = null)
+        void StartWithWrongDates(DateTime? at = null)
         {
             now = at ?? run.World.Clock.Local;
-            foreach (var date in wrong) StartAt(Wrong(date));
-            BeRight();
+            foreach (var date in wrong) Start(Wrong(date));
+            StartWithRightDate();
         }
 
-        void BeRight() => StartAt(now);
+        void StartWithRightDate() => Start(now);
 
-        void StartAt(DateTime time)
+        void Start(DateTime time)
         {
             run.World.Clock.Local = time;
             player.Restart();
@@ -103,23 +103,23 @@ public sealed class WrongClock
     [Theory]
     [InlineData("2013-08-14 12:00")]
     [InlineData("2038-01-20 12:00")]
-    public void A_game_that_waits_for_the_service_counts_though_the_clock_was_wrong_when_it_was_played(string wrong)
+    public void A_game_that_was_played_offline_with_a_wrong_clock_counts(string wrong)
     {
         using var player = new CupPlayer();
         var clock = player.Run.World.Clock;
-        for (var i = 0; i < 4; i++) player.Play(150);
+        for (var i = 0; i < 4; i++) player.FinishRound(150);
         player.StopService();
         var now = clock.Local;
         clock.Local = DateTime.Parse(wrong, CultureInfo.InvariantCulture);
         CupPlayer.Controller.TimeStampController.ResetTimeStamp();      // as after a start without an answer
-        player.Play(200);
+        player.FinishRound(200);
         clock.Local = now.AddMinutes(5);
         player.Restart();
         player.Run.Until(() => CupPlayer.Tournament is { TotalScore: 350 });
     }
 
     [Fact]
-    public void The_banner_counts_by_the_services_clock()
+    public void The_countdown_on_the_banner_uses_the_time_of_the_service()
     {
         using var player = new CupPlayer();
         var time = player.Run.Find<Label>("TournamentBanner/Time/Text");
@@ -129,15 +129,15 @@ public sealed class WrongClock
     }
 
     [Fact]
-    public void A_game_on_a_day_of_an_earlier_tournament_brings_no_stronger_rivals_into_this_one()
+    public void A_game_with_a_wrong_date_does_not_change_the_opponents_of_the_current_tournament()
     {
         using var player = new CupPlayer();
         var clock = player.Run.World.Clock;
-        for (var i = 0; i < 4; i++) player.Play(100);
-        var (now, table) = (clock.Local, Table());
+        for (var i = 0; i < 4; i++) player.FinishRound(100);
+        var (now, table) = (clock.Local, GetLeaderboard());
         clock.Local = now.AddDays(-14);
         player.Restart();
-        player.Play(250);
+        player.FinishRound(250);
         player.Run.World.Clock.Local = now;
         player.Restart();
         player.Run.Until(player.Run.Shown<TournamentsFinishedWithAward>);       // the game was the best of that day
@@ -145,16 +145,16 @@ public sealed class WrongClock
         player.Run.Seconds(1);
         player.Run.Back();
         player.Run.Until(() => CupPlayer.Tournament is { Id: "cup-116", Leaderboards.Count: > 0 } && !player.Run.Shown<TournamentsFinishedWithAward>());
-        Assert.Equal(table, Table());
+        Assert.Equal(table, GetLeaderboard());
     }
 
     /// <summary>A clock that was ahead has ended it too early.</summary>
     [Fact]
-    public void Who_plays_on_after_a_false_end_keeps_the_better_medal()
+    public void After_an_end_by_a_wrong_clock_the_better_medal_replaces_the_first()
     {
         using var player = new CupPlayer(now: "2026-03-16 12:00");
         var run = player.Run;
-        for (var i = 0; i < 13; i++) player.Play(150);
+        for (var i = 0; i < 13; i++) player.FinishRound(150);
         var now = run.World.Clock.Local;
         run.World.Clock.Local = now.AddDays(30);
         player.Restart();
@@ -163,16 +163,16 @@ public sealed class WrongClock
         run.World.Clock.Local = now;
         player.Restart();
         Assert.Equal(1500, CupPlayer.Tournament!.TotalScore);
-        for (var i = 0; i < 20; i++) player.Play(150);
+        for (var i = 0; i < 20; i++) player.FinishRound(150);
         run.World.Clock.Local = new(2026, 3, 22, 20, 0, 10);
         run.Until(run.Shown<TournamentsFinishedWithAward>);
         Assert.Equal([2001161], Medals);
     }
 
-    private static (string?, TournamentState?, int?) Now => (CupPlayer.Tournament?.Id, CupPlayer.Tournament?.State, CupPlayer.Tournament?.CalibrationGamesLeft);
+    private static (string?, TournamentState?, int?) CurrentState => (CupPlayer.Tournament?.Id, CupPlayer.Tournament?.State, CupPlayer.Tournament?.CalibrationGamesLeft);
 
     /// <summary>As the awards screen shows them.</summary>
     private static IEnumerable<int> Medals => ProjectContext.Service<AwardsManager>().GetEventsAwards().Select(static award => (int)award.AwardId).Order();
 
-    private static (string, int)[] Table() => [.. CupPlayer.Tournament!.Leaderboards[0].Data.Select(static row => (row.Name, row.Score))];
+    private static (string, int)[] GetLeaderboard() => [.. CupPlayer.Tournament!.Leaderboards[0].Data.Select(static row => (row.Name, row.Score))];
 }

@@ -10,31 +10,31 @@ public sealed class BadMoments
     private const string AfterRoad = "2026-03-15 12:00", AfterCoast = "2026-03-29 08:00", DaysAfterCoast = "2026-04-02 08:00";
 
     [Theory]
-    [InlineData(EventPlayer.OnTheRoad)]
-    [InlineData(EventPlayer.OnTheCoast)]
-    public void The_time_runs_out_while_a_reward_waits_to_be_taken(string now)
+    [InlineData(EventPlayer.DuringMapEvent)]
+    [InlineData(EventPlayer.DuringPostcardEvent)]
+    public void The_event_ends_while_a_reward_is_shown(string now)
     {
-        using var player = WithFirstStage(now);
+        using var player = StartWithFirstStageWon(now);
         var run = player.Run;
         player.OpenEvent();
         run.Until(() => run.Shown<EventRewardPopUpVc>());
         run.Seconds(0.6);
-        player.ComeBackOn(now == EventPlayer.OnTheRoad ? AfterRoad : AfterCoast);
+        player.ComeBackOn(now == EventPlayer.DuringMapEvent ? AfterRoad : AfterCoast);
         run.Tap("EventReward/Card/Button");
-        TakeLeave(run);
+        CloseFinishPopup(run);
     }
 
     [Theory]
-    [InlineData(EventPlayer.OnTheRoad)]
-    [InlineData(EventPlayer.OnTheCoast)]
-    public void The_time_runs_out_while_the_event_explains_itself(string now)
+    [InlineData(EventPlayer.DuringMapEvent)]
+    [InlineData(EventPlayer.DuringPostcardEvent)]
+    public void The_event_ends_while_its_tutorial_is_shown(string now)
     {
         using var player = Begin(now);
         var run = player.Run;
         player.OpenEvent();
         run.Until(() => run.Shown<LiveOpsEventTutorialPopUpVc>());
         run.Seconds(0.6);
-        player.ComeBackOn(now == EventPlayer.OnTheRoad ? AfterRoad : AfterCoast);
+        player.ComeBackOn(now == EventPlayer.DuringMapEvent ? AfterRoad : AfterCoast);
         for (var page = 0; page < 4; page++)
         {
             run.Tap("EventTutorial/Card/Button");
@@ -42,15 +42,15 @@ public sealed class BadMoments
         }
         run.Until(() => run.CanTap("Safe/Back"));       // he may look around for as long as he likes; reminders come and go
         run.Tap("Safe/Back");
-        TakeLeave(run);
+        CloseFinishPopup(run);
     }
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_comes_back_days_later_finds_the_next_event(bool inLevel)
+    public void A_player_who_returns_days_later_finds_the_next_event(bool inLevel)
     {
-        using var player = Begin(EventPlayer.OnTheCoast);
+        using var player = Begin(EventPlayer.DuringPostcardEvent);
         var run = player.Run;
         EventPlayer.Controller.CommonProgress.CompleteTutorial(EventPlayer.Event!.EventType);
         EventPlayer.Event.SetLevelProgress("1", 1);
@@ -75,11 +75,11 @@ public sealed class BadMoments
     }
 
     [Theory]
-    [InlineData(EventPlayer.OnTheRoad)]
-    [InlineData(EventPlayer.OnTheCoast)]
-    public void A_game_that_is_killed_goes_on_where_it_was(string now)
+    [InlineData(EventPlayer.DuringMapEvent)]
+    [InlineData(EventPlayer.DuringPostcardEvent)]
+    public void After_the_game_was_killed_the_event_continues(string now)
     {
-        using var player = WithFirstStage(now);
+        using var player = StartWithFirstStageWon(now);
         var run = player.Run;
         // Before the reward was seen, while the screen shows what it changes, and before the next win was looked at.
         Restart(player);
@@ -94,7 +94,7 @@ public sealed class BadMoments
         run.Seconds(0.5);
         Assert.False(run.Shown<EventRewardPopUpVc>());
         Assert.Equal("10", run.World.First<LiveOpsEventScreenBase>()!.CurrentLevel!.LevelId);
-        run.Picture($"killed-{(now == EventPlayer.OnTheRoad ? "road" : "coast")}");
+        run.Picture($"killed-{(now == EventPlayer.DuringMapEvent ? "road" : "coast")}");
         PlayNext(run);
         player.Mate();
         run.Until(() => run.Shown<WinScreenView>());
@@ -103,11 +103,11 @@ public sealed class BadMoments
     }
 
     [Theory]
-    [InlineData(EventPlayer.OnTheRoad)]
-    [InlineData(EventPlayer.OnTheCoast)]
-    public void Everything_may_be_tapped_twice(string now)
+    [InlineData(EventPlayer.DuringMapEvent)]
+    [InlineData(EventPlayer.DuringPostcardEvent)]
+    public void Double_taps_do_no_harm(string now)
     {
-        using var player = WithFirstStage(now);
+        using var player = StartWithFirstStageWon(now);
         var run = player.Run;
         run.TapTwice("Event/Content/EventBanner");
         run.Until(() => run.Shown<EventRewardPopUpVc>());
@@ -141,9 +141,9 @@ public sealed class BadMoments
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_has_his_data_removed_meets_the_event_anew(bool offline)
+    public void Removing_the_data_leads_back_to_the_menu_with_or_without_a_network(bool offline)
     {
-        using var player = WithFirstStage(EventPlayer.OnTheRoad);
+        using var player = StartWithFirstStageWon(EventPlayer.DuringMapEvent);
         var run = player.Run;
         if (offline) player.StopService();
         MatchPlayer.Service<IKivoAppController>().ShowPrivacyPreferences();
@@ -160,11 +160,11 @@ public sealed class BadMoments
     }
 
     [Theory]
-    [InlineData(EventPlayer.OnTheRoad)]
-    [InlineData(EventPlayer.OnTheCoast)]
-    public void The_network_goes_and_another_language_comes_while_the_event_is_open(string now)
+    [InlineData(EventPlayer.DuringMapEvent)]
+    [InlineData(EventPlayer.DuringPostcardEvent)]
+    public void Network_language_and_theme_can_change_while_the_event_is_open(string now)
     {
-        using var player = WithFirstStage(now);
+        using var player = StartWithFirstStageWon(now);
         var run = player.Run;
         player.OpenEvent();
         run.Until(() => run.Shown<EventRewardPopUpVc>());
@@ -172,22 +172,22 @@ public sealed class BadMoments
         run.Connect(false);
         run.Choose(language: "ar", dark: true);
         run.Seconds(1);
-        run.Picture($"changed-{(now == EventPlayer.OnTheRoad ? "road" : "coast")}-reward");
-        Assert.DoesNotContain(Words(), word => word.Any(char.IsAsciiLetter));
+        run.Picture($"changed-{(now == EventPlayer.DuringMapEvent ? "road" : "coast")}-reward");
+        Assert.DoesNotContain(GetVisibleTexts(), word => word.Any(char.IsAsciiLetter));
         run.Tap("EventReward/Card/Button");
         WaitForInput(run);
         run.Seconds(0.5);
-        run.Picture($"changed-{(now == EventPlayer.OnTheRoad ? "road" : "coast")}");
-        Assert.DoesNotContain(Words(), word => word.Any(char.IsAsciiLetter));
+        run.Picture($"changed-{(now == EventPlayer.DuringMapEvent ? "road" : "coast")}");
+        Assert.DoesNotContain(GetVisibleTexts(), word => word.Any(char.IsAsciiLetter));
         PlayNext(run);
         player.Mate();
         run.Until(() => run.Shown<WinScreenView>());
     }
 
-    private static EventPlayer Begin(string now) => new EventPlayer(now, TestPacks.WithMates).WaitForEvent();
+    private static EventPlayer Begin(string now) => new EventPlayer(now, TestPacks.WithMateInOneLevels).WaitForEvent();
 
     /// <summary>One level before the tenth, with a medal that nobody has seen yet.</summary>
-    private static EventPlayer WithFirstStage(string now)
+    private static EventPlayer StartWithFirstStageWon(string now)
     {
         var player = Begin(now);
         EventPlayer.Controller.CommonProgress.CompleteTutorial(EventPlayer.Event!.EventType);
@@ -212,9 +212,9 @@ public sealed class BadMoments
     }
 
     [Fact]
-    public void A_link_may_come_in_the_middle_of_a_match()
+    public void A_link_opens_the_event_in_the_middle_of_a_match()
     {
-        using var player = WithFirstStage(EventPlayer.OnTheRoad);
+        using var player = StartWithFirstStageWon(EventPlayer.DuringMapEvent);
         var run = player.Run;
         var match = new MatchPlayer(run);
         match.StartFromMenu();
@@ -246,9 +246,9 @@ public sealed class BadMoments
     [InlineData(false)]
     [InlineData(true)]
     [InlineData(true, false)]
-    public void The_last_second_passes_before_his_eyes(bool inEvent, bool wins = true)
+    public void The_event_ends_while_the_player_watches_its_countdown(bool inEvent, bool wins = true)
     {
-        using var player = WithFirstStage(EventPlayer.OnTheRoad);
+        using var player = StartWithFirstStageWon(EventPlayer.DuringMapEvent);
         var run = player.Run;
         EventPlayer.Event!.VisitReward();
         player.ComeBackOn($"{EventPlayer.Event.FinishDate.AddSeconds(-4):yyyy-MM-dd HH:mm:ss}");
@@ -266,16 +266,16 @@ public sealed class BadMoments
             run.Seconds(3);
             run.Tap("Next");
         }
-        TakeLeave(run);
+        CloseFinishPopup(run);
     }
 
     /// <summary>All that the event's windows say.</summary>
-    private static IEnumerable<string> Words() =>
+    private static IEnumerable<string> GetVisibleTexts() =>
         EventPlayer.Controller.WindowsManager.Node.AllBelow<Label>().Where(label => label.Node.ActiveInTree).Select(label => label.Text);
 
     private static void WaitForInput(TestRun run) => run.Until(() => run.World.First<LiveOpsEventScreenBase>() is { IsSubscribed: true });
 
-    private static void TakeLeave(TestRun run)
+    private static void CloseFinishPopup(TestRun run)
     {
         run.Until(() => run.Shown<EventFinishedPopUpVc>());
         run.Seconds(1);

@@ -12,9 +12,9 @@ public sealed class EventLooks
     [InlineData("coast", "phone-short", "en", false)]
     [InlineData("coast", "tablet", "ru", false)]
     [InlineData("coast", "phone", "ar", true)]
-    public void A_first_visit_begins_with_a_few_words(string name, string device, string language, bool dark)
+    public void The_first_visit_starts_with_a_tutorial(string name, string device, string language, bool dark)
     {
-        using var player = new EventPlayer(name == "road" ? EventPlayer.OnTheRoad : EventPlayer.OnTheCoast, AppContext.BaseDirectory,
+        using var player = new EventPlayer(name == "road" ? EventPlayer.DuringMapEvent : EventPlayer.DuringPostcardEvent, AppContext.BaseDirectory,
             profile: DeviceProfile.Named(device), language: language, dark: dark);
         var run = player.WaitForEvent().Run;
         foreach (var level in (int[])[1, 2, 3, name == "road" ? 4 : 6]) EventPlayer.Event!.SetLevelProgress($"{level}", 1);

@@ -12,7 +12,7 @@ public sealed class MapPieces
     [InlineData(9, "3 4 2")]
     [InlineData(10, "3 4 3")]
     [InlineData(12, "3 4 4 1")]
-    public void The_road_of_a_stage_has_a_place_for_each_of_its_levels(int levels, string pieces)
+    public void The_map_of_a_stage_has_a_position_for_each_level(int levels, string pieces)
     {
         var (run, pack) = EventPack.Show("event-road");
         using var _ = run;
@@ -25,7 +25,7 @@ public sealed class MapPieces
     }
 
     [Fact]
-    public void A_bridge_opens_once_and_the_view_goes_on_to_the_next_stage()
+    public void A_bridge_opens_once_and_the_map_scrolls_to_the_next_stage()
     {
         var (run, pack) = EventPack.Show("event-road");
         using var _ = run;
@@ -46,7 +46,7 @@ public sealed class MapPieces
     }
 
     [Fact]
-    public void A_medal_leaves_its_level_before_anything_else_happens()
+    public void The_next_step_waits_until_a_medal_has_left_its_level()
     {
         var (run, pack) = EventPack.Show("event-road");
         using var _ = run;

@@ -10,7 +10,7 @@ public sealed class PopupsAndCards
     private static readonly LiveOpsRewardItem_v3 _medal = new() { Id = 1_000_541, Type = LiveOpsRewardType.Medal, Data = 1 };
 
     [Fact]
-    public void Rewards_are_turned_page_by_page_and_taken_on_the_last()
+    public void Rewards_are_shown_page_by_page_and_collected_on_the_last_one()
     {
         using var player = Begin(finished: 0);
         var run = player.Run;
@@ -43,7 +43,7 @@ public sealed class PopupsAndCards
     }
 
     [Fact]
-    public void The_button_below_the_cards_always_leads_to_the_one_that_is_played()
+    public void The_button_below_the_postcards_leads_to_the_current_one()
     {
         using var player = Begin(finished: 9);
         var run = player.Run;
@@ -87,7 +87,7 @@ public sealed class PopupsAndCards
     }
 
     [Fact]
-    public void A_square_is_chosen_before_it_is_played()
+    public void A_square_is_selected_before_its_level_starts()
     {
         using var player = Begin(finished: 0);
         var run = player.Run;
@@ -107,7 +107,7 @@ public sealed class PopupsAndCards
         Assert.False(preview.IsShown);
         run.Tap("Safe/Play");
         run.Until(() => run.Scene == "Game");
-        Assert.Contains(player.Reports("liveops_level_start"), line => line.Contains("\"8\"", StringComparison.Ordinal));
+        Assert.Contains(player.GetAnalyticsEvents("liveops_level_start"), line => line.Contains("\"8\"", StringComparison.Ordinal));
 
         PostcardLevelView Square(string level) => run.World.All<PostcardLevelView>().Single(view => view.Level.LevelId == level);
         bool IsAbove(string level) => Height(run.Find<Box>("Preview/Card/Face")) > Height(Square(level).Box);
@@ -117,12 +117,12 @@ public sealed class PopupsAndCards
     [Theory]
     [InlineData("Safe/Back", "back")]
     [InlineData("Safe/Play", "play")]
-    public void Reports_say_once_why_the_cards_were_left(string button, string why)
+    public void One_analytics_event_says_why_the_postcards_were_closed(string button, string why)
     {
         using var player = Begin(finished: 0);
         player.Run.Tap(button);
         player.Run.Seconds(2);
-        Assert.Contains($"\"{why}\"", Assert.Single(player.Reports("liveops_popup_close")), StringComparison.Ordinal);
+        Assert.Contains($"\"{why}\"", Assert.Single(player.GetAnalyticsEvents("liveops_popup_close")), StringComparison.Ordinal);
     }
 
     private static EventPlayer Begin(int finished)

@@ -9,9 +9,9 @@ public sealed class PulledWindows
     [Theory]
     [InlineData("road", "en", false)]
     [InlineData("coast", "ar", true)]
-    public void An_event_follows_every_size_of_the_window(string name, string language, bool dark)
+    public void An_event_fits_every_window_size(string name, string language, bool dark)
     {
-        using var player = new EventPlayer(name == "road" ? EventPlayer.OnTheRoad : EventPlayer.OnTheCoast, AppContext.BaseDirectory, profile: DeviceProfile.Tablet, language: language, dark: dark);
+        using var player = new EventPlayer(name == "road" ? EventPlayer.DuringMapEvent : EventPlayer.DuringPostcardEvent, AppContext.BaseDirectory, profile: DeviceProfile.Tablet, language: language, dark: dark);
         var run = player.WaitForEvent().Run;
         run.Resize(1920, 1080);
         foreach (var level in (int[])[1, 2, 3, 6]) EventPlayer.Event!.SetLevelProgress($"{level}", 1);
@@ -34,9 +34,9 @@ public sealed class PulledWindows
     }
 
     [Fact]
-    public void A_map_keeps_its_place_in_the_middle_of_the_window()
+    public void A_resized_window_keeps_the_middle_of_the_map()
     {
-        using var player = Begin(EventPlayer.OnTheRoad);
+        using var player = Begin(EventPlayer.DuringMapEvent);
         var run = player.Run;
         run.Resize(1366, 768);
         var area = run.Find<ScrollArea>("EventMap/Map");
@@ -54,9 +54,9 @@ public sealed class PulledWindows
     }
 
     [Fact]
-    public void A_letter_arrives_in_a_window_that_is_pulled_on_the_way()
+    public void A_postcard_finishes_its_movement_while_the_window_is_resized()
     {
-        using var player = Begin(EventPlayer.OnTheCoast);
+        using var player = Begin(EventPlayer.DuringPostcardEvent);
         var run = player.Run;
         run.Resize(1366, 768);
         run.Drag("Safe/Cards", new Vector2(-60, 0));

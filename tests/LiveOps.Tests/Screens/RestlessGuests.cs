@@ -7,11 +7,11 @@ namespace KivoChess.LiveOps.Tests;
 public sealed class RestlessGuests
 {
     [Theory]
-    [InlineData(EventPlayer.OnTheCoast, "phone-short", "en", 1)]
-    [InlineData(EventPlayer.OnTheRoad, "tablet", "ar", 2)]
-    public void Nothing_a_player_does_stops_an_event_or_loses_a_level(string now, string device, string language, int seed)
+    [InlineData(EventPlayer.DuringPostcardEvent, "phone-short", "en", 1)]
+    [InlineData(EventPlayer.DuringMapEvent, "tablet", "ar", 2)]
+    public void Random_actions_never_block_an_event_or_lose_a_level(string now, string device, string language, int seed)
     {
-        using var player = new EventPlayer(now, TestPacks.WithMates, profile: DeviceProfile.Named(device), language: language);
+        using var player = new EventPlayer(now, TestPacks.WithMateInOneLevels, profile: DeviceProfile.Named(device), language: language);
         var run = player.Run;
         var restless = new RestlessGuest(run, seed, "Settings", "SetUp", "NewGame", "Daily", "Awards")
         {

@@ -11,41 +11,41 @@ public sealed class WholeEvents
     private const int Levels = 36, Stage = 9;
 
     [Fact]
-    public void The_road_leads_over_three_bridges_to_the_castle()
+    public void The_map_leads_over_three_bridges_to_the_castle()
     {
-        using var player = Begin(EventPlayer.OnTheRoad);
+        using var player = Begin(EventPlayer.DuringMapEvent);
         var run = player.Run;
         for (var level = 1; level <= Levels; level++)
         {
             run.Tap(Current(run).RT);
             Win(player);
-            if (level % Stage == 0) Collect(run, $"road-{level}");
+            if (level % Stage == 0) CollectReward(run, $"road-{level}");
             Assert.Equal(level, EventPlayer.Controller.GetLevelsCount(LiveOpsLevelState.Complete));
         }
-        TakeLeave(player, "road", [1_000_531, 1_000_532, 1_000_533, 1_000_534]);
+        CloseFinishPopup(player, "road", [1_000_531, 1_000_532, 1_000_533, 1_000_534]);
     }
 
     [Fact]
-    public void Every_letter_shows_its_picture_in_the_end()
+    public void Every_finished_postcard_shows_its_picture()
     {
-        using var player = Begin(EventPlayer.OnTheCoast);
+        using var player = Begin(EventPlayer.DuringPostcardEvent);
         var run = player.Run;
         for (var level = 1; level <= Levels; level++)
         {
             run.Tap("Safe/Play");
             Win(player);
-            if (level % Stage == 0) Collect(run, $"coast-{level}");
+            if (level % Stage == 0) CollectReward(run, $"coast-{level}");
             Assert.Equal(level, EventPlayer.Controller.GetLevelsCount(LiveOpsLevelState.Complete));
         }
         Assert.False(run.CanTap("Safe/Play"));      // there is no next letter
-        TakeLeave(player, "coast", [1_000_541, 1_000_542, 1_000_543, 1_000_544]);
+        CloseFinishPopup(player, "coast", [1_000_541, 1_000_542, 1_000_543, 1_000_544]);
     }
 
     /// <summary>The next level's button lies where the result had its own.</summary>
     [Fact]
     public void A_slow_double_click_on_a_result_starts_no_level()
     {
-        using var player = Begin(EventPlayer.OnTheCoast);
+        using var player = Begin(EventPlayer.DuringPostcardEvent);
         var run = player.Run;
         run.Tap("Safe/Play");
         player.Mate();
@@ -64,7 +64,7 @@ public sealed class WholeEvents
 
     private static EventPlayer Begin(string now)
     {
-        var player = new EventPlayer(now, TestPacks.WithMates).WaitForEvent();
+        var player = new EventPlayer(now, TestPacks.WithMateInOneLevels).WaitForEvent();
         player.OpenEvent();
         player.Run.Until(() => player.Run.Shown<LiveOpsEventTutorialPopUpVc>());
         player.Run.Seconds(0.6);
@@ -91,7 +91,7 @@ public sealed class WholeEvents
     }
 
     /// <summary>Takes what the end of a stage brings, and looks on while the screen shows what that changes.</summary>
-    private static void Collect(TestRun run, string name)
+    private static void CollectReward(TestRun run, string name)
     {
         run.Until(() => run.Shown<EventRewardPopUpVc>());
         run.Seconds(1);
@@ -106,7 +106,7 @@ public sealed class WholeEvents
 
     private static void WaitForInput(TestRun run) => run.Until(() => run.World.First<LiveOpsEventScreenBase>() is { IsSubscribed: true });
 
-    private static void TakeLeave(EventPlayer player, string name, uint[] awards)
+    private static void CloseFinishPopup(EventPlayer player, string name, uint[] awards)
     {
         var run = player.Run;
         Assert.Equal(LiveOpsEventState.Won, EventPlayer.Event!.State);

@@ -7,17 +7,17 @@ using static KivoChess.LiveOps.LiveOpsEventState;
 namespace KivoChess.LiveOps.Tests;
 
 /// <summary>Configuration and packs on their way through a bad network, a full disk and many restarts.</summary>
-public sealed class KeepingEvents
+public sealed class DownloadingEvents
 {
     private const string Yesterday = "2026-03-18T07:00:00Z";
 
     [Fact]
-    public void A_silent_service_is_asked_five_times_and_again_in_the_next_session()
+    public void A_failed_request_is_repeated_four_times_and_again_in_the_next_session()
     {
         using var world = new EventWorld();
         world.Server.Pages["/event"] = _ => 500;
         world.Server.Asked.Clear();
-        world.Play();
+        world.StartSession();
         List<int> asked = [];
         for (var second = 0; second < 1200; second++)
         {
@@ -26,8 +26,8 @@ public sealed class KeepingEvents
         }
         Assert.Equal(5, asked.Count);
         Assert.Equal([30, 60, 120, 300], asked.Zip(asked.Skip(1), (one, next) => (next - one) / 10 * 10));
-        Assert.Single(world.Reports, report => report.StartsWith("liveops_download_error", StringComparison.Ordinal));
-        world.Play();
+        Assert.Single(world.AnalyticsEvents, report => report.StartsWith("liveops_download_error", StringComparison.Ordinal));
+        world.StartSession();
         Assert.Equal(6, world.Server.Count("/event"));
     }
 
@@ -35,11 +35,11 @@ public sealed class KeepingEvents
     [InlineData("<html>Please pay for the hotel's network</html>")]
     [InlineData("{}")]
     [InlineData("""{"errors":["out of order"]}""")]
-    public void What_is_no_configuration_changes_nothing(string answer)
+    public void An_invalid_configuration_changes_nothing(string answer)
     {
-        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        using var world = new EventWorld().Offer(1, Yesterday).StartSession();
         world.Server.Pages["/event"] = _ => answer;
-        world.Play();
+        world.StartSession();
         Assert.Equal(1, world.Event.Id);
         Assert.Single(world.Controller.Config.Content!);
         world.Run.Restart();
@@ -51,11 +51,11 @@ public sealed class KeepingEvents
     [InlineData("\"content\":[")]
     [InlineData("\"awards\":[")]
     [InlineData("\"content\":[", """{"id":null,"duration":86400000000}""")]
-    public void A_gap_in_the_configuration_harms_no_event(string list, string gap = "null")
+    public void An_invalid_entry_of_the_configuration_does_not_affect_the_others(string list, string gap = "null")
     {
         using var world = new EventWorld().Offer(1, Yesterday);
         world.Server.Pages["/event"] = _ => world.Content.Replace(list, $"{list}{gap},", StringComparison.Ordinal);
-        world.Play();
+        world.StartSession();
         world.Game.Win("a");
         world.Game.Win("b");
         Assert.Equal([71u], world.Event.Progress.NotVisitedRewards!.Select(reward => reward.Id));
@@ -70,14 +70,14 @@ public sealed class KeepingEvents
     [InlineData("awards", "\"none\"")]
     [InlineData("duration", "\"long\"")]
     [InlineData("conditions", "7")]
-    public void An_event_that_is_played_goes_on_though_a_newer_description_of_it_cannot_be_read(string field, string value, string? told = null)
+    public void The_current_event_continues_if_its_newer_description_is_invalid(string field, string value, string? told = null)
     {
-        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        using var world = new EventWorld().Offer(1, Yesterday).StartSession();
         world.Game.Win("a");
         world.Offer(1, Yesterday, version: "2026-03-19T00:00:00Z").Offer(2, Yesterday);
         world.Server.Pages["/event"] = _ => new Regex($"\"{field}\":").Replace(world.Content, $"\"{field}\":{value},\"x\":", count: 1);
-        world.Play();
-        Assert.Single(world.Reports, report => report.StartsWith("liveops_validation_error", StringComparison.Ordinal) && report.Contains(told ?? field, StringComparison.Ordinal));
+        world.StartSession();
+        Assert.Single(world.AnalyticsEvents, report => report.StartsWith("liveops_validation_error", StringComparison.Ordinal) && report.Contains(told ?? field, StringComparison.Ordinal));
         for (var start = 0; start < 2; start++)
         {
             world.Run.Restart();
@@ -89,39 +89,39 @@ public sealed class KeepingEvents
     }
 
     [Fact]
-    public void What_a_newer_description_leaves_out_is_gone_and_the_rest_of_it_is_followed()
+    public void A_newer_description_replaces_the_old_one_completely()
     {
-        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        using var world = new EventWorld().Offer(1, Yesterday).StartSession();
         world.Offer(1, Yesterday, version: "2026-03-19T00:00:00Z", withBanner: false);
         world.Server.Pages["/event"] = _ => new Regex("{\"external_id\":71,\"value\":1}").Replace(world.Content, "");
-        world.Play();
+        world.StartSession();
         var known = world.Controller.Config.Find(1)!;
         Assert.Equal((null, 0, "2026-03-19T00:00:00Z"), (known.BannerPack, known.CustomAwards!.Awards.Length, known.LevelPack!.UpdatedAt));
     }
 
     [Fact]
-    public void An_event_whose_banner_nobody_could_fetch_opens_as_soon_as_it_comes_without()
+    public void An_event_with_a_missing_banner_pack_opens_when_the_banner_is_removed()
     {
         using var world = new EventWorld().Offer(1, Yesterday);
         world.Server.Pages["/1/banner"] = world.Server.Pages["/2/banner"] = _ => 404;
-        world.Play();
+        world.StartSession();
         world.Server.Asked.Clear();
-        world.Offer(1, Yesterday, version: "2026-03-19T00:00:00Z", withBanner: false).Play();
+        world.Offer(1, Yesterday, version: "2026-03-19T00:00:00Z", withBanner: false).StartSession();
         Assert.Equal((1, true), (world.Server.Count("/2/levels"), world.Event.CanShowFullUi));      // the first mirror has no banner
     }
 
     [Fact]
-    public void The_stored_configuration_names_each_pack_once()
+    public void The_saved_configuration_contains_each_pack_once()
     {
-        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        using var world = new EventWorld().Offer(1, Yesterday).StartSession();
         var stored = new GeneralJsonProvider().ToJson(world.Controller.Config);
         Assert.Equal(2, stored.Split("\"url\":\"levels\"").Length);
     }
 
     [Fact]
-    public void The_service_is_not_blamed_for_what_the_game_does_with_its_answer()
+    public void An_exception_in_the_callback_does_not_count_as_a_failed_request()
     {
-        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        using var world = new EventWorld().Offer(1, Yesterday).StartSession();
         List<IFallbackData> blamed = [];
         world.Run.Expect("the game stumbled");
         world.Controller.BackendApi.RequestConfig(world.Server.Url + "/event", null, "1", blamed.Add, (_, _) => throw new InvalidOperationException("the game stumbled"));
@@ -130,12 +130,12 @@ public sealed class KeepingEvents
     }
 
     [Fact]
-    public void An_event_that_the_service_has_forgotten_goes_on()
+    public void The_current_event_continues_if_the_service_removes_it()
     {
-        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        using var world = new EventWorld().Offer(1, Yesterday).StartSession();
         world.Game.Win("a");
-        world.Withdraw(1);
-        world.Offer(2, "2026-03-17T07:00:00Z").Play();
+        world.RemoveOffer(1);
+        world.Offer(2, "2026-03-17T07:00:00Z").StartSession();
         Assert.Equal((1, 33), (world.Event.Id, world.Event.CompletePercent));
     }
 
@@ -143,12 +143,12 @@ public sealed class KeepingEvents
     [InlineData(18, 25, 14, 19)]
     [InlineData(19, 20, 14, 19)]
     [InlineData(18, 25, 7, 31)]      // and ends with the old one for all
-    public void An_event_that_is_played_goes_on_though_it_begins_later_for_all_others(int begun, int begins, int days, int today)
+    public void The_current_event_continues_if_its_start_date_is_postponed(int begun, int begins, int days, int today)
     {
-        using var world = new EventWorld().Offer(1, $"2026-03-{begun}T07:00:00Z").Play();
+        using var world = new EventWorld().Offer(1, $"2026-03-{begun}T07:00:00Z").StartSession();
         world.Event.SetCustomValue(LiveOpsEventProgress.BannerShown, "1");
         world.Game.Win("a");
-        world.Offer(1, $"2026-03-{begins}T07:00:00Z", days: days, version: "2026-03-19T00:00:00Z").Play();
+        world.Offer(1, $"2026-03-{begins}T07:00:00Z", days: days, version: "2026-03-19T00:00:00Z").StartSession();
         world.ComeBackOn($"2026-03-{today} 12:00");
         world.Run.Restart();
         world.Run.Seconds(0.5);
@@ -157,11 +157,11 @@ public sealed class KeepingEvents
     }
 
     [Fact]
-    public void An_event_whose_duration_was_wrong_does_not_keep_the_next_one_away()
+    public void A_corrected_duration_lets_the_next_event_start()
     {
-        using var world = new EventWorld().Offer(1, Yesterday, days: 14_000).Offer(2, "2026-04-04T07:00:00Z").Play();
+        using var world = new EventWorld().Offer(1, Yesterday, days: 14_000).Offer(2, "2026-04-04T07:00:00Z").StartSession();
         world.Event.SetCustomValue(LiveOpsEventProgress.BannerShown, "1");
-        world.Offer(1, Yesterday, version: "2026-03-19T00:00:00Z").Play();
+        world.Offer(1, Yesterday, version: "2026-03-19T00:00:00Z").StartSession();
         world.ComeBackOn("2026-04-05 12:00");
         world.Run.Restart();
         world.Run.Seconds(0.5);
@@ -169,12 +169,12 @@ public sealed class KeepingEvents
     }
 
     [Fact]
-    public void A_damaged_pack_is_fetched_from_the_next_mirror()
+    public void A_damaged_pack_is_downloaded_from_the_next_mirror()
     {
         using var world = new EventWorld().Offer(1, Yesterday);
         world.Server.Pages["/1/resources"] = _ => new(Body: new byte[100]);
         world.Server.Pages["/1/levels"] = _ => new(Body: EventWorld.Levels, Missing: 10);
-        world.Play();
+        world.StartSession();
         Assert.True(world.Event is { CanShowBanner: true, CanShowFullUi: false });
         world.Wait(31);
         world.Run.Seconds(0.5);
@@ -183,11 +183,11 @@ public sealed class KeepingEvents
     }
 
     [Fact]
-    public void The_service_can_lead_its_players_to_another_mirror()
+    public void The_service_can_change_the_order_of_the_mirrors()
     {
-        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        using var world = new EventWorld().Offer(1, Yesterday).StartSession();
         world.Server.Pages["/coord"] = _ => $$"""{"success":true,"content":{"api":["{{world.Server.Url}}/2","{{world.Server.Url}}/1"]},"errors":[]}""";
-        world.Offer(1, Yesterday, version: "2026-03-19T00:00:00Z").Play();
+        world.Offer(1, Yesterday, version: "2026-03-19T00:00:00Z").StartSession();
         Assert.Equal((1, 1), (world.Server.Count("/1/resources"), world.Server.Count("/2/resources")));
     }
 
@@ -201,9 +201,9 @@ public sealed class KeepingEvents
     [InlineData("one wrong byte")]
     [InlineData("one wrong byte in the levels")]
     [InlineData("one wrong byte in the index of the levels")]
-    public void A_pack_that_the_game_could_not_read_is_a_failed_download(string fault)
+    public void A_pack_with_invalid_content_counts_as_a_failed_download(string fault)
     {
-        (string, string)[] files = [("data/event.xml", """<Data type="LiveOpsBundleData" uiScreenSettings="data/windows"/>"""), .. TestPacks.BareScreen];
+        (string, string)[] files = [("data/event.xml", """<Data type="LiveOpsBundleData" uiScreenSettings="data/windows"/>"""), .. TestPacks.MinimalScreen];
         var (name, pack) = fault switch
         {
             "a path that leads out" => ("resources", EventWorld.Zip([("../event.xml", "x"), .. files])),
@@ -221,7 +221,7 @@ public sealed class KeepingEvents
         world.Server.Pages["/event"] = _ => Regex.Replace(world.Content, "\"size\":\\d+", "\"size\":0");
         var good = world.Server.Pages[$"/1/{name}"];
         Serve(_ => new(Body: pack));
-        world.Play();
+        world.StartSession();
         List<int> asked = [];
         for (var second = 0; second < 600; second++)
         {
@@ -231,14 +231,14 @@ public sealed class KeepingEvents
         Assert.Equal([30, 60, 120, 300], asked.Zip(asked.Skip(1), (one, next) => (next - one) / 10 * 10));
         Assert.True(world.Event is { CanShowBanner: true, CanShowFullUi: false });
         Serve(good);
-        Assert.True(world.Play().Event.CanShowFullUi);
+        Assert.True(world.StartSession().Event.CanShowFullUi);
 
         void Serve(Func<string, NastyServer.Answer> answer) => world.Server.Pages[$"/1/{name}"] = world.Server.Pages[$"/2/{name}"] = answer;
     }
 
     /// <summary>The game could read both, and only the digest in their address tells which is right.</summary>
     [Fact]
-    public void A_pack_that_is_not_the_one_of_its_address_is_a_failed_download()
+    public void A_pack_that_does_not_match_the_digest_in_its_address_counts_as_a_failed_download()
     {
         using var world = new EventWorld().Offer(1, Yesterday);
         var (good, other) = (world.Server.Pages["/1/texts"]("").Body!, world.Server.Pages["/1/texts"]("").Body!.ToArray());
@@ -246,7 +246,7 @@ public sealed class KeepingEvents
         var path = $"{Convert.ToHexStringLower(SHA256.HashData(good))}/texts";
         world.Server.Pages["/event"] = _ => world.Content.Replace("\"url\":\"texts\"", $"\"url\":\"{path}\"", StringComparison.Ordinal);
         (world.Server.Pages[$"/1/{path}"], world.Server.Pages[$"/2/{path}"]) = (_ => new(Body: other), _ => new(Body: good));
-        world.Play();
+        world.StartSession();
         Assert.Equal((1, 0, false), (world.Server.Count($"/1/{path}"), world.Server.Count($"/2/{path}"), world.Event.CanShowFullUi));
         world.Wait(31);
         world.Run.Seconds(0.5);
@@ -256,25 +256,25 @@ public sealed class KeepingEvents
     [Theory]
     [InlineData(0)]
     [InlineData(50)]
-    public void Where_a_mirror_falls_silent_the_next_one_is_asked_at_once(int bytes)
+    public void If_a_mirror_stops_responding_the_next_one_is_used_at_once(int bytes)
     {
         using var world = new EventWorld().Offer(1, Yesterday);
         var pack = world.Server.Pages["/1/banner"]("").Body!;
         world.Server.Pages["/1/banner"] = _ => new(Body: pack, Missing: pack.Length - bytes, Hangs: true);
-        world.Play(seconds: 5);
+        world.StartSession(seconds: 5);
         Assert.True(world.Event.CanShowFullUi);
         Assert.Equal((1, 1, 0), (world.Server.Count("/1/banner"), world.Server.Count("/2/banner"), world.Server.Count("/1/resources")));
     }
 
     [Fact]
-    public void Where_all_mirrors_are_silent_they_are_left_alone_for_a_while()
+    public void If_no_mirror_responds_the_next_try_comes_after_half_a_minute()
     {
         using var world = new EventWorld().Offer(1, Yesterday);
         var good = world.Server.Pages["/1/banner"];
         world.Server.Pages["/1/banner"] = world.Server.Pages["/2/banner"] = _ => new(Body: new byte[10], Missing: 10, Hangs: true);
-        world.Play(seconds: 12);
+        world.StartSession(seconds: 12);
         Assert.Equal((1, 1), (world.Server.Count("/1/banner"), world.Server.Count("/2/banner")));
-        Assert.Single(world.Reports, report => report.StartsWith("liveops_download_error", StringComparison.Ordinal));
+        Assert.Single(world.AnalyticsEvents, report => report.StartsWith("liveops_download_error", StringComparison.Ordinal));
         world.Server.Pages["/1/banner"] = good;
         world.Wait(31);
         world.Run.Seconds(0.5);
@@ -282,10 +282,10 @@ public sealed class KeepingEvents
     }
 
     [Fact]
-    public void A_later_release_brings_its_packs_though_the_clock_was_ahead_once()
+    public void An_update_is_downloaded_even_if_the_last_version_had_a_later_date()
     {
-        using var world = new EventWorld().Offer(1, Yesterday, version: "2038-01-19T12:00:00Z").Play();
-        world.Offer(1, Yesterday, version: "2026-03-19T00:00:00Z").Play();
+        using var world = new EventWorld().Offer(1, Yesterday, version: "2038-01-19T12:00:00Z").StartSession();
+        world.Offer(1, Yesterday, version: "2026-03-19T00:00:00Z").StartSession();
         Assert.Equal(2, world.Server.Count("/1/resources"));
         world.Run.Restart();
         world.Run.Seconds(0.5);
@@ -296,9 +296,9 @@ public sealed class KeepingEvents
     [Theory]
     [InlineData(LiveOpsResourceType.ResourcePack, "resources")]
     [InlineData(LiveOpsResourceType.LevelsPack, "levels")]
-    public void A_pack_that_rots_on_the_disk_is_fetched_anew(LiveOpsResourceType type, string name)
+    public void A_pack_that_was_damaged_on_the_disk_is_downloaded_again(LiveOpsResourceType type, string name)
     {
-        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        using var world = new EventWorld().Offer(1, Yesterday).StartSession();
         var file = world.Controller.GetPackByPackId(1, type);
         world.Run.Restart(() =>
         {
@@ -316,9 +316,9 @@ public sealed class KeepingEvents
     [InlineData("\"2.9.12\"", 1)]
     [InlineData("null", 1)]
     [InlineData("\"3.0.1\"", 2)]       // where packs lay in their present place already
-    public void Packs_of_an_older_release_are_taken_over_and_the_event_goes_on(string version, int fetched)
+    public void Packs_of_an_older_version_are_moved_and_the_event_continues(string version, int fetched)
     {
-        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        using var world = new EventWorld().Offer(1, Yesterday).StartSession();
         world.Game.Win("a");
         const string Common = "LiveOps.CommonProgress";
         var (old, present) = (Path.Combine(ApplicationUtils.PersistentDirectory, "LiveOps"), Path.Combine(ApplicationUtils.OpsResources, LiveOpsConstants.SaveDirectory));
@@ -338,9 +338,9 @@ public sealed class KeepingEvents
     [InlineData("LiveOpsEventProgressLiveOpsProgress_1", """{"EventId":null,"State":77,"Current":null,"CustomValues":[null],"NotVisitedRewards":[null],"StartTimeLong":-5,"FinishTimeLong":99999999999999999}""")]
     [InlineData("LiveOpsSubControllerConfig_Data", """{"Config":null}""")]
     [InlineData("MapProgressLiveOpsProgress_1", """{"Levels":[null,{"LevelId":null},{"LevelId":"b","Stage":-4,"Progress":"NaN"}],"Rewards":[null]}""")]
-    public void A_damaged_record_keeps_no_event_closed(string key, string record)
+    public void Damaged_saved_data_does_not_block_the_event(string key, string record)
     {
-        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        using var world = new EventWorld().Offer(1, Yesterday).StartSession();
         world.Game.Win("a");
         var store = world.Run.World.Store;
         Assert.NotNull(store.Get(key));     // the game does keep it there
@@ -352,11 +352,11 @@ public sealed class KeepingEvents
 
     /// <summary>Two journeys to the coast have the same screens.</summary>
     [Fact]
-    public void A_pack_that_events_share_is_fetched_once_and_opens_each_of_them()
+    public void A_pack_of_two_events_is_downloaded_once_and_used_by_both()
     {
         using var world = new EventWorld().Offer(1, "2026-03-17T07:00:00Z").Offer(2, Yesterday);
         world.Server.Pages["/event"] = _ => world.Content.Replace("\"localization\":{\"id\":2", "\"localization\":{\"id\":1", StringComparison.Ordinal);
-        world.Play();
+        world.StartSession();
         Assert.Equal((1, 1), (world.Event.Id, world.Server.Count("/1/texts")));
         world.Controller.SetEventFinished(1);
         world.Run.Seconds(0.5);
@@ -364,27 +364,27 @@ public sealed class KeepingEvents
     }
 
     [Fact]
-    public void A_newer_pack_that_only_one_of_its_events_wants_is_fetched_once()
+    public void A_newer_version_for_only_one_of_two_events_is_downloaded_once()
     {
         using var world = new EventWorld().Offer(1, "2026-03-17T07:00:00Z").Offer(2, Yesterday);
         world.Server.Pages["/event"] = _ => world.Content.Replace("\"localization\":{\"id\":2", "\"localization\":{\"id\":1", StringComparison.Ordinal);
-        world.Play();
-        world.Withdraw(1);      // it is being played, and goes on with what it has
-        world.Offer(2, Yesterday, version: "2026-03-19T00:00:00Z").Play();
+        world.StartSession();
+        world.RemoveOffer(1);      // it is being played, and goes on with what it has
+        world.Offer(2, Yesterday, version: "2026-03-19T00:00:00Z").StartSession();
         world.Server.Asked.Clear();
-        world.Offer(3, Yesterday).Play();
+        world.Offer(3, Yesterday).StartSession();
         Assert.Equal(1, world.Server.Count("/1/texts"));        // the third event's own
     }
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Wrong_levels_that_the_service_takes_back_in_time_cost_nobody_his_progress(bool areOnTheirWay)
+    public void Wrong_levels_that_are_withdrawn_before_the_next_start_do_not_change_the_progress(bool areOnTheirWay)
     {
-        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        using var world = new EventWorld().Offer(1, Yesterday).StartSession();
         world.Game.Win("a");
-        world.PutLevels("xy", medal: 2).Offer(1, Yesterday, version: "2026-03-19T00:00:00Z").Play();
-        world.Offer(1, Yesterday).Play();
+        world.SetLevels("xy", levelsForMedal: 2).Offer(1, Yesterday, version: "2026-03-19T00:00:00Z").StartSession();
+        world.Offer(1, Yesterday).StartSession();
         if (areOnTheirWay) world.Controller.ResourceManager.SaveResource(world.Server.Pages["/1/levels"]("").Body!, new(LiveOpsResourceType.LevelsPack, 1), "2026-03-19T00:00:00Z", toUpdate: true);
         world.Run.Restart();
         world.Run.Seconds(0.5);
@@ -392,9 +392,9 @@ public sealed class KeepingEvents
     }
 
     [Fact]
-    public void A_full_disk_is_told_and_waited_for()
+    public void Downloads_wait_while_the_disk_is_full()
     {
-        using var world = new EventWorld { FreeBytes = 10 }.Offer(1, Yesterday).Play();
+        using var world = new EventWorld { FreeBytes = 10 }.Offer(1, Yesterday).StartSession();
         Assert.True(world.Controller.ResourceManager.IsNoDiskSpace);
         world.Wait(400);
         Assert.Equal(0, world.Server.Count("/1/banner"));
@@ -406,11 +406,11 @@ public sealed class KeepingEvents
     }
 
     [Fact]
-    public void A_game_that_ends_in_the_middle_of_a_pack_goes_on_with_it()
+    public void A_download_that_was_interrupted_by_the_end_of_the_game_is_repeated()
     {
         using var world = new EventWorld().Offer(1, Yesterday);
         world.Server.Pages["/1/texts"] = _ => new(Body: [1, 2, 3, 4], Missing: 2, Hangs: true);
-        world.Play();
+        world.StartSession();
         Assert.Equal((1, 1), (world.Server.Count("/1/resources"), world.Server.Count("/1/texts")));
         world.Server.Pages["/1/texts"] = world.Server.Pages["/2/texts"];
         world.Run.Restart();
@@ -420,18 +420,18 @@ public sealed class KeepingEvents
     }
 
     [Fact]
-    public void Newer_levels_wait_for_the_next_start_and_keep_what_was_done()
+    public void Newer_levels_are_used_from_the_next_start_and_keep_the_progress()
     {
-        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        using var world = new EventWorld().Offer(1, Yesterday).StartSession();
         world.Game.Win("a");
-        var newer = TestPacks.LevelPack(("LiveOpsSequence",
+        var newer = TestPacks.CreateLevelPack(("LiveOpsSequence",
             """{"Levels":[{"S":0,"D":0,"Id":"new"},{"S":0,"D":0,"Id":"a"},{"S":0,"D":1,"Id":"b"}],"Rewards":[{"type":"award","level":3,"value":1}]}"""));
         world.Server.Pages["/1/levels"] = _ => new(Body: newer);
         var config = world.Content.Replace("\"url\":\"levels\"", "\"url\":\"levels\"", StringComparison.Ordinal);
         var old = $$""""level_pack":{"id":1,"updated_at":"2026-01-01T00:00:00Z","url":"levels","size":{{EventWorld.Levels.Length}}}"""";
         Assert.Contains(old, config, StringComparison.Ordinal);
         world.Server.Pages["/event"] = _ => config.Replace(old, $$""""level_pack":{"id":1,"updated_at":"2026-03-19T00:00:00Z","url":"levels","size":{{newer.Length}}}"""", StringComparison.Ordinal);
-        world.Play().Play();
+        world.StartSession().StartSession();
         Assert.Equal(["a", "b", "c"], world.Controller.GetAllLevels()!.Select(level => level.LevelId));
         Assert.Equal(2, world.Server.Count("/1/levels"));
 
@@ -446,11 +446,11 @@ public sealed class KeepingEvents
     [InlineData("a", "acd", "cd")]
     [InlineData("a", "cab", "cb")]
     [InlineData("", "bc", "bc")]
-    public void A_road_from_which_a_level_goes_still_leads_to_its_end(string won, string levels, string left)
+    public void A_map_event_can_still_be_won_after_levels_are_replaced(string won, string levels, string left)
     {
-        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        using var world = new EventWorld().Offer(1, Yesterday).StartSession();
         foreach (var level in won) world.Game.Win($"{level}");
-        world.PutLevels(levels, medal: 2).Offer(1, Yesterday, version: "2026-03-19T00:00:00Z").Play();
+        world.SetLevels(levels, levelsForMedal: 2).Offer(1, Yesterday, version: "2026-03-19T00:00:00Z").StartSession();
         world.Run.Restart();
         world.Run.Seconds(0.5);
         foreach (var level in left)
@@ -467,11 +467,11 @@ public sealed class KeepingEvents
     [InlineData("a", "a", 1, Won, 1)]
     [InlineData("ab", "abx c", 3, Started, 0)]
     [InlineData("ab", "ab c", 2, Started, 0, 0)]        // a road that becomes a set of cards begins anew
-    public void Where_levels_come_or_go_the_player_finds_his_stage_and_gets_its_medal(string won, string levels, int medal, LiveOpsEventState state, int stage, int type = 1)
+    public void After_levels_are_added_or_removed_the_player_has_the_right_stage_and_medal(string won, string levels, int medal, LiveOpsEventState state, int stage, int type = 1)
     {
-        using var world = new EventWorld().Offer(1, Yesterday, type: type).Play();
+        using var world = new EventWorld().Offer(1, Yesterday, type: type).StartSession();
         foreach (var level in won) world.Game.Win($"{level}");
-        world.PutLevels(levels, medal).Offer(1, Yesterday, type: 1, version: "2026-03-19T00:00:00Z").Play();
+        world.SetLevels(levels, medal).Offer(1, Yesterday, type: 1, version: "2026-03-19T00:00:00Z").StartSession();
         world.Run.Restart();
         world.Run.Seconds(0.5);
         Assert.Equal((state, stage), (world.Event.State, world.Event.Progress.EventStage));
@@ -483,9 +483,9 @@ public sealed class KeepingEvents
     [InlineData(0, false)]
     [InlineData(1, false)]
     [InlineData(1, true)]
-    public void No_medal_comes_twice_however_levels_come_and_go(int type, bool isTakenBack)
+    public void No_medal_is_given_twice_when_levels_are_added_and_removed(int type, bool isTakenBack)
     {
-        using var world = new EventWorld().PutLevels("ab c d", medal: 2).Offer(1, Yesterday, type: type).Play();
+        using var world = new EventWorld().SetLevels("ab c d", levelsForMedal: 2).Offer(1, Yesterday, type: type).StartSession();
         foreach (var level in "abc") world.Game.Win($"{level}");
         world.Event.VisitReward();
         Follow("abx c d", medal: 4, "2026-03-19T00:00:00Z");
@@ -495,21 +495,21 @@ public sealed class KeepingEvents
 
         void Follow(string levels, int medal, string version)
         {
-            world.PutLevels(levels, medal).Offer(1, Yesterday, type: type, version: version).Play();
+            world.SetLevels(levels, medal).Offer(1, Yesterday, type: type, version: version).StartSession();
             world.Run.Restart();
             world.Run.Seconds(0.5);
         }
     }
 
     [Fact]
-    public void A_medal_that_several_stages_bring_comes_with_each()
+    public void A_medal_of_several_stages_is_given_for_each_of_them()
     {
         using var world = new EventWorld();
-        var levels = TestPacks.LevelPack(("LiveOpsSequence",
+        var levels = TestPacks.CreateLevelPack(("LiveOpsSequence",
             """{"Levels":[{"S":0,"D":0,"Id":"a"},{"S":1,"D":0,"Id":"b"}],"Rewards":[{"type":"award","level":1,"value":1},{"type":"award","level":2,"value":1}]}"""));
         world.Server.Pages["/1/levels"] = _ => new(Body: levels);
         world.Server.Pages["/event"] = _ => world.Content.Replace($"\"size\":{EventWorld.Levels.Length}", $"\"size\":{levels.Length}", StringComparison.Ordinal);
-        world.Offer(1, Yesterday).Play();
+        world.Offer(1, Yesterday).StartSession();
         foreach (var level in (string[])["a", "b"])
         {
             world.Game.Win(level);
@@ -519,21 +519,21 @@ public sealed class KeepingEvents
     }
 
     [Fact]
-    public void A_stage_before_one_that_was_won_brings_no_medal_again()
+    public void A_new_stage_before_a_won_one_gives_no_second_medal()
     {
-        using var world = new EventWorld().PutLevels("ab c", medal: 2);
-        world.Offer(1, Yesterday).Play();
+        using var world = new EventWorld().SetLevels("ab c", levelsForMedal: 2);
+        world.Offer(1, Yesterday).StartSession();
         world.Game.Win("a");
         world.Game.Win("b");
         Assert.Equal([71u], world.Event.Progress.NotVisitedRewards?.Select(reward => reward.Id));
         world.Event.VisitReward();
-        var levels = TestPacks.LevelPack(("LiveOpsSequence",
+        var levels = TestPacks.CreateLevelPack(("LiveOpsSequence",
             """{"Levels":[{"S":0,"D":0,"Id":"x"},{"S":1,"D":0,"Id":"a"},{"S":1,"D":0,"Id":"b"},{"S":2,"D":0,"Id":"c"}],"Rewards":[{"type":"award","level":3,"value":2}]}"""));
         world.Server.Pages["/1/levels"] = world.Server.Pages["/2/levels"] = _ => new(Body: levels);
         world.Offer(1, Yesterday, version: "2026-03-19T00:00:00Z");
         var content = Regex.Replace(world.Content.Replace("\"value\":1}", "\"value\":2}", StringComparison.Ordinal), "(\"url\":\"levels\",\"size\":)[0-9]+", $"${{1}}{levels.Length}");
         world.Server.Pages["/event"] = _ => content;
-        world.Play();
+        world.StartSession();
         world.Run.Restart();
         world.Run.Seconds(0.5);
         Assert.Equal(4, world.Event.GetAllLevels()?.Count);
@@ -542,13 +542,13 @@ public sealed class KeepingEvents
     }
 
     [Fact]
-    public void Where_the_last_stage_goes_nobody_gets_the_medal_before_it_again()
+    public void If_the_last_stage_is_removed_the_medal_before_it_is_not_given_again()
     {
-        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        using var world = new EventWorld().Offer(1, Yesterday).StartSession();
         world.Game.Win("a");
         world.Game.Win("b");
         world.Event.VisitReward();
-        world.PutLevels("ab", medal: 2).Offer(1, Yesterday, version: "2026-03-19T00:00:00Z").Play();
+        world.SetLevels("ab", levelsForMedal: 2).Offer(1, Yesterday, version: "2026-03-19T00:00:00Z").StartSession();
         world.Run.Restart();
         world.Run.Seconds(0.5);
         Assert.Equal((Won, null), (world.Event.State, world.Event.Progress.NotVisitedRewards));
@@ -556,9 +556,9 @@ public sealed class KeepingEvents
 
     /// <summary>Nothing is wrong with the old ones, and the texts that are in use already belong to them.</summary>
     [Fact]
-    public void Newer_screens_that_come_while_the_old_ones_are_being_opened_wait_too()
+    public void Newer_screens_that_arrive_while_the_old_ones_are_being_loaded_wait_for_the_next_start()
     {
-        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        using var world = new EventWorld().Offer(1, Yesterday).StartSession();
         world.Run.Restart();
         world.Run.Until(() => LiveOpsContext.GetInstance<LiveOpsController>()?.CurrentEvent is { PackagesValidation.IsValidatingResources: true });
         var (packs, screens) = (world.Controller.ResourceManager, new PackId(LiveOpsResourceType.ResourcePack, 1));
@@ -569,22 +569,22 @@ public sealed class KeepingEvents
     }
 
     [Fact]
-    public void Refused_levels_keep_the_event_closed()
+    public void Rejected_levels_prevent_the_event_from_opening()
     {
         using var world = new EventWorld();
-        world.Game.Refused = "level_7";
-        world.Offer(1, Yesterday).Play();
+        world.Game.PackError = "level_7";
+        world.Offer(1, Yesterday).StartSession();
         Assert.Equal((Started, false), (world.Event.State, world.Event.CanShowFullUi));
-        Assert.Contains(world.Reports, report => report.StartsWith("liveops_validation_error", StringComparison.Ordinal) && report.Contains("level_7", StringComparison.Ordinal));
+        Assert.Contains(world.AnalyticsEvents, report => report.StartsWith("liveops_validation_error", StringComparison.Ordinal) && report.Contains("level_7", StringComparison.Ordinal));
         Assert.False(world.Controller.OpenLiveOpsFromBanner());
     }
 
     [Fact]
-    public void Refused_levels_are_looked_at_again_at_the_next_start()
+    public void Rejected_levels_are_checked_again_at_the_next_start()
     {
         using var world = new EventWorld();
-        world.Game.Refused = "level_7";
-        world.Offer(1, Yesterday).Play();
+        world.Game.PackError = "level_7";
+        world.Offer(1, Yesterday).StartSession();
         Assert.False(world.Event.CanShowFullUi);
         world.Run.Restart();        // what was damaged has been fetched anew
         world.Run.Seconds(0.5);

@@ -5,14 +5,14 @@ using KivoChess.Engine;
 namespace KivoChess.LiveOps.Tests;
 
 /// <summary>An event is over, and the menu has to tell the player: neither at the wrong moment, nor for ever, nor not at all.</summary>
-public sealed class Farewells
+public sealed class FinishPopups
 {
     private const string DayAfterRoad = "2026-03-16 12:00", DayAfterCoast = "2026-03-29 08:00";
 
     [Fact]
-    public void A_pack_without_a_farewell_leaves_the_menu_alone()
+    public void A_pack_without_a_finish_popup_does_not_block_the_menu()
     {
-        using var player = new EventPlayer(packs: TestPacks.MakeBare(coast: TestPacks.BareWithout("event-coast", "data/finish.xml")));
+        using var player = new EventPlayer(packs: TestPacks.CreateWithMinimalScreens(coast: TestPacks.CreateMinimalPackWithout("event-coast", "data/finish.xml")));
         var run = player.Run;
         run.Until(() => run.Shown<LiveOpsBannerVcDefault>());
         run.Seconds(1);
@@ -25,9 +25,9 @@ public sealed class Farewells
     }
 
     [Fact]
-    public void Nobody_starts_a_game_below_it_and_the_next_event_comes()
+    public void The_popup_blocks_the_menu_and_the_next_event_follows()
     {
-        using var player = new EventPlayer(EventPlayer.OnTheRoad);
+        using var player = new EventPlayer(EventPlayer.DuringMapEvent);
         var run = player.WaitForEvent().Run;
         EventPlayer.Event!.SetLevelComplete("1");
         MatchPlayer.Service<IDataProvider>().SetValue(DataKeys.MatchSave, new MatchSave { WinsToEnd = 3, PlayerWins = 1, BotAvatarId = 36 });
@@ -46,7 +46,7 @@ public sealed class Farewells
     }
 
     [Fact]
-    public void It_waits_while_the_player_leaves_the_menu()
+    public void The_popup_waits_until_the_player_is_back_in_the_menu()
     {
         using var player = new EventPlayer();
         var run = player.WaitForEvent().Run;
@@ -64,7 +64,7 @@ public sealed class Farewells
 
     /// <summary>How long pictures take is up to the machine, but never less than a frame. In that frame, a menu comes.</summary>
     [Fact]
-    public void A_missed_event_takes_its_leave_however_early_the_menu_comes()
+    public void The_popup_appears_if_the_menu_opens_while_pictures_are_being_loaded()
     {
         using var player = new EventPlayer();
         var run = player.WaitForEvent().Run;
@@ -82,10 +82,10 @@ public sealed class Farewells
 
     /// <summary>This game cannot use all of it, and the service has a newer one.</summary>
     [Fact]
-    public void It_comes_though_the_pack_was_kept_by_an_older_game()
+    public void The_popup_appears_with_a_pack_of_an_older_version()
     {
         const string Versions = "Kivolane.ResourceManagers.CacheManager";
-        using var player = new EventPlayer(EventPlayer.OnTheRoad);
+        using var player = new EventPlayer(EventPlayer.DuringMapEvent);
         var run = player.WaitForEvent().Run;
         run.Seconds(1);
         EventPlayer.Event!.SetLevelComplete("1");
@@ -102,7 +102,7 @@ public sealed class Farewells
     [Theory]
     [InlineData(0, LiveOpsEventState.Missed)]
     [InlineData(1, LiveOpsEventState.Lost)]
-    public void It_comes_though_the_menu_was_there_before_the_event(int levels, LiveOpsEventState state)
+    public void The_popup_appears_if_the_menu_opens_before_the_event_is_loaded(int levels, LiveOpsEventState state)
     {
         using var player = new EventPlayer();
         var run = player.WaitForEvent().Run;
@@ -121,18 +121,18 @@ public sealed class Farewells
     }
 
     [Fact]
-    public void A_link_waits_for_the_event_that_is_being_opened()
+    public void A_link_waits_until_the_event_is_loaded()
     {
-        using var player = new EventPlayer(EventPlayer.OnTheRoad);
+        using var player = new EventPlayer(EventPlayer.DuringMapEvent);
         OpenNextEvent(player);
         Assert.True(DeepLinkHelper.ProcessDeepLink("zuridozodududadoveza://liveops"));
         player.Run.Until(() => player.Run.Shown<LiveOpsEventScreenBase>());
     }
 
     [Fact]
-    public void A_link_that_has_waited_and_means_no_event_goes_on_to_the_next_feature()
+    public void A_waiting_link_that_means_no_event_is_passed_to_the_next_feature()
     {
-        using var player = new EventPlayer(EventPlayer.OnTheRoad);
+        using var player = new EventPlayer(EventPlayer.DuringMapEvent);
         OpenNextEvent(player);
         var isAsked = false;
         DeepLinkHelper.Add(_ => isAsked = true);
@@ -141,11 +141,11 @@ public sealed class Farewells
     }
 
     [Fact]
-    public void A_tap_waits_for_the_event_that_is_being_opened()
+    public void A_tap_on_the_banner_waits_until_the_event_is_loaded()
     {
-        using var player = new EventPlayer(EventPlayer.OnTheRoad);
+        using var player = new EventPlayer(EventPlayer.DuringMapEvent);
         OpenNextEvent(player);
-        TapEarly();
+        TapBannerAtOnce();
         player.Run.Until(() => player.Run.Shown<LiveOpsEventScreenBase>());
     }
 
@@ -162,7 +162,7 @@ public sealed class Farewells
     }
 
     /// <summary>A finger would come too late: pictures are ready after a few frames here.</summary>
-    private static void TapEarly()
+    private static void TapBannerAtOnce()
     {
         var banner = new Box("Early").Add<LiveOpsBanner>();
         banner.Initialize();

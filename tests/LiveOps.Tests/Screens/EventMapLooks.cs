@@ -3,13 +3,13 @@ using KivoChess.Engine;
 namespace KivoChess.LiveOps.Tests;
 
 /// <summary>The map of the road, without the event around it.</summary>
-public sealed class TheRoad
+public sealed class EventMapLooks
 {
     [Theory]
     [InlineData("phone-short", "en", false)]
     [InlineData("phone", "ar", true)]
     [InlineData("tablet", "en", false)]
-    public void Begins_at_the_board_and_ends_at_the_castle(string device, string language, bool dark)
+    public void The_map_starts_at_the_board_and_ends_at_the_castle(string device, string language, bool dark)
     {
         var (run, pack) = EventPack.Show("event-road", DeviceProfile.Named(device), language, dark);
         using var _ = run;

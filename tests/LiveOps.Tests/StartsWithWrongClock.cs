@@ -4,16 +4,16 @@ using KivoChess.Core;
 namespace KivoChess.LiveOps.Tests;
 
 /// <summary>A battery was empty, or somebody tried what happens: the game is started on a wrong day, and then on the right one again.</summary>
-public sealed class WrongStarts
+public sealed class StartsWithWrongClock
 {
-    private const string Over = "2026-03-30 08:00", NextRuns = "2026-03-16 08:00";
+    private const string AfterEvent = "2026-03-30 08:00", DuringNextEvent = "2026-03-16 08:00";
 
     private static readonly string[] _dates =
         ["1971-05-01 12:00", "2013-07-01 12:00", "2023-12-30 12:00", "2026-03-12 12:00", "2026-04-19 12:00", "2028-03-19 12:00", "2038-01-19 12:00"];
 
     public enum Moment { BeforeTheFirst, Unopened, InTheMiddle, DuringALevel, Won, OverAndUnseen, OverAndNextRuns }
 
-    public static TheoryData<string, Moment> Table()
+    public static TheoryData<string, Moment> GetCases()
     {
         var table = new TheoryData<string, Moment>();
         foreach (var moment in Enum.GetValues<Moment>())
@@ -22,21 +22,21 @@ public sealed class WrongStarts
     }
 
     [Theory]
-    [MemberData(nameof(Table))]
-    public void Cost_nothing(string dates, Moment moment)
+    [MemberData(nameof(GetCases))]
+    public void Progress_is_the_same_after_starts_with_a_wrong_clock(string dates, Moment moment)
     {
-        using var player = new EventPlayer(moment == Moment.OverAndNextRuns ? EventPlayer.OnTheRoad : EventPlayer.OnTheCoast, won: moment == Moment.BeforeTheFirst ? 0 : 1);
+        using var player = new EventPlayer(moment == Moment.OverAndNextRuns ? EventPlayer.DuringMapEvent : EventPlayer.DuringPostcardEvent, won: moment == Moment.BeforeTheFirst ? 0 : 1);
         var run = player.Run;
         BringTo(moment, player);
         run.Seconds(1);
-        var before = Everything();
+        var before = GetSavedState();
         foreach (var date in dates.Split('|'))
         {
             StartOn(date);
             run.Seconds(3);
         }
 
-        StartOn(moment switch { Moment.OverAndUnseen => Over, Moment.OverAndNextRuns => NextRuns, _ => "2026-03-19 15:00" });
+        StartOn(moment switch { Moment.OverAndUnseen => AfterEvent, Moment.OverAndNextRuns => DuringNextEvent, _ => "2026-03-19 15:00" });
         if (moment is Moment.Won or Moment.OverAndUnseen or Moment.OverAndNextRuns)
         {
             run.Until(() => run.Shown<EventFinishedPopUpVc>());
@@ -45,7 +45,7 @@ public sealed class WrongStarts
             run.Until(() => EventPlayer.Event?.Id == (moment == Moment.OverAndNextRuns ? 54 : null));
             StartOn("2026-01-20 12:00");        // before its time there is nothing to go on with
             run.Seconds(3);
-            StartOn(moment == Moment.OverAndNextRuns ? NextRuns : Over);
+            StartOn(moment == Moment.OverAndNextRuns ? DuringNextEvent : AfterEvent);
             run.Seconds(3);
             Assert.False(run.Shown<EventFinishedPopUpVc>());
             return;
@@ -59,7 +59,7 @@ public sealed class WrongStarts
         }
         player.WaitForEvent().Run.Seconds(1);
         Assert.Equal(54, EventPlayer.Event!.Id);
-        if (moment != Moment.BeforeTheFirst) Assert.Equal(before, Everything());
+        if (moment != Moment.BeforeTheFirst) Assert.Equal(before, GetSavedState());
         player.OpenEvent();
         run.Tap("Bare/Play");
         Assert.Equal(moment == Moment.DuringALevel ? 2 : 0, player.ComeToBoard().Moves.Count);
@@ -82,7 +82,7 @@ public sealed class WrongStarts
         if (moment == Moment.DuringALevel) player.BeginLevel();
     }
 
-    private static string Everything()
+    private static string GetSavedState()
     {
         var (one, common, packs) = (EventPlayer.Event, EventPlayer.Controller.CommonProgress, EventPlayer.Controller.ResourceManager);
         return new GeneralJsonProvider().ToJson(new

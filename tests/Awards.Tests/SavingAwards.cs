@@ -6,7 +6,7 @@ using KivoChess.Native;
 namespace KivoChess.Awards.Tests;
 
 /// <summary>Whatever happens to game, network and disk: what a player has won he has, and once.</summary>
-public sealed class KeepingAwards
+public sealed class SavingAwards
 {
     private const uint Cup = 202602, Prize = 1_000_521, SamePrize = 1_000_522;
 
@@ -14,7 +14,7 @@ public sealed class KeepingAwards
     private static AwardsDataModel Data => Awards.DataManager.Data;
 
     [Fact]
-    public void An_award_that_was_won_without_a_service_reaches_it_once_though_the_game_was_killed()
+    public void An_award_that_was_won_offline_is_sent_to_the_service_once()
     {
         using var player = new PlayerWithService(online: false);
         Awards.ClaimAward(new(Prize, AwardType.Event, isSyncRequired: true));
@@ -30,14 +30,14 @@ public sealed class KeepingAwards
         player.KillAndRestart();
         player.Run.Until(() => !Data.EventModels.Single().IsSyncRequired);
 
-        Assert.Equal([(Prize, won)], player.Known());
+        Assert.Equal([(Prize, won)], player.GetAwardsOfService());
         player.Run.Seconds(60);
         player.KillAndRestart();
-        Assert.Equal([(Prize, won)], player.Known());
+        Assert.Equal([(Prize, won)], player.GetAwardsOfService());
     }
 
     [Fact]
-    public void A_prize_that_a_clock_far_ahead_has_dated_stands_among_those_of_this_year()
+    public void A_prize_with_a_date_in_the_future_is_listed_in_the_current_year()
     {
         using var player = new PlayerWithService();
         player.Run.Until(Awards.IsCatalogDownloaded);
@@ -49,10 +49,10 @@ public sealed class KeepingAwards
     }
 
     [Fact]
-    public void Another_device_gets_what_the_service_knows_with_its_times_and_as_nothing_new()
+    public void A_new_device_gets_the_awards_from_the_service_with_their_dates_and_as_seen()
     {
         using var player = new PlayerWithService();
-        player.Win();
+        player.ClaimAwards();
         player.Run.Until(() => !Data.Awards.Any(award => award.IsSyncRequired));
         var won = Data.Awards.Where(award => award.State == AwardState.Accepted).ToDictionary(award => award.AwardId, award => award.ReceivedTimestamp);
 
@@ -69,13 +69,13 @@ public sealed class KeepingAwards
     }
 
     [Fact]
-    public void Somebody_who_keeps_two_devices_in_step_brings_what_was_won_on_one_to_the_other_and_nothing_twice()
+    public void Awards_are_synchronised_between_two_devices_without_duplicates()
     {
         byte[] kept;
         Dictionary<uint, ulong> won;
         using (var player = new PlayerWithService())
         {
-            player.Win();
+            player.ClaimAwards();
             won = Won();
             kept = Awards.GetSyncData()!;
         }
@@ -88,7 +88,7 @@ public sealed class KeepingAwards
             Assert.True(Awards.SetSyncData(kept));
             Assert.Equal(won, Won());
         }
-        other.Run.Until(() => other.Known().Length == won.Count);
+        other.Run.Until(() => other.GetAwardsOfService().Length == won.Count);
         Assert.Equal(0, Awards.GetTotalUnwatched());
 
         // Awards of an older release, of which the events knew only the names.
@@ -103,26 +103,26 @@ public sealed class KeepingAwards
     }
 
     [Fact]
-    public void A_service_that_has_lost_its_memory_is_told_again_what_was_won()
+    public void Awards_are_sent_again_if_the_service_has_lost_them()
     {
         using var player = new PlayerWithService();
-        player.Win();
+        player.ClaimAwards();
         player.Run.Until(() => !Data.Awards.Any(award => award.IsSyncRequired));
-        var before = player.Known();
+        var before = player.GetAwardsOfService();
 
         player.StopService();
         player.ClearService();
         player.StartService();
         player.KillAndRestart();
-        player.Run.Until(() => player.Known().Length == before.Length);
-        Assert.Equal(before.Order(), player.Known().Order());
+        player.Run.Until(() => player.GetAwardsOfService().Length == before.Length);
+        Assert.Equal(before.Order(), player.GetAwardsOfService().Order());
     }
 
     [Fact]
-    public void What_a_damaged_file_still_holds_stays_and_the_service_tells_the_rest()
+    public void A_damaged_file_keeps_its_valid_awards_and_the_service_returns_the_others()
     {
         using var player = new PlayerWithService();
-        player.Win();
+        player.ClaimAwards();
         player.Run.Until(() => !Data.Awards.Any(award => award.IsSyncRequired));
         var prizes = Data.EventModels.Select(award => award.AwardId).ToArray();
         var bytes = Files.Read(AwardsDataManager.GetPath("ModuleData"))!;
@@ -138,7 +138,7 @@ public sealed class KeepingAwards
     }
 
     [Fact]
-    public void A_disk_that_is_full_for_a_while_costs_nothing()
+    public void Awards_are_saved_after_the_disk_was_full()
     {
         using var player = new PlayerWithService(online: false);
         Awards.ClaimAward(new(Prize, AwardType.Event, isSyncRequired: true));
@@ -161,19 +161,19 @@ public sealed class KeepingAwards
     }
 
     [Fact]
-    public void A_month_goes_from_its_first_day_to_a_cup_that_is_news_and_stays()
+    public void A_month_with_all_days_won_gives_a_cup_that_stays()
     {
         using var player = new PlayerWithService();
         Awards.ClaimAward(new(Cup, AwardType.Challenge, isSyncRequired: false));
         Awards.SetChallengeAwardValues(new(Cup, 0, 0));         // nobody knows yet how long the month is
         Awards.SetChallengeAwardValues(new(Cup, 27, 28));
         Assert.Equal((AwardState.Locked, 0), (Data.ChallengeModels.Single().State, Awards.GetTotalUnwatched()));
-        Assert.Empty(player.Known());
+        Assert.Empty(player.GetAwardsOfService());
 
         Awards.SetChallengeAwardValues(new(Cup, 28, 28));
         Assert.Equal((AwardState.Accepted, 1), (Data.ChallengeModels.Single().State, Awards.GetTotalUnwatched()));
         player.Run.Until(() => !Data.ChallengeModels.Single().IsSyncRequired);
-        Assert.Equal(Cup, player.Known().Single().Id);
+        Assert.Equal(Cup, player.GetAwardsOfService().Single().Id);
         Awards.SetChallengeAwardValues(new(Cup, 3, 28));
         Assert.Equal((AwardState.Accepted, 28), (Data.ChallengeModels.Single().State, Data.ChallengeModels.Single().CurrentValue));
     }
@@ -188,7 +188,7 @@ public sealed class KeepingAwards
     }
 
     [Fact]
-    public void A_damaged_catalogue_is_fetched_anew_and_another_language_brings_its_own()
+    public void A_damaged_catalogue_is_downloaded_again_and_each_language_has_its_own()
     {
         using var player = new PlayerWithService();
         Files.Finish();
@@ -205,10 +205,10 @@ public sealed class KeepingAwards
     }
 
     [Fact]
-    public void Who_has_his_data_removed_has_won_nothing_and_the_service_does_not_know_him()
+    public void Removing_the_data_removes_all_awards_from_the_game_and_the_service()
     {
         using var player = new PlayerWithService();
-        player.Win();
+        player.ClaimAwards();
         player.Run.Until(() => !Data.Awards.Any(award => award.IsSyncRequired));
         var before = PlayerWithService.User;
         ProjectContext.GetInstance<IKivoAppController>()!.ShowPrivacyPreferences();
@@ -223,14 +223,14 @@ public sealed class KeepingAwards
         player.Run.Seconds(5);
         Assert.NotEqual(before, PlayerWithService.User);
         Assert.Empty(Data.Awards);
-        Assert.Empty(player.Known());
+        Assert.Empty(player.GetAwardsOfService());
     }
 
     [Fact]
-    public void An_answer_about_somebody_who_had_his_data_removed_meanwhile_is_not_heard()
+    public void A_response_for_an_earlier_user_id_is_ignored()
     {
         using var player = new PlayerWithService();
-        player.Win();
+        player.ClaimAwards();
         player.Run.Until(() => !Data.Awards.Any(award => award.IsSyncRequired));
         var answers = 0;
         foreach (var cup in (uint[])[202507, 202506]) Awards.ClaimAward(new(cup, AwardType.Challenge, isSyncRequired: true));
@@ -238,12 +238,12 @@ public sealed class KeepingAwards
         ProjectContext.GetInstance<IKivoAppController>()!.Euid = "somebody else";
         player.Run.Seconds(2);
         Assert.Equal(0, answers);
-        Assert.Empty(player.Known());
+        Assert.Empty(player.GetAwardsOfService());
     }
 
     /// <summary>Cups had names then, made of month and year.</summary>
     [Fact]
-    public void Awards_of_an_older_release_get_their_numbers_from_the_service()
+    public void Awards_of_an_older_version_get_their_numbers_from_the_service()
     {
         using var player = new PlayerWithService(online: false);
         Files.DeleteSoon(AwardsDataManager.GetPath("ModuleData"));
@@ -256,7 +256,7 @@ public sealed class KeepingAwards
         Assert.Empty(Data.ChallengeModels);
         player.StartService();
         player.KillAndRestart();
-        player.Run.Until(() => player.Known().Length == 2);
+        player.Run.Until(() => player.GetAwardsOfService().Length == 2);
 
         Assert.Equal([202602u, 202512u], Data.ChallengeModels.Select(cup => cup.AwardId));
         Assert.Equal(new DateTime(2026, 2, 28, 18, 30, 0, DateTimeKind.Unspecified), Data.ChallengeModels[0].ReceivedTimestamp.ToDateTimeFromUnix());

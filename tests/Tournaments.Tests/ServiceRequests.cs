@@ -6,14 +6,14 @@ using KivoChess.Native;
 namespace KivoChess.Tournaments.Tests;
 
 /// <summary>What is sent, what is believed, and when the service is asked again.</summary>
-public sealed class TalkingToTheService
+public sealed class ServiceRequests
 {
     [Theory]
     [InlineData("0", null, new[] { 3, 10, 300, -1 })]
     [InlineData("500", null, new[] { 300, 300 })]
     [InlineData("429", "7200", new[] { 120, 120, 120, 120, 120 })]
     [InlineData("302", "7200", new[] { -1 })]
-    public void After_a_failure_it_is_asked_later_and_later_and_then_no_more(string code, string? next, int[] minutes)
+    public void After_each_failure_the_next_request_waits_longer_until_there_are_no_more(string code, string? next, int[] minutes)
     {
         using var run = TestRun.Start(static _ => { });
         var clock = new TimeStampController();
@@ -32,7 +32,7 @@ public sealed class TalkingToTheService
     }
 
     [Fact]
-    public void The_digest_is_what_sha256sum_makes_of_all_parts_in_a_row() =>    // printf 'cup-1{"games":[]}playerchess-eveningsdevice' | sha256sum
+    public void The_digest_is_the_SHA256_of_all_parts() =>    // printf 'cup-1{"games":[]}playerchess-eveningsdevice' | sha256sum
         Assert.Equal("a712fd219466bedd0e003504b915db39eb732204d12b8ffb70c937a9f0a941db", RequestHeadersBuilder.CreateHash("cup-1", """{"games":[]}""", "player", "chess-evenings", "device"));
 
     [Theory]
@@ -48,7 +48,7 @@ public sealed class TalkingToTheService
     [InlineData("""{"tournament":{"uuid":"a","info":{"name":"n","start_time":9,"end_time":8,"trophies":[]}}}""", false, false)]
     [InlineData("{}", false, true)]
     [InlineData("<html>", false, false)]
-    public void Only_answers_that_follow_from_what_is_known_are_believed(string answer, bool asFirst, bool asNext)
+    public void Only_responses_that_match_the_saved_tournament_are_accepted(string answer, bool asFirst, bool asNext)
     {
         using var run = TestRun.Start(static _ => { });
         run.Expect("The response cannot be read");
@@ -62,7 +62,7 @@ public sealed class TalkingToTheService
     }
 
     [Fact]
-    public void A_clock_that_is_an_hour_off_costs_no_game()
+    public void Games_played_with_a_wrong_clock_get_the_right_time()
     {
         using var run = TestRun.Start(static _ => { });
         var (store, clock) = (new SettingsStore(), new TimeStampController());
@@ -92,7 +92,7 @@ public sealed class TalkingToTheService
     [Theory]
     [InlineData(2)]
     [InlineData(-5)]
-    public void The_time_zone_has_all_its_hours(int hours)
+    public void The_offset_of_the_time_zone_is_exact(int hours)
     {
         using var world = new World(new() { Window = new("test", Offscreen: true) });
         world.Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("here", TimeSpan.FromHours(hours), "here", "here");
@@ -105,6 +105,6 @@ public sealed class TalkingToTheService
     [InlineData("kivochess://awards", null)]
     [InlineData("https://tournaments", null)]
     [InlineData("tournaments", null)]
-    public void Links_lead_to_the_tournament_or_nowhere(string text, string? link) =>
+    public void Only_links_to_tournaments_are_read(string text, string? link) =>
         Assert.Equal(link, BaseDeepLink.ParseDeepLink(text, ["tournaments", "universal"])?.ToString());
 }
