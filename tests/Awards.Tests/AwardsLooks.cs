@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Awards.Tests;
 
-/// <summary>The awards screen as players see it.</summary>
+/// <summary>Pictures of the awards screen.</summary>
 public sealed class AwardsLooks
 {
     [Theory]

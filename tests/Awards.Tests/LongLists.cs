@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Awards.Tests;
 
-/// <summary>Somebody who has won everything there is.</summary>
+/// <summary>Lists with all awards that exist.</summary>
 public sealed class LongLists
 {
     [Fact]
@@ -14,7 +14,7 @@ public sealed class LongLists
         var (run, awards) = (player.Run, PlayerWithService.Awards);
         awards.ClaimAwards(awards.AwardsMetaManager.CachedAwards.Values.Where(award => award.Meta!.Type != "dc")
             .Select(award => new ClaimAwardModel(award.Meta!.AwardId, AwardType.Event, isSyncRequired: false)), saveAwardsData: true);
-        Assert.InRange(awards.GetEventsAwards().Length, 150, 1000);     // of each set only the best
+        Assert.InRange(awards.GetEventsAwards().Length, 150, 1000);     // only the best award of each set is shown
         run.Tap("Safe/Awards");
         run.Seconds(1);
         run.Tap(run.Find<Node>("Kinds/Segments").Children[2]);
@@ -22,9 +22,9 @@ public sealed class LongLists
 
         var list = run.Find<RowList>("Events/List");
         Scroll(run, list, 20);
-        // On a busy machine an answer of the service may still come in one of them.
+        // On a slow machine a response of the service can still arrive during one of the three rounds.
         var (resting, scrolling) = (Scroll(run, list, 0), Enumerable.Range(0, 3).Min(_ => Scroll(run, list, 20)));
-        Assert.InRange(scrolling, 0, resting + 14_000);      // a single object in each of the frames would be more
+        Assert.InRange(scrolling, 0, resting + 14_000);      // one new object in each frame would already exceed this limit
         Assert.InRange(awards.PictureUsageCount, 1, 1000);
 
         run.Tap("Safe/Done");
@@ -32,7 +32,7 @@ public sealed class LongLists
         Assert.Equal(0, awards.PictureUsageCount);
     }
 
-    /// <returns>The bytes that the game asked for on the way.</returns>
+    /// <returns>Number of bytes that were allocated while the list scrolled.</returns>
     private static long Scroll(TestRun run, RowList list, float unitsPerFrame)
     {
         list.ScrollTo(0);

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Awards.Tests;
 
-/// <summary>Players who come from an older release keep what they won there.</summary>
+/// <summary>Awards that an older version has saved are migrated.</summary>
 public sealed class OlderReleases
 {
     private const string SavedByOlderVersion = """
@@ -32,7 +32,7 @@ public sealed class OlderReleases
             [(202601, AwardState.Accepted, 1769842801, false), (202602, AwardState.Accepted, 1772309730, true), (1_000_521, AwardState.Accepted, 1773144000, true)];
         Restart();
         Assert.Equal(awards, Won);
-        left = before;      // as if the game had been killed before it could note that they are taken over
+        left = before;      // as if the game had been killed before it saved that the migration is complete
         Restart();
         Assert.Equal(awards, Won);
         Restart();

@@ -9,8 +9,8 @@ using KivoChess.Service;
 namespace KivoChess.Awards.Tests;
 
 /// <summary>
-/// Somebody who plays the real game against the real service. The service can go away and come back as it was. The game has no feature that would
-/// give him awards at once, but shows those of all.
+/// Plays the real game with the real service, which can stop and start again with its data. No feature gives awards by itself, but the screen shows
+/// all kinds.
 /// </summary>
 internal sealed class PlayerWithService : IDisposable
 {
@@ -38,7 +38,7 @@ internal sealed class PlayerWithService : IDisposable
     public static AwardsManager Awards => AwardsManager.Instance!;
     public static string User => ProjectContext.GetInstance<IKivoAppController>()!.Euid;
 
-    /// <summary>A year of his life: two months not full, and a prize that he has not seen yet.</summary>
+    /// <summary>Gives the player the awards of eight months. Three months are incomplete, and one prize has not been seen yet.</summary>
     public void ClaimAwards()
     {
         (uint Month, int Days, int Done)[] months = [(202603, 31, 15), (202602, 28, 28), (202601, 31, 31), (202512, 31, 31), (202511, 30, 22), (202510, 31, 31), (202509, 30, 4), (202508, 31, 31)];
@@ -64,11 +64,11 @@ internal sealed class PlayerWithService : IDisposable
         _service = StartServiceOn(_address.Port);
     }
 
-    /// <summary>Nothing is left of what it knew about players.</summary>
+    /// <summary>Deletes all data about players from the service.</summary>
     public void ClearService() => Array.ForEach(Directory.GetFiles(_serviceData), File.Delete);
 
-    /// <summary>The game ends in the middle of a frame, a moment after the disk has taken all: nobody is asked, and only what is there stays.</summary>
-    /// <param name="error">That the next start finds and reports.</param>
+    /// <summary>Restarts the game with the files that are saved at this moment, as if it had been killed.</summary>
+    /// <param name="error">Expected error in the log of the next start.</param>
     public void KillAndRestart(string? error = null)
     {
         var left = Directory.CreateTempSubdirectory("kivo-killed").FullName;
@@ -79,7 +79,7 @@ internal sealed class PlayerWithService : IDisposable
         Directory.Delete(left, recursive: true);
     }
 
-    /// <summary>What the service knows, asked from outside.</summary>
+    /// <summary>Requests the player's awards directly from the service.</summary>
     public (uint Id, ulong ObtainedAt)[] GetAwardsOfService()
     {
         using var client = new HttpClient { BaseAddress = _address };
@@ -111,7 +111,7 @@ internal sealed class PlayerWithService : IDisposable
             new ChessApp { Features = new(Tournaments: true, Service: _address) }.Begin(world);
         }, _profile, "2026-03-19 12:00", _options, _test);
         if (error is not null) run.Expect(error);
-        // A new player's first start leads into the lesson.
+        // Skips the tutorial, with which the first start of a new player begins.
         ProjectContext.GetGlobalContext().TypeBound += static type =>
         {
             if (type == typeof(ProgressProvider)) ProjectContext.GetInstance<TutorialDataProvider>()!.TutorialCompleted = true;
@@ -130,7 +130,7 @@ internal sealed class PlayerWithService : IDisposable
             var target = Path.Combine(to, Path.GetRelativePath(from, file));
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
             try { File.Copy(file, target, overwrite: true); }
-            catch (IOException) { }     // it is being written just now
+            catch (IOException) { }     // the game is writing this file at the moment
         }
     }
 

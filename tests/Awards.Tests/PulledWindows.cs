@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Awards.Tests;
 
-/// <summary>The awards follow the window, also while their sheet comes in.</summary>
+/// <summary>The awards screen fits the window while it is resized, even while it appears.</summary>
 public sealed class PulledWindows
 {
     [Fact]

@@ -5,7 +5,7 @@ using KivoChess.Native;
 
 namespace KivoChess.Awards.Tests;
 
-/// <summary>Whatever happens to game, network and disk: what a player has won he has, and once.</summary>
+/// <summary>Awards are neither lost nor duplicated by restarts, a bad network or a damaged disk.</summary>
 public sealed class SavingAwards
 {
     private const uint Cup = 202602, Prize = 1_000_521, SamePrize = 1_000_522;
@@ -23,7 +23,7 @@ public sealed class SavingAwards
         var won = Data.EventModels.Single().ReceivedTimestamp;
 
         Files.Finish();
-        File.Delete(AwardsDataManager.GetPath("ModuleData"));       // of which there is a copy
+        File.Delete(AwardsDataManager.GetPath("ModuleData"));       // the game restores it from its copy
         player.KillAndRestart();
         Assert.True(Data.EventModels.Single().IsSyncRequired);
         player.StartService();
@@ -45,7 +45,7 @@ public sealed class SavingAwards
         Awards.ClaimAwards([new(Prize, AwardType.Event, true, ahead), new(1_000_504, AwardType.Event, true, new DateTime(2025, 12, 30))], saveAwardsData: true);
         Assert.Equal([2026, 2025], Awards.GetCollectedEventAwardsByYears().Select(static year => year.Year));
         Assert.Equal(Awards.GetCollectedDateTextLocalized(DateTimeExtensions.Now), Awards.GetCollectedDateTextLocalized(ahead.ToUnixTime()));
-        Assert.Equal(ahead.ToUnixTime(), Data.EventModels[0].ReceivedTimestamp);        // perhaps the clock is wrong now
+        Assert.Equal(ahead.ToUnixTime(), Data.EventModels[0].ReceivedTimestamp);        // the saved date stays, because the current clock may be the wrong one
     }
 
     [Fact]
@@ -91,7 +91,7 @@ public sealed class SavingAwards
         other.Run.Until(() => other.GetAwardsOfService().Length == won.Count);
         Assert.Equal(0, Awards.GetTotalUnwatched());
 
-        // Awards of an older release, of which the events knew only the names.
+        // Older versions saved the names of events instead of the numbers of awards.
         for (var i = 0; i < 2; i++)
         {
             Awards.MigrateSyncEventAwardsData(new Dictionary<string, long> { ["0725"] = 20250731201530, [""] = 1, ["unknown"] = 20250731201530 });
@@ -165,7 +165,7 @@ public sealed class SavingAwards
     {
         using var player = new PlayerWithService();
         Awards.ClaimAward(new(Cup, AwardType.Challenge, isSyncRequired: false));
-        Awards.SetChallengeAwardValues(new(Cup, 0, 0));         // nobody knows yet how long the month is
+        Awards.SetChallengeAwardValues(new(Cup, 0, 0));         // the number of days is not known yet
         Awards.SetChallengeAwardValues(new(Cup, 27, 28));
         Assert.Equal((AwardState.Locked, 0), (Data.ChallengeModels.Single().State, Awards.GetTotalUnwatched()));
         Assert.Empty(player.GetAwardsOfService());
@@ -241,7 +241,7 @@ public sealed class SavingAwards
         Assert.Empty(player.GetAwardsOfService());
     }
 
-    /// <summary>Cups had names then, made of month and year.</summary>
+    /// <summary>Older versions identified a cup by its month and year.</summary>
     [Fact]
     public void Awards_of_an_older_version_get_their_numbers_from_the_service()
     {

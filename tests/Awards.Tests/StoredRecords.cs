@@ -2,7 +2,7 @@ using KivoChess.Formats;
 
 namespace KivoChess.Awards.Tests;
 
-/// <summary>What lies on players' disks, and what travels between game and services.</summary>
+/// <summary>Binary formats of saved awards and of requests to the service.</summary>
 public sealed class StoredRecords
 {
     [Fact]

@@ -5,7 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Awards.Tests;
 
-/// <summary>What the player finds on the awards screen and what it does.</summary>
+/// <summary>Taps and swipes on the awards screen.</summary>
 public sealed class UsingTheScreen
 {
     [Fact]
@@ -19,7 +19,7 @@ public sealed class UsingTheScreen
 
         run.Tap("Safe/Awards");
         run.Seconds(1);
-        Assert.Equal(1, PlayerWithService.Awards.GetTotalUnwatched());      // of the other tab
+        Assert.Equal(1, PlayerWithService.Awards.GetTotalUnwatched());      // the new award is on the other tab
         Swipe(run, -200);
         Assert.Equal(0, PlayerWithService.Awards.GetTotalUnwatched());
         Assert.Contains(run.World.All<EventCellView>(), static cell => cell.On);
@@ -28,7 +28,7 @@ public sealed class UsingTheScreen
         Assert.False(run.Find<Node>("Safe/Awards/Face/Count").Active);
         run.Tap("Safe/Awards");
         run.Seconds(1);
-        Assert.Equal(1, run.Find<PageStrip>("Viewer/Pages").Current);       // where he was
+        Assert.Equal(1, run.Find<PageStrip>("Viewer/Pages").Current);       // the tab that was open last
         Swipe(run, 200);
         Assert.Equal(0, run.Find<PageStrip>("Viewer/Pages").Current);
         Assert.Equal(["g_awards_open", "g_awards_action", "g_awards_open"], GetAnalyticsEvents(run));
@@ -104,7 +104,7 @@ public sealed class UsingTheScreen
         Assert.False(run.Find<Node>("Safe/Awards/Face/Count").Active);
     }
 
-    /// <summary>The cups whose pictures have come.</summary>
+    /// <summary>Returns the cups whose pictures are loaded.</summary>
     private static ChallengeCellView[] GetLoadedCups(TestRun run) => [.. run.World.All<ChallengeCellView>().Where(static cell => cell.On && cell.Node.Find("Content") is { Active: true })];
 
     private static void Swipe(TestRun run, float by)
@@ -113,7 +113,7 @@ public sealed class UsingTheScreen
         run.Seconds(1);
     }
 
-    /// <summary>The names of the awards' own events, of this start.</summary>
+    /// <summary>Returns the names of the analytics events about awards since the start.</summary>
     private static string[] GetAnalyticsEvents(TestRun run) =>
         [.. run.Lines("analytics").Select(static line => line.Split('"').FirstOrDefault(static word => word.StartsWith("g_awards", StringComparison.Ordinal) || word == "awards_toast_show"))
             .OfType<string>()];

@@ -2,10 +2,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.DailyChallenge.Tests;
 
-/// <summary>Months as every other calendar has them, too.</summary>
+/// <summary>Arrangement of the days in the calendar.</summary>
 public sealed class Calendars
 {
-    /// <summary>Each as the command "cal" prints it: a month with four rows, one with six, and the longer February.</summary>
+    /// <summary>Expected months as the command "cal" prints them: one with four rows, one with six, and February of a leap year.</summary>
     [Theory]
     [InlineData("de", "en-US", """
                      1  2  3
@@ -69,7 +69,7 @@ public sealed class Calendars
         player.Run.Until(() => DailyChallengeContext.Service<DailyChallengeCalendarDataController>().GetMonthsData()[^1].Days.FindIndex(static day => day.Date is not null) == 6);
     }
 
-    /// <summary>The disc under the pointer is light, so the white digits of the chosen day could not be read on it.</summary>
+    /// <summary>The highlight under the pointer is light, so the white digits of the selected day would be unreadable.</summary>
     [Fact]
     public void Only_days_that_can_be_selected_are_highlighted_under_the_pointer()
     {

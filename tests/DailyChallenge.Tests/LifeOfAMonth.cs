@@ -5,7 +5,7 @@ using KivoChess.Game;
 
 namespace KivoChess.DailyChallenge.Tests;
 
-/// <summary>Day after day, by taps on what a player sees.</summary>
+/// <summary>Plays every day of a month by taps.</summary>
 public sealed class LifeOfAMonth
 {
     [Fact]
@@ -34,7 +34,7 @@ public sealed class LifeOfAMonth
             if (day == 28)
             {
                 run.Until(() => run.Shown<DailyChallengeCupWindow>());
-                Assert.False(run.Find<Node>("CupWindow/Cup/Placeholder").Active);      // it sets off as it stood in the calendar
+                Assert.False(run.Find<Node>("CupWindow/Cup/Placeholder").Active);      // the cup looks the same as in the calendar when it starts to move
                 run.Seconds(2);
                 run.Tap("Safe/Collect");
             }
@@ -54,7 +54,7 @@ public sealed class LifeOfAMonth
         run.Seconds(1.5);
         run.Picture("cup-among-the-awards");
 
-        // Days that are won leave no saves behind.
+        // Returns the saved games. Won days must not add any.
         (string, string)[] Saved()
         {
             run.World.Files.Finish();

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.DailyChallenge.Tests;
 
-/// <summary>The daily challenge as players see it.</summary>
+/// <summary>Pictures of the daily challenge.</summary>
 public sealed class Looks
 {
     [Theory]
@@ -57,7 +57,7 @@ public sealed class Looks
 
     [Theory]
     [InlineData("phone-short", "en", false)]
-    [InlineData("phone-short", "pt", false)]     // the longest words
+    [InlineData("phone-short", "pt", false)]     // Portuguese has the longest words
     [InlineData("tablet", "ar", true)]
     public void The_result_of_the_last_day_of_a_month_looks_right(string device, string language, bool dark)
     {

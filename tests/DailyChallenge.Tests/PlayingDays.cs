@@ -7,7 +7,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge.Tests;
 
-/// <summary>Days that do not go as they should.</summary>
+/// <summary>Interrupted, lost and repeated days, and the ways between menu, calendar and board.</summary>
 public sealed class PlayingDays
 {
     private static readonly DateTime _today = new(2026, 3, 19);
@@ -80,7 +80,7 @@ public sealed class PlayingDays
         player.Win();
         run.Tap("Safe/Continue");
         run.Seconds(0.5);
-        Assert.Equal(_today, run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.SelectedDay!.Date);     // the star is on its way there
+        Assert.Equal(_today, run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.SelectedDay!.Date);     // the star moves to this day
         Assert.Equal(_today.AddDays(-1), Selected());
         run.Tap(run.World.All<DailyChallengeCalendarDay>().Single(cell => cell.On && cell.Data?.Date == _today));
         run.Tap("Controls/Play");
@@ -90,7 +90,7 @@ public sealed class PlayingDays
         run.Tap("Controls/Play");
         player.Win();
         run.Tap("Safe/Continue");
-        Assert.Equal(_today.AddDays(-1), Selected());       // a star that was won again needs no third time
+        Assert.Equal(_today.AddDays(-1), Selected());       // the day was won again, so the calendar does not offer it a third time
         run.Tap(run.World.All<DailyChallengeCalendarDay>().Single(cell => cell.On && cell.Data?.Date == _today.AddDays(-9)));
         Open();
         Assert.Equal(_today.AddDays(-1), Selected());
@@ -131,7 +131,7 @@ public sealed class PlayingDays
         using var player = new DailyPlayer();
         var run = player.Run;
         OpenCalendar(run);
-        run.Tap("Controls/Previous");       // pages that were shown before are filled again
+        run.Tap("Controls/Previous");       // fills pages again that were shown before
         run.Seconds(1);
         run.Tap("Controls/Next");
         run.Seconds(1);
@@ -169,10 +169,10 @@ public sealed class PlayingDays
         run.Seconds(0.5);
         Assert.Empty(player.ComeToBoard().Moves);
         run.Tap("NavBar/Back");
-        run.Until(() => run.CanTap(way[^1]));       // where he has begun the day
+        run.Until(() => run.CanTap(way[^1]));       // the screen from which the day was started
     }
 
-    /// <summary>Between mate and result there may be an advertisement, at which many leave.</summary>
+    /// <summary>An advertisement can appear between checkmate and result, and many players close the game there.</summary>
     [Fact]
     public void Closing_the_game_before_the_result_of_a_lost_day_resets_its_progress()
     {
@@ -268,16 +268,16 @@ public sealed class PlayingDays
         run.Seconds(1);
         run.World.Clock.Local = _today.AddDays(1).AddHours(12);
         run.Seconds(1);
-        run.Tap("Sheet/Daily");     // this time it leads into the day itself
+        run.Tap("Sheet/Daily");     // today's challenge is open, so the banner starts it instead of opening the calendar
         player.ComeToBoard();
         run.Tap("NavBar/Back");
         run.Until(() => run.Shown<MainMenuWindowView>());
     }
 
-    /// <summary>The fifth win is the first after which the player is asked.</summary>
+    /// <summary>The rating question can appear for the first time after the fifth win.</summary>
     [Theory]
     [InlineData(4)]
-    [InlineData(3)]     // the win before is a day too, and he hurries on from its result
+    [InlineData(3)]     // the fourth win is another day, whose result is closed at once
     public void After_a_won_day_the_rating_question_can_appear(int winsBefore)
     {
         using var player = new DailyPlayer(played: new() { IsTutorialShown = true });
@@ -362,7 +362,7 @@ public sealed class PlayingDays
         public override void OnClick() => World.Shared<Till>().Paid++;
     }
 
-    /// <summary>For the first time, so somebody explains it.</summary>
+    /// <summary>Opens the calendar for the first time, and closes its tutorial.</summary>
     private static void OpenCalendar(TestRun run)
     {
         run.Tap("Tabs/Daily");

@@ -4,10 +4,10 @@ using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge.Tests;
 
-/// <summary>The player pulls at the window's edges on the screens around a game, also while something moves there.</summary>
+/// <summary>The player resizes the window on the screens around a match, even during animations.</summary>
 public sealed class PulledWindows
 {
-    /// <summary>Wide, ordinary, square, tall and small windows, in an order that changes the shape and the orientation again and again.</summary>
+    /// <summary>Sizes whose shape and orientation change at every step.</summary>
     private static readonly Vector2[] _sizes = [new(1920, 1050), new(1366, 740), new(1000, 1000), new(2560, 1050), new(900, 1400), new(560, 800), new(3840, 2130), new(1024, 740), new(800, 560)];
 
     [Theory]
@@ -37,7 +37,7 @@ public sealed class PulledWindows
         run.Resize(1280, 990);
         run.Picture($"calendar-{language}");
 
-        // The first size comes while the screen is still moving.
+        // Resizes the window and checks the buttons. The first size comes during the screen's animation.
         void Pull(params string[] buttons)
         {
             run.Frames(3);

@@ -3,7 +3,7 @@ using KivoChess.Core;
 
 namespace KivoChess.DailyChallenge.Tests;
 
-/// <summary>What is kept of the player's days, and what is told about them.</summary>
+/// <summary>Saved progress of days, reminders and analytics events.</summary>
 public sealed class Records
 {
     [Fact]

@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge.Tests;
 
-/// <summary>Somebody without patience in the calendar keeps what he has won.</summary>
+/// <summary>Random taps, restarts and interruptions in the calendar. Won days must stay.</summary>
 public sealed class RestlessDays
 {
     [Theory]

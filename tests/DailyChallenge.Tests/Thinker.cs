@@ -2,7 +2,10 @@ using KivoChess.Chess;
 
 namespace KivoChess.DailyChallenge.Tests;
 
-/// <summary>Looks a few half-moves ahead, counts pieces, and drives a bare king to the edge: enough to win what is won.</summary>
+/// <summary>
+/// Simple chess engine that wins the levels of the daily challenge. It searches a few moves ahead, counts pieces, and drives the other king to the
+/// edge.
+/// </summary>
 internal static class Thinker
 {
     private const int Depth = 4, Mate = 100_000;
@@ -37,7 +40,7 @@ internal static class Thinker
         return alpha;
     }
 
-    /// <summary>Captures first: then most of the others need no look.</summary>
+    /// <summary>Returns the legal moves, captures first, so that the search can skip most of the others.</summary>
     private static ChessMove[] Moves(ChessPosition position)
     {
         List<ChessMove> moves = [];

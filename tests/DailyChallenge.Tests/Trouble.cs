@@ -10,7 +10,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge.Tests;
 
-/// <summary>Services that are away or talk nonsense, and players who do what nobody expects.</summary>
+/// <summary>Services that fail or return invalid data, and unusual actions of players.</summary>
 public sealed class Trouble
 {
     private static readonly DateTime _today = new(2026, 3, 19);
@@ -98,7 +98,7 @@ public sealed class Trouble
         }
     }
 
-    /// <summary>A game from the starting position, won, would count as the day.</summary>
+    /// <summary>The game must not start from the usual position instead, because a win would count as the day.</summary>
     [Fact]
     public void A_month_that_was_damaged_on_the_disk_is_downloaded_again()
     {
@@ -264,7 +264,7 @@ public sealed class Trouble
         Assert.False(run.Shown<KivoPopupView>() || run.Shown<LoadingBar>());
     }
 
-    /// <summary>Both bring the calendar back to the present month.</summary>
+    /// <summary>In both cases the calendar returns to the current month.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -320,7 +320,7 @@ public sealed class Trouble
         server.Pages["/slow"] = _ =>
         {
             asked.Add(World.Current.Clock.Now);
-            // Not one byte: read late on a busy machine, it would begin the wait anew.
+            // The response has no content, because a byte that is read late on a slow machine would restart the time limit.
             var march = CreateMarchPack();
             return new(Body: march, Missing: march.Length, Hangs: true);
         };
@@ -393,7 +393,7 @@ public sealed class Trouble
             Assert.Equal(cups, DailyPlayer.Days.GetCompletedCupsCount());
             run.Tap("Safe/Collect");
             run.Seconds(0.5);
-            run.Back();     // in the middle of the second celebration, which goes on
+            run.Back();     // during the second celebration, which continues
             if (cups == 2) break;
             Assert.True(run.Shown<DailyChallengeCalendarWindow>());
         }
@@ -444,20 +444,20 @@ public sealed class Trouble
         run.Until(() => run.Scene == "Menu");
         run.Seconds(5);
         AssertNothingWon();
-        Assert.Equal(DateTime.UnixEpoch, File.GetLastWriteTimeUtc(pack));       // the month is still there, and needn't come again
-        Assert.Equal(7, run.Lines("notices").Single().Split("\"dcnot").Length - 1);     // one reminder a day, and not one more from before
+        Assert.Equal(DateTime.UnixEpoch, File.GetLastWriteTimeUtc(pack));       // the month was not downloaded again
+        Assert.Equal(7, run.Lines("notices").Single().Split("\"dcnot").Length - 1);     // one reminder for each day, and none from before
 
         void AssertNothingWon()
         {
             Assert.Equal(0, DailyPlayer.Days.GetCompletedDaysForMonth(new(2026, 2, 1)));
-            Assert.Equal("Play", run.Find<Label>("Daily/Button/Text").Text);        // on a tablet the menu stays in sight
+            Assert.Equal("Play", run.Find<Label>("Daily/Button/Text").Text);        // on a tablet the menu stays visible
             Assert.DoesNotContain(ProjectContext.Service<AwardsManager>().DataManager.Data.ChallengeModels, cup => cup.State == AwardState.Accepted);
         }
     }
 
     private static string ListMirrors(params string?[] mirrors) => $$$"""{"content": {"cdn": [null, "", {{{string.Join(',', mirrors.Select(mirror => $"\"{mirror}\""))}}}]}}""";
 
-    /// <summary>With one day.</summary>
+    /// <summary>Creates a pack for March that contains only the 19th.</summary>
     private static byte[] CreateMarchPack(string title = "A title") => KpkPackageWriter.Pack(compress: true,
         [("dc03_2026", Encoding.UTF8.GetBytes($$"""[null, {"key": "19.03.2026", "value": "{{title}}", "fen": "{{DailyPlayer.MateInOne}}"}]"""))]);
 }

@@ -5,7 +5,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.DailyChallenge.Tests;
 
-/// <summary>The calendar of somebody whose clock is wrong at times.</summary>
+/// <summary>The calendar when the clock is sometimes wrong.</summary>
 public sealed class WrongClock
 {
     private static readonly DateTime _today = new(2026, 3, 19, 12, 0, 0);
@@ -27,7 +27,7 @@ public sealed class WrongClock
 
     [Theory]
     [MemberData(nameof(WrongDates))]
-    [InlineData("2025-09-12 12:00")]        // earlier than his first start
+    [InlineData("2025-09-12 12:00")]        // before the first start of the game
     public void A_later_start_with_a_wrong_clock_changes_nothing(string wrong)
     {
         using var player = new DailyPlayer(now: "2025-11-02 12:00");
@@ -47,7 +47,7 @@ public sealed class WrongClock
         Assert.Equal((1, 1), (DailyPlayer.Days.GetProgressForDay(_today), DailyPlayer.Days.GetProgressForDay(new(2026, 1, 31))));
     }
 
-    /// <summary>As after a flat battery. Later the clock is set.</summary>
+    /// <summary>The clock is wrong at the first start, for example after an empty battery, and is corrected later.</summary>
     [Theory]
     [InlineData("1970-01-01 00:05")]
     [InlineData("2022-05-05 12:00")]
@@ -68,7 +68,7 @@ public sealed class WrongClock
         Assert.Equal(1, DailyPlayer.Days.GetProgressForDay(_today));
     }
 
-    /// <summary>The clock is put right, or the player travels west.</summary>
+    /// <summary>The clock is corrected, or the player travels west.</summary>
     [Fact]
     public void A_started_day_counts_even_if_the_clock_goes_back_to_the_day_before()
     {
@@ -137,7 +137,7 @@ public sealed class WrongClock
         }
     }
 
-    /// <summary>Earlier releases have kept moments, and with a clock from before all calendars they have kept those too.</summary>
+    /// <summary>Earlier versions saved a point in time instead of a date, even if the clock was completely wrong.</summary>
     [Theory]
     [InlineData("2025-09-19 12:00", "9_2025")]
     [InlineData("2022-02-19 12:00", "2_2022")]

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>An event without road or pictures: one button plays the next level.</summary>
+/// <summary>Minimal screen of an event, without a map or pictures. Its button starts the next level.</summary>
 [PackSafe]
 public sealed class BareEventScreen : LiveOpsEventScreenBase
 {

@@ -2,7 +2,7 @@ using static KivoChess.LiveOps.LiveOpsEventState;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>Which of several events a player has, and which he never hears of. It is 19 March, noon.</summary>
+/// <summary>Which of several events is chosen for a player. The date is 19 March, noon.</summary>
 public sealed class ChoosingEvents
 {
     private const string Yesterday = "2026-03-18T07:00:00Z", LastWeek = "2026-03-12T07:00:00Z", LastMonth = "2026-02-01T07:00:00Z", Tomorrow = "2026-03-20T07:00:00Z";
@@ -62,7 +62,7 @@ public sealed class ChoosingEvents
     {
         using (var world = new EventWorld(installed: new(2026, 3, 18)).Offer(1, Yesterday).Offer(2, isStartEvent: true, conditions: [("levels_need", "1"), ("max_days_after_install", "3")]).StartSession())
         {
-            // It keeps the others waiting.
+            // No other event can start, because the start event comes first and its conditions are not met yet.
             Assert.Null(world.Controller.CurrentEvent);
             world.Game.WinMatch();
             Assert.Equal(2, world.Event.Id);

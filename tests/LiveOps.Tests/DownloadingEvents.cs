@@ -6,7 +6,7 @@ using static KivoChess.LiveOps.LiveOpsEventState;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>Configuration and packs on their way through a bad network, a full disk and many restarts.</summary>
+/// <summary>Downloads and saved data of events with a bad network, a full disk and many restarts.</summary>
 public sealed class DownloadingEvents
 {
     private const string Yesterday = "2026-03-18T07:00:00Z";
@@ -61,7 +61,7 @@ public sealed class DownloadingEvents
         Assert.Equal([71u], world.Event.Progress.NotVisitedRewards!.Select(reward => reward.Id));
     }
 
-    /// <summary>Else another one would take its place, and the player could not come back to it in time.</summary>
+    /// <summary>Otherwise another event would replace the current one, and the player could not finish it in time.</summary>
     [Theory]
     [InlineData("level_pack", "[]")]
     [InlineData("banner_pack", "[]")]
@@ -107,7 +107,7 @@ public sealed class DownloadingEvents
         world.StartSession();
         world.Server.Asked.Clear();
         world.Offer(1, Yesterday, version: "2026-03-19T00:00:00Z", withBanner: false).StartSession();
-        Assert.Equal((1, true), (world.Server.Count("/2/levels"), world.Event.CanShowFullUi));      // the first mirror has no banner
+        Assert.Equal((1, true), (world.Server.Count("/2/levels"), world.Event.CanShowFullUi));      // the first mirror is not used, because it had no banner
     }
 
     [Fact]
@@ -142,7 +142,7 @@ public sealed class DownloadingEvents
     [Theory]
     [InlineData(18, 25, 14, 19)]
     [InlineData(19, 20, 14, 19)]
-    [InlineData(18, 25, 7, 31)]      // and ends with the old one for all
+    [InlineData(18, 25, 7, 31)]      // the new end date is the same as the old one
     public void The_current_event_continues_if_its_start_date_is_postponed(int begun, int begins, int days, int today)
     {
         using var world = new EventWorld().Offer(1, $"2026-03-{begun}T07:00:00Z").StartSession();
@@ -191,7 +191,7 @@ public sealed class DownloadingEvents
         Assert.Equal((1, 1), (world.Server.Count("/1/resources"), world.Server.Count("/2/resources")));
     }
 
-    /// <summary>They arrive in full length, and only who reads them to the end finds out.</summary>
+    /// <summary>Such packs have the right length, so the fault is only found when their content is read.</summary>
     [Theory]
     [InlineData("a path that leads out")]
     [InlineData("a path of another system")]
@@ -236,13 +236,13 @@ public sealed class DownloadingEvents
         void Serve(Func<string, NastyServer.Answer> answer) => world.Server.Pages[$"/1/{name}"] = world.Server.Pages[$"/2/{name}"] = answer;
     }
 
-    /// <summary>The game could read both, and only the digest in their address tells which is right.</summary>
+    /// <summary>Both packs are valid, so only the digest in the address shows which one is right.</summary>
     [Fact]
     public void A_pack_that_does_not_match_the_digest_in_its_address_counts_as_a_failed_download()
     {
         using var world = new EventWorld().Offer(1, Yesterday);
         var (good, other) = (world.Server.Pages["/1/texts"]("").Body!, world.Server.Pages["/1/texts"]("").Body!.ToArray());
-        other[10] ^= 1;     // the time of a file
+        other[10] ^= 1;     // part of a file's date
         var path = $"{Convert.ToHexStringLower(SHA256.HashData(good))}/texts";
         world.Server.Pages["/event"] = _ => world.Content.Replace("\"url\":\"texts\"", $"\"url\":\"{path}\"", StringComparison.Ordinal);
         (world.Server.Pages[$"/1/{path}"], world.Server.Pages[$"/2/{path}"]) = (_ => new(Body: other), _ => new(Body: good));
@@ -303,7 +303,7 @@ public sealed class DownloadingEvents
         world.Run.Restart(() =>
         {
             var pack = File.ReadAllBytes(file);
-            if (type == LiveOpsResourceType.LevelsPack) pack[KPKFileHeader.Size] ^= 1;        // the name of the sequence
+            if (type == LiveOpsResourceType.LevelsPack) pack[KPKFileHeader.Size] ^= 1;        // part of the sequence's name
             else pack[pack.AsSpan().IndexOf("#E3EDF8"u8) + 1] = (byte)'F';
             File.WriteAllBytes(file, pack);
         });
@@ -315,7 +315,7 @@ public sealed class DownloadingEvents
     [Theory]
     [InlineData("\"2.9.12\"", 1)]
     [InlineData("null", 1)]
-    [InlineData("\"3.0.1\"", 2)]       // where packs lay in their present place already
+    [InlineData("\"3.0.1\"", 2)]       // this version already used the current folder
     public void Packs_of_an_older_version_are_moved_and_the_event_continues(string version, int fetched)
     {
         using var world = new EventWorld().Offer(1, Yesterday).StartSession();
@@ -343,14 +343,14 @@ public sealed class DownloadingEvents
         using var world = new EventWorld().Offer(1, Yesterday).StartSession();
         world.Game.Win("a");
         var store = world.Run.World.Store;
-        Assert.NotNull(store.Get(key));     // the game does keep it there
+        Assert.NotNull(store.Get(key));     // otherwise the test would damage an entry that does not exist
         store.Set(key, record);
         world.Run.Restart();
         world.Run.Seconds(0.5);
         Assert.True(world.Event.CanShowFullUi);
     }
 
-    /// <summary>Two journeys to the coast have the same screens.</summary>
+    /// <summary>For example, two events can share their texts.</summary>
     [Fact]
     public void A_pack_of_two_events_is_downloaded_once_and_used_by_both()
     {
@@ -369,11 +369,11 @@ public sealed class DownloadingEvents
         using var world = new EventWorld().Offer(1, "2026-03-17T07:00:00Z").Offer(2, Yesterday);
         world.Server.Pages["/event"] = _ => world.Content.Replace("\"localization\":{\"id\":2", "\"localization\":{\"id\":1", StringComparison.Ordinal);
         world.StartSession();
-        world.RemoveOffer(1);      // it is being played, and goes on with what it has
+        world.RemoveOffer(1);      // the current event continues with its saved packs
         world.Offer(2, Yesterday, version: "2026-03-19T00:00:00Z").StartSession();
         world.Server.Asked.Clear();
         world.Offer(3, Yesterday).StartSession();
-        Assert.Equal(1, world.Server.Count("/1/texts"));        // the third event's own
+        Assert.Equal(1, world.Server.Count("/1/texts"));        // this request is for the texts of the third event
     }
 
     [Theory]
@@ -441,7 +441,7 @@ public sealed class DownloadingEvents
             world.Controller.GetAllLevels()!.Select(level => (level.LevelId, level.State)));
     }
 
-    /// <summary>The level at which the players are cannot be won, and is taken away; or another one comes first.</summary>
+    /// <summary>The current level is removed, or another one is added before it.</summary>
     [Theory]
     [InlineData("a", "acd", "cd")]
     [InlineData("a", "cab", "cb")]
@@ -461,12 +461,12 @@ public sealed class DownloadingEvents
         Assert.Equal(Won, world.Event.State);
     }
 
-    /// <summary>Only the card of his stage is open, and a medal comes with so many levels.</summary>
+    /// <summary>Only the postcard of the current stage is open. The medal is given after the specified number of levels.</summary>
     [Theory]
     [InlineData("a", "a c", 1, Started, 1)]
     [InlineData("a", "a", 1, Won, 1)]
     [InlineData("ab", "abx c", 3, Started, 0)]
-    [InlineData("ab", "ab c", 2, Started, 0, 0)]        // a road that becomes a set of cards begins anew
+    [InlineData("ab", "ab c", 2, Started, 0, 0)]        // if the type of an event changes from a map to postcards, its stages start again
     public void After_levels_are_added_or_removed_the_player_has_the_right_stage_and_medal(string won, string levels, int medal, LiveOpsEventState state, int stage, int type = 1)
     {
         using var world = new EventWorld().Offer(1, Yesterday, type: type).StartSession();
@@ -478,7 +478,7 @@ public sealed class DownloadingEvents
         Assert.Equal([71u], world.Event.Progress.NotVisitedRewards!.Select(reward => reward.Id));
     }
 
-    /// <summary>A level is added to a stage that was won, and won too or taken back: its medal is due again, and the player goes on where he was.</summary>
+    /// <summary>A level is added to a won stage, and is then won or removed. The player has already seen the medal of this stage.</summary>
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, false)]
@@ -554,7 +554,7 @@ public sealed class DownloadingEvents
         Assert.Equal((Won, null), (world.Event.State, world.Event.Progress.NotVisitedRewards));
     }
 
-    /// <summary>Nothing is wrong with the old ones, and the texts that are in use already belong to them.</summary>
+    /// <summary>The old screens are still valid, and the texts that are already loaded belong to them.</summary>
     [Fact]
     public void Newer_screens_that_arrive_while_the_old_ones_are_being_loaded_wait_for_the_next_start()
     {
@@ -586,7 +586,7 @@ public sealed class DownloadingEvents
         world.Game.PackError = "level_7";
         world.Offer(1, Yesterday).StartSession();
         Assert.False(world.Event.CanShowFullUi);
-        world.Run.Restart();        // what was damaged has been fetched anew
+        world.Run.Restart();        // the damaged pack has been downloaded again
         world.Run.Seconds(0.5);
         Assert.True(world.Event.CanShowFullUi);
     }

@@ -7,20 +7,20 @@ using KivoChess.Game;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>Somebody who plays the real game against the real service, on a clock of the test's own.</summary>
+/// <summary>Plays the real game with the real service. The test sets the clock.</summary>
 internal sealed class EventPlayer : IDisposable
 {
-    /// <summary>Three days into the letters from the coast, which go on for ten more.</summary>
+    /// <summary>Third day of the event with postcards, which lasts ten more days.</summary>
     public const string DuringPostcardEvent = "2026-03-19 12:00";
 
-    /// <summary>Four days into the road north.</summary>
+    /// <summary>Fourth day of the event with a map.</summary>
     public const string DuringMapEvent = "2026-03-05 12:00";
 
     private readonly GameService _service;
 
-    /// <param name="packs">What the service offers: a folder of <see cref="TestPacks"/>.</param>
-    /// <param name="won">Ordinary matches that the player has won already.</param>
-    /// <param name="link">With which he has opened the game.</param>
+    /// <param name="packs">Folder with the packs that the service offers, created by <see cref="TestPacks"/>.</param>
+    /// <param name="won">Number of ordinary matches that the player has already won.</param>
+    /// <param name="link">Link that started the game, or null.</param>
     public EventPlayer(string now = DuringPostcardEvent, string? packs = null, int won = 1, bool online = true, DeviceProfile? profile = null,
         string language = "en", bool dark = false, string? link = null, [CallerMemberName] string test = "")
     {
@@ -57,12 +57,12 @@ internal sealed class EventPlayer : IDisposable
     public TestRun Run { get; }
     public ChessApp App { get; private set; } = null!;
 
-    /// <summary>A test has broken it on purpose.</summary>
+    /// <summary>Whether errors of the service are expected. They are not printed then.</summary>
     public bool ExpectsServiceErrors { get; init; }
     public static LiveOpsController Controller => LiveOpsContext.GetInstance<LiveOpsController>()!;
     public static LiveOpsEvent? Event => Controller.CurrentEvent;
 
-    /// <summary>Everything of the event is there.</summary>
+    /// <summary>Waits until the event is completely loaded.</summary>
     public EventPlayer WaitForEvent()
     {
         Run.Until(() => Event is { CanShowFullUi: true });
@@ -76,7 +76,7 @@ internal sealed class EventPlayer : IDisposable
         Run.Seconds(0.5);
     }
 
-    /// <summary>From the event's screen into its next level, with one move and its answer.</summary>
+    /// <summary>Starts the next level from the event's screen, makes one move, and waits for the computer's move.</summary>
     public void BeginLevel()
     {
         Run.Tap("Bare/Play");
@@ -86,16 +86,16 @@ internal sealed class EventPlayer : IDisposable
         Run.Until(() => player.MayMove);
     }
 
-    /// <summary>From a level that has begun back to the event's screen.</summary>
+    /// <summary>Leaves a started level and returns to the event's screen.</summary>
     public void LeaveLevel()
     {
-        Run.Until(() => Run.CanTap("NavBar/Back"));     // the day's reminders have gone
+        Run.Until(() => Run.CanTap("NavBar/Back"));     // the daily reminders have disappeared
         new MatchPlayer(Run).Leave();
         Run.Until(() => Run.Shown<LiveOpsEventScreenBase>());
         Run.Seconds(0.5);
     }
 
-    /// <summary>From the event's screen to the result of its next level.</summary>
+    /// <summary>Starts and wins the next level, and waits for its result.</summary>
     public void WinLevel()
     {
         Run.Tap("Bare/Play");
@@ -111,7 +111,7 @@ internal sealed class EventPlayer : IDisposable
         player.Confirm();
     }
 
-    /// <summary>The king has to take the rook, and with a draw the level is lost.</summary>
+    /// <summary>Loses the level by a draw: the king has to capture the rook.</summary>
     public void GiveRookAway()
     {
         var player = ComeToBoard();
@@ -131,7 +131,7 @@ internal sealed class EventPlayer : IDisposable
 
     public MatchPlayer ComeToBoard() => MatchPlayer.ComeToBoard(Run);
 
-    /// <summary>Days pass while the game lies in the background.</summary>
+    /// <summary>Sets the clock and returns to the game as if it had been in the background meanwhile.</summary>
     public void ComeBackOn(string date)
     {
         Run.World.Clock.Local = DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture);
@@ -139,7 +139,7 @@ internal sealed class EventPlayer : IDisposable
         Run.Seconds(0.5);
     }
 
-    /// <summary>Names of the reports since the game began, with those parameters that are asked for.</summary>
+    /// <summary>Returns the analytics events of this game whose line contains the text.</summary>
     public string[] GetAnalyticsEvents(string beginning = "liveops_") => [.. Run.Lines("analytics").Where(line => line.Contains(beginning, StringComparison.Ordinal))];
 
     public void StopService() => _service.Kill();

@@ -12,10 +12,10 @@ using Newtonsoft.Json;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>Live events, a player about whom a test says what it likes, and a server that may do anything. No game, no menu.</summary>
+/// <summary>Live events without the game around them. The test decides about the player's progress and the server's responses.</summary>
 internal sealed class EventWorld : IDisposable
 {
-    /// <summary>In both packs, for an event may also come without the first.</summary>
+    /// <summary>Contained in the banner pack and in the resource pack, because an event can also be offered without a banner pack.</summary>
     private static readonly (string, string)[] _bannerView =
     [
         ("data/banner.xml", """<Data type="LiveOpsBannerData" bannerPhone="banner" bannerTablet="banner"/>"""),
@@ -27,7 +27,7 @@ internal sealed class EventWorld : IDisposable
         ("templates/sign.xml", """<Template for="LiveOpsFinishLayoutEventIcon"><Box name="Sign"><LiveOpsFinishLayoutEventIcon/></Box></Template>""")]);
     private static readonly byte[] _texts = Zip(Texts());
 
-    /// <summary>Two levels, then one more; a medal comes with the second.</summary>
+    /// <summary>Two levels in the first stage and one in the second. The second level gives a medal.</summary>
     public static readonly byte[] Levels = TestPacks.CreateLevelPack(("LiveOpsSequence",
         """{"Levels":[{"S":0,"D":0,"Id":"a"},{"S":0,"D":1,"Id":"b"},{"S":1,"D":2,"Id":"c"}],"Rewards":[{"type":"award","level":2,"value":1},{"type":"hint","level":3,"value":5}]}"""));
 
@@ -43,13 +43,13 @@ internal sealed class EventWorld : IDisposable
             foreach (var (name, pack) in new Dictionary<string, byte[]> { ["banner"] = _banner, ["resources"] = _resources, ["texts"] = _texts, ["levels"] = Levels })
                 Server.Pages[mirror + name] = _ => new(Body: pack);
         Run = TestRun.Start(Begin, now: now, options: new() { Reachability = Reachability.Local }, test: test);
-        Run.Seconds(0.5);       // the game asks at once; that answer must not fall between a test's first offers
+        Run.Seconds(0.5);       // completes the request that is sent at the start, before the test offers its first events
     }
 
     public TestRun Run { get; }
     public NastyServer Server { get; } = new();
 
-    /// <summary>What the server answers about events.</summary>
+    /// <summary>The server's response to a request for events.</summary>
     public string Content => JsonConvert.SerializeObject(new { content = _events.Values });
     public DateTime Installed { get; set; }
     public int WonMatches { get; set; }
@@ -57,7 +57,7 @@ internal sealed class EventWorld : IDisposable
     public long FreeBytes { get; set; } = long.MaxValue;
     public TestGame Game { get; private set; } = null!;
 
-    /// <summary>Names and parameters of all reports, in order.</summary>
+    /// <summary>Names and parameters of all analytics events, in order.</summary>
     public List<string> AnalyticsEvents { get; } = [];
     public LiveOpsController Controller => LiveOpsContext.GetInstance<LiveOpsController>()!;
     public LiveOpsEvent Event => Controller.CurrentEvent!;
@@ -65,7 +65,7 @@ internal sealed class EventWorld : IDisposable
     public LiveOpsProgressCollection SavedProgress => new(Settings);
 
     /// <summary>Offers an event, or another version of it.</summary>
-    /// <param name="start">In UTC, as is the world of these tests.</param>
+    /// <param name="start">Start date in UTC, which is also the time zone of these tests.</param>
     public EventWorld Offer(int id, string? start = null, double days = 14, double daysHiddenFromNewPlayers = 0, bool isStartEvent = false, int type = 0, string version = "2026-01-01T00:00:00Z",
         bool withBanner = true, params (string Name, string Value)[] conditions)
     {
@@ -82,9 +82,9 @@ internal sealed class EventWorld : IDisposable
         object Pack(string name, byte[] content) => new { id, updated_at = version, url = name, size = content.Length };
     }
 
-    /// <summary>Other levels, for what is offered from now on.</summary>
-    /// <param name="levels">A letter for each, and a gap between stages.</param>
-    /// <param name="levelsForMedal">Comes with so many of them.</param>
+    /// <summary>Sets the levels of the events that are offered from now on.</summary>
+    /// <param name="levels">One letter for each level. A space separates stages.</param>
+    /// <param name="levelsForMedal">Number of won levels that give the medal.</param>
     public EventWorld SetLevels(string levels, int levelsForMedal)
     {
         var sequence = new
@@ -99,7 +99,7 @@ internal sealed class EventWorld : IDisposable
 
     public void RemoveOffer(int id) => _events.Remove($"{id}");
 
-    /// <summary>Asks for the configuration as a new session does, and lets the answers come.</summary>
+    /// <summary>Starts a new session, which requests the configuration, and waits for the responses.</summary>
     public EventWorld StartSession(double seconds = 0.5)
     {
         Session++;
@@ -108,7 +108,7 @@ internal sealed class EventWorld : IDisposable
         return this;
     }
 
-    /// <summary>The player comes back to a game that lay in the background.</summary>
+    /// <summary>Sets the clock and returns to the game as if it had been in the background meanwhile.</summary>
     public void ComeBackOn(string date)
     {
         Run.World.Clock.Local = DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture);
@@ -116,7 +116,7 @@ internal sealed class EventWorld : IDisposable
         Run.Seconds(0.5);
     }
 
-    /// <summary>Time passes quickly.</summary>
+    /// <summary>Lets time pass in steps of one second for each frame.</summary>
     public void Wait(int seconds)
     {
         Run.World.Clock.StepBy(1);
@@ -186,7 +186,7 @@ internal sealed class EventWorld : IDisposable
         public void AnalyticsSendEvent(string name, string json) => reports.Add($"{name} {json}");
     }
 
-    /// <summary>A device without a word to say, but with a disk.</summary>
+    /// <summary>Implements an interface with methods that return null. Only the free disk space can be set.</summary>
     public class NullProxy : DispatchProxy
     {
         public Func<long>? FreeBytes { get; set; }
@@ -195,10 +195,10 @@ internal sealed class EventWorld : IDisposable
     }
 }
 
-/// <summary>The game around the events, as far as they can see it.</summary>
+/// <summary>The parts of the game that the events use.</summary>
 internal sealed class TestGame(EventWorld world) : ILiveOpsAppStateSender, ILiveOpsUiAdapter
 {
-#pragma warning disable CS0067 // nobody here starts levels or opens popups
+#pragma warning disable CS0067 // these tests neither start levels nor open popups
     public event LevelStartedDelegate? LiveOpsLevelStarted;
     public event LevelProgressChanged? LiveOpsLevelProgressChanged;
     public event LevelCompleteDelegate? LiveOpsLevelComplete;

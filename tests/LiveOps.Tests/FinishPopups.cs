@@ -4,7 +4,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>An event is over, and the menu has to tell the player: neither at the wrong moment, nor for ever, nor not at all.</summary>
+/// <summary>The popup in the menu that tells the player that an event is over. It must appear once, at the right moment.</summary>
 public sealed class FinishPopups
 {
     private const string DayAfterRoad = "2026-03-16 12:00", DayAfterCoast = "2026-03-29 08:00";
@@ -51,7 +51,7 @@ public sealed class FinishPopups
         using var player = new EventPlayer();
         var run = player.WaitForEvent().Run;
         run.Seconds(1);
-        MatchPlayer.Service<SceneFade>().Show();        // as before an advertisement, with the game to follow
+        MatchPlayer.Service<SceneFade>().Show();        // the screen also darkens like this before an advertisement, after which a match starts
         player.ComeBackOn(DayAfterCoast);
         run.Seconds(1);
         Assert.False(run.Shown<EventFinishedPopUpVc>());
@@ -62,7 +62,7 @@ public sealed class FinishPopups
         run.Until(() => run.Shown<EventFinishedPopUpVc>());
     }
 
-    /// <summary>How long pictures take is up to the machine, but never less than a frame. In that frame, a menu comes.</summary>
+    /// <summary>Loading pictures takes at least one frame. In this frame, the menu opens and closes.</summary>
     [Fact]
     public void The_popup_appears_if_the_menu_opens_while_pictures_are_being_loaded()
     {
@@ -80,7 +80,7 @@ public sealed class FinishPopups
         run.Until(() => run.Shown<EventFinishedPopUpVc>());
     }
 
-    /// <summary>This game cannot use all of it, and the service has a newer one.</summary>
+    /// <summary>The old pack contains a template that this version cannot read. The service offers a newer pack.</summary>
     [Fact]
     public void The_popup_appears_with_a_pack_of_an_older_version()
     {
@@ -98,7 +98,7 @@ public sealed class FinishPopups
         Assert.Equal(53, EventPlayer.Event?.Id);
     }
 
-    /// <summary>On a busy machine the menu stands before the first pack of the event has been opened.</summary>
+    /// <summary>On a slow machine the menu can open before the event's first pack is loaded.</summary>
     [Theory]
     [InlineData(0, LiveOpsEventState.Missed)]
     [InlineData(1, LiveOpsEventState.Lost)]
@@ -149,7 +149,7 @@ public sealed class FinishPopups
         player.Run.Until(() => player.Run.Shown<LiveOpsEventScreenBase>());
     }
 
-    /// <summary>Until its pictures are being prepared.</summary>
+    /// <summary>Closes the popup of the first event, and waits until the next event starts to load its pictures.</summary>
     private static void OpenNextEvent(EventPlayer player)
     {
         var run = player.WaitForEvent().Run;
@@ -161,7 +161,7 @@ public sealed class FinishPopups
         run.Until(() => EventPlayer.Event is { Id: 54, CanShowBanner: true } && IsOpening);
     }
 
-    /// <summary>A finger would come too late: pictures are ready after a few frames here.</summary>
+    /// <summary>Taps the banner from code, because the pictures are loaded after a few frames and a simulated finger would be too late.</summary>
     private static void TapBannerAtOnce()
     {
         var banner = new Box("Early").Add<LiveOpsBanner>();

@@ -8,7 +8,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>Events as the player of the real game meets them. The screen in the middle is a bare one.</summary>
+/// <summary>Events in the real game, from their appearance to their end. A minimal screen replaces the event's own one.</summary>
 public sealed class LifeOfAnEvent
 {
     [Fact]
@@ -49,7 +49,7 @@ public sealed class LifeOfAnEvent
         Assert.Equal((55, LiveOpsEventType.map), (EventPlayer.Event!.Id, EventPlayer.Event.EventType));
     }
 
-    /// <summary>Its window is never put away, so only the date tells that there may be news.</summary>
+    /// <summary>The window always has the focus, so only the date shows that new events may be available.</summary>
     [Fact]
     public void A_game_that_stays_open_for_weeks_loads_new_events_and_awards()
     {
@@ -116,7 +116,7 @@ public sealed class LifeOfAnEvent
         run.Until(() => run.Shown<WinScreenView>());
         run.Seconds(3);
         run.Tap("Next");
-        // The level counts; the event does not go on.
+        // The level counts, but the event is over.
         run.Until(() => run.Shown<EventFinishedPopUpVc>());
         Assert.Equal((LiveOpsEventState.Lost, 1), (EventPlayer.Event!.State, EventPlayer.Controller.GetLevelsCount(LiveOpsLevelState.Complete)));
     }
@@ -135,7 +135,7 @@ public sealed class LifeOfAnEvent
         Assert.Equal(0, EventPlayer.Controller.GetLevel(1)!.Progress);
         run.Tap("Next");
         Assert.Empty(player.ComeToBoard().Moves);
-        player.ComeBackOn("2026-03-29 00:10");      // the event is over, and this was the last time
+        player.ComeBackOn("2026-03-29 00:10");      // the event is over, so the level can be played only once more
         player.GiveRookAway();
         run.Until(() => run.Shown<WinScreenView>());
         run.Seconds(3);
@@ -184,7 +184,7 @@ public sealed class LifeOfAnEvent
         static bool IsSaved(int id) => MatchPlayer.Service<GameSaveProvider>().LoadGame(LiveOpsGameData.SlotOf(id, 1)) is not null;
     }
 
-    /// <summary>Somebody taps it in a letter. Who plays goes on, and finds himself there when he comes back to the menu.</summary>
+    /// <summary>The link is tapped outside of the game, for example in an email. During a match it waits until the player returns to the menu.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -203,10 +203,10 @@ public sealed class LifeOfAnEvent
 
         run.Back();
         run.Seconds(2);
-        Assert.True(run.Shown<MainMenuWindowView>());       // once is enough
+        Assert.True(run.Shown<MainMenuWindowView>());       // the link does not open the event again
     }
 
-    /// <summary>The event would lie over the board.</summary>
+    /// <summary>Otherwise the event would cover the board.</summary>
     [Fact]
     public void A_link_waits_while_the_player_starts_a_new_game()
     {
@@ -249,9 +249,9 @@ public sealed class LifeOfAnEvent
         run.Seconds(1);
         run.Tap("Bare/Back");
         run.Until(() => run.CanTap("Sheet/NewGame"));
-        player.ComeBackOn("2026-03-20 12:00");          // the day begins a session without him having gone
+        player.ComeBackOn("2026-03-20 12:00");          // the new day starts a new session, although the player has not left the game
         Assert.True(run.CanTap("Sheet/NewGame"));
-        foreach (var seconds in (double[])[2, 60])      // the session goes on, and another one begins
+        foreach (var seconds in (double[])[2, 60])      // after two seconds the session continues, after 60 seconds a new one starts
         {
             run.Leave(seconds);
             run.Seconds(1);
@@ -299,7 +299,7 @@ public sealed class LifeOfAnEvent
         Assert.True(run.CanTap("Sheet/NewGame"));
     }
 
-    /// <summary>It was accepted long ago, and only the level itself is missed.</summary>
+    /// <summary>The pack was checked when it was downloaded. The damage is only found when the level is read.</summary>
     [Fact]
     public void A_level_that_is_missing_in_the_pack_is_downloaded_again()
     {
@@ -384,7 +384,7 @@ public sealed class LifeOfAnEvent
         player.Run.Picture($"menu-{name}");
     }
 
-    /// <summary>He has tapped the banner before the event's pack was there. Now it comes.</summary>
+    /// <summary>Starts a game in which the player taps the banner before the event's pack is available. Then the pack becomes available.</summary>
     private static EventPlayer WaitForLatePack(string packs)
     {
         var (late, away) = (Path.Combine(packs, "packs/event-coast.zip"), Path.Combine(packs, "away"));
@@ -396,7 +396,7 @@ public sealed class LifeOfAnEvent
         run.Tap("Event/Content/EventBanner");
         run.Until(() => run.Shown<LoadingScreen>());
         File.Move(away, late);
-        run.Seconds(15);        // the tap had it tried at once; the next time is half a minute later
+        run.Seconds(15);        // the tap has just caused a failed download, and the next try comes after half a minute
         return player;
     }
 }

@@ -4,7 +4,7 @@ using static KivoChess.LiveOps.LiveOpsEventState;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>What becomes of an event while its levels are played, and when its time is over.</summary>
+/// <summary>Progress, rewards and the end of an event.</summary>
 public sealed class PlayingEvents
 {
     private const string Yesterday = "2026-03-18T12:00:00Z";
@@ -38,7 +38,7 @@ public sealed class PlayingEvents
         using var world = new EventWorld().Offer(1, Yesterday, days: 2).StartSession();
         foreach (var level in won) world.Game.Win($"{level}");
         world.ComeBackOn("2026-03-20 12:01");
-        // He may be in the middle of a level.
+        // The state does not change yet, because the player may be in the middle of a level.
         if (end != Won) Assert.Equal(Started, world.Event.State);
         world.Controller.UpdateState(allowFinish: true);
         Assert.Equal(end, world.Event.State);
@@ -58,7 +58,7 @@ public sealed class PlayingEvents
         Assert.Equal(0, world.Controller.GetLevel("a")!.Progress);
         world.Game.Win("a");
         Assert.Equal([LiveOpsLevelState.Complete, LiveOpsLevelState.Unlocked, LiveOpsLevelState.Locked], States());
-        // Played once more, and lost: it stays won.
+        // A won level stays won, even if it is lost later.
         world.Game.Lose("a");
         Assert.Equal(1, world.Controller.GetLevelsCount(LiveOpsLevelState.Complete));
 
@@ -78,7 +78,7 @@ public sealed class PlayingEvents
         Assert.True(world.Event.VisitReward());
         Assert.False(world.Event.VisitReward());
         world.Game.Win("c");
-        Assert.Empty(world.Controller.GetRewardsToShow(world.Event.Progress.NotVisitedRewards));     // a hint has no picture
+        Assert.Empty(world.Controller.GetRewardsToShow(world.Event.Progress.NotVisitedRewards));     // no reward is shown for a hint
     }
 
     [Fact]
@@ -102,7 +102,7 @@ public sealed class PlayingEvents
         Assert.Equal([9], other.Controller.GetFinishedEvents());
     }
 
-    /// <summary>On a road the levels follow each other; postcards can be finished in any order.</summary>
+    /// <summary>On a map the levels are won in a fixed order, on postcards in any order.</summary>
     [Theory]
     [InlineData(LiveOpsEventType.map, "", "", 0, Started, "")]
     [InlineData(LiveOpsEventType.map, "ab", "a", 66, Started, "Medal")]
@@ -136,10 +136,10 @@ public sealed class PlayingEvents
     }
 
     [Theory]
-    [InlineData(1, Started, 2, 0, Started)]         // his levels are others than mine
-    [InlineData(1, Lost, 0, 66, Lost)]              // over there its time is over
+    [InlineData(1, Started, 2, 0, Started)]         // the other device has different levels
+    [InlineData(1, Lost, 0, 66, Lost)]              // on the other device the event is over
     [InlineData(1, Missed, 0, 66, Missed)]
-    [InlineData(2, Started, 0, 0, Started)]         // he plays another event
+    [InlineData(2, Started, 0, 0, Started)]         // the other device plays another event
     [InlineData(1, Started, 0, 66, Started)]
     public void Only_progress_of_the_same_event_and_levels_is_merged(int hisEvent, LiveOpsEventState his, int segment, int percent, LiveOpsEventState state)
     {
@@ -149,13 +149,13 @@ public sealed class PlayingEvents
             other.Game.Win("a");
             other.Game.Win("b");
             (other.Event.Progress.State, other.Event.Progress.Segment) = (his, segment);
-            other.Event.SetCustomValue("anything", null);       // which stores it
+            other.Event.SetCustomValue("anything", null);       // saves the progress
             other.Controller.GetSyncData(settings, progress);
         }
         using var world = new EventWorld().Offer(1, Yesterday).StartSession();
         world.Controller.MergeSyncData(settings, progress);
         Assert.Equal((1, percent, state), (world.Event.Id, world.Event.CompletePercent, world.Event.State));
-        // What he did in his own event waits here for the day on which it comes.
+        // The progress of another event is saved until this event starts here.
         Assert.Equal(hisEvent == 2, world.SavedProgress.GetProgress<LiveOpsEventProgress>(2) is { State: Started } && world.SavedProgress.GetProgress<MapProgress>(2)!.GetIncompleteCount() == 1);
     }
 
@@ -195,7 +195,7 @@ public sealed class PlayingEvents
         world.Controller.ResetAfterDataRemoval();
         world.Run.Seconds(1);
         var before = Asked();
-        world.Run.Seconds(25);      // the first 30 seconds are over, those that began with the removal are not
+        world.Run.Seconds(25);      // 30 seconds have passed since the first failure, but not since the data was removed
         Assert.Equal(before, Asked());
         world.Run.Seconds(10);
         Assert.Equal(before + 1, Asked());
@@ -213,7 +213,7 @@ public sealed class PlayingEvents
         Assert.False(new LiveOpsEventProgress { State = Started, Segment = 1 }.IsNeedToMerge(new() { State = Won, Segment = 2 }));
     }
 
-    /// <summary>A report's name and what tells it from others of that name. What comes as often as it likes is left out.</summary>
+    /// <summary>Returns an event's name with its most important parameter. Returns an empty text for events whose number varies.</summary>
     private static string Summarise(string report)
     {
         var name = report.Split(' ')[0];

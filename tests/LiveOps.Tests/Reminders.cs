@@ -4,7 +4,7 @@ using KivoChess.Game;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>What the player hears of an event while the game is closed.</summary>
+/// <summary>Notifications about an event while the game is closed.</summary>
 public sealed class Reminders
 {
     private const string FirstEvening = "03-19 18:58", SecondEvening = "03-20 18:58", LastEvening = "04-01 18:58";

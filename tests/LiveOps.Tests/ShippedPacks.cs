@@ -5,7 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>The packs as the game downloads them: what a designer got wrong is named here with its file and line.</summary>
+/// <summary>Checks the packs that the game downloads. Mistakes in their files are reported with file and line.</summary>
 public sealed class ShippedPacks
 {
     private static string Folder => Path.Combine(AppContext.BaseDirectory, "packs");

@@ -3,7 +3,7 @@ using KivoChess.Core;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>A battery was empty, or somebody tried what happens: the game is started on a wrong day, and then on the right one again.</summary>
+/// <summary>The game starts with a wrong date, and later with the right one again.</summary>
 public sealed class StartsWithWrongClock
 {
     private const string AfterEvent = "2026-03-30 08:00", DuringNextEvent = "2026-03-16 08:00";
@@ -43,7 +43,7 @@ public sealed class StartsWithWrongClock
             run.Seconds(1);
             run.Tap("EventFinished/Card/Button");
             run.Until(() => EventPlayer.Event?.Id == (moment == Moment.OverAndNextRuns ? 54 : null));
-            StartOn("2026-01-20 12:00");        // before its time there is nothing to go on with
+            StartOn("2026-01-20 12:00");        // on a date before the event, the game must not repeat its end
             run.Seconds(3);
             StartOn(moment == Moment.OverAndNextRuns ? DuringNextEvent : AfterEvent);
             run.Seconds(3);

@@ -6,16 +6,14 @@ using Newtonsoft.Json.Linq;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>
-/// What the service offers, with some packs of the test's own: levels that are won with one move, and a screen without any landscape.
-/// </summary>
+/// <summary>Packs for the service in tests. Their levels can be won with one move, and their events can have a minimal screen.</summary>
 internal static class TestPacks
 {
-    /// <summary>The rook mates on the eighth row, now or one move later.</summary>
+    /// <summary>The rook gives checkmate on the eighth row, now or one move later.</summary>
     public const string MateInOne = "7k/8/6K1/8/8/8/8/R7 w - - 0 1";
     private const int Levels = 36, LevelsOfStage = 9, Sets = 12;
 
-    /// <summary>A list of windows, and the one in it that is not the game's.</summary>
+    /// <summary>Files with a list of windows and the template of <see cref="BareEventScreen"/>.</summary>
     public static readonly (string Path, string Text)[] MinimalScreen =
     [
         ("data/windows.xml", """<Data type="UiSceneSettingsLazy"><phone viewControllers="bare, widgets/live-ops/finish-popup"/></Data>"""),
@@ -34,14 +32,14 @@ internal static class TestPacks
     private static readonly Lazy<string> _withMates = new(() => CreateFolder(CreateLevelPacks().ToDictionary()));
     private static readonly Lazy<string> _withMinimalScreens = new(static () => CreateWithMinimalScreens());
 
-    /// <summary>The events as they ship, with levels that are quickly won.</summary>
+    /// <summary>Folder with the real events, but with levels that can be won with one move.</summary>
     public static string WithMateInOneLevels => _withMates.Value;
 
-    /// <summary>The same, and the screens are <see cref="BareEventScreen"/>.</summary>
+    /// <summary>Same folder, but with <see cref="BareEventScreen"/> for all events.</summary>
     public static string WithMinimalScreens => _withMinimalScreens.Value;
 
-    /// <summary>The same once more, for a test that breaks something in it.</summary>
-    /// <param name="coast">What takes the place of the coast's resources.</param>
+    /// <summary>Creates another folder like <see cref="WithMinimalScreens"/>, so that the test can change its files.</summary>
+    /// <param name="coast">Content of the resource pack of the postcard event, or null for the usual one.</param>
     public static string CreateWithMinimalScreens(byte[]? coast = null) =>
         CreateFolder(CreateLevelPacks().Append(CreateMinimalPack("event-road")).Append(coast is null ? CreateMinimalPack("event-coast") : new("event-coast", coast)).ToDictionary());
 
@@ -50,12 +48,12 @@ internal static class TestPacks
     public static byte[] CreateLevelPack(params (string Name, string Text)[] resources) =>
         KpkPackageWriter.Pack(compress: true, [.. resources.Select(resource => (resource.Name, Encoding.UTF8.GetBytes(resource.Text)))]);
 
-    /// <summary>A folder that the service takes for the program's own.</summary>
-    /// <param name="changed">By the pack's name.</param>
+    /// <summary>Creates a folder that the service uses instead of its own program folder.</summary>
+    /// <param name="changed">New content of packs, by their names.</param>
     public static string CreateFolder(IReadOnlyDictionary<string, byte[]> changed)
     {
         var home = Path.Combine(AppContext.BaseDirectory, "made-packs", $"{++_folderCount}");
-        if (Directory.Exists(home)) Directory.Delete(home, recursive: true);        // from the run before: at the end of a run nobody gets the time
+        if (Directory.Exists(home)) Directory.Delete(home, recursive: true);        // left by an earlier run, because tests do not delete the folder
         var packs = Path.Combine(home, "packs");
         Copy(Shipped, packs);
         Copy(Path.Combine(AppContext.BaseDirectory, "assets", "data"), Path.Combine(home, "assets", "data"));
@@ -82,7 +80,7 @@ internal static class TestPacks
         return Enumerable.Range(1, Sets).Select(set => KeyValuePair.Create($"event-levels-{set}", pack));
     }
 
-    /// <summary>A pack with the bare screen, and without one of its files.</summary>
+    /// <summary>Creates a resource pack with the minimal screen, but without one of its files.</summary>
     public static byte[] CreateMinimalPackWithout(string name, string path) => CreateMinimalPack(name, path).Value;
 
     private static KeyValuePair<string, byte[]> CreateMinimalPack(string name, string? without = null)
@@ -104,7 +102,7 @@ internal static class TestPacks
         stream.Write(Encoding.UTF8.GetBytes(text));
     }
 
-    /// <summary>Not every system lets everybody make links.</summary>
+    /// <summary>Copies the files instead of linking them, because some systems do not allow links.</summary>
     private static void Copy(string from, string to)
     {
         foreach (var file in Directory.GetFiles(from, "*", SearchOption.AllDirectories))

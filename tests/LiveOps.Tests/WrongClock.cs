@@ -3,7 +3,7 @@ using KivoChess.Game;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>Clocks are wrong: after a flat battery, on a journey, or because somebody tried what happens.</summary>
+/// <summary>The clock is wrong, for example after an empty battery, or the time zone changes.</summary>
 public sealed class WrongClock
 {
     [Theory]
@@ -71,7 +71,7 @@ public sealed class WrongClock
         Assert.Equal((LiveOpsEventState.Started, 1), (EventPlayer.Event!.State, EventPlayer.Controller.GetLevelsCount(LiveOpsLevelState.Complete)));
     }
 
-    /// <summary>The lid was closed with the game in front, and nothing but the clock tells of it.</summary>
+    /// <summary>The computer slept while the game had the focus, so only the clock shows that days have passed.</summary>
     [Fact]
     public void The_next_event_appears_after_the_computer_has_slept()
     {
@@ -111,7 +111,7 @@ public sealed class WrongClock
         Assert.Equal(2, player.ComeToBoard().Moves.Count);
     }
 
-    /// <summary>The service says the same all the time, so that nothing but the clock tells of it.</summary>
+    /// <summary>The service's response is the same all the time, so only the clock shows that the event has not ended.</summary>
     [Fact]
     public void An_event_that_ended_too_early_continues_when_the_clock_is_right()
     {
@@ -149,7 +149,7 @@ public sealed class WrongClock
         Assert.Null(world.Controller.CurrentEvent);
     }
 
-    /// <summary>Its last two days are not for who is new to the game.</summary>
+    /// <summary>The last two days of the event are not for new players.</summary>
     [Fact]
     public void An_event_that_ends_early_for_a_new_player_ends_once()
     {

@@ -11,7 +11,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments.Tests;
 
-/// <summary>What happens at the worst moment.</summary>
+/// <summary>Interruptions, failed requests and wrong moments in tournaments.</summary>
 public sealed class Accidents
 {
     private static readonly DateTime _afterTheEnd = new(2026, 3, 22, 20, 0, 10);
@@ -51,18 +51,18 @@ public sealed class Accidents
         JoinLeaderboard(player);
         run.Tap("Sheet/Tournament");
         run.Seconds(1);
-        run.Back();     // the explanation
+        run.Back();     // closes the tutorial
         run.Seconds(1);
         run.World.Clock.Local = _afterTheEnd;
         run.Until(() => CupPlayer.Tournament is { IsFinished: true });
-        // The service tells its time again and again meanwhile.
+        // Responses of the service also update the time while the tournament ends.
         for (var i = 0; i < 8; i++)
         {
             CupPlayer.Controller.TimeStampController.UpdateTimeStamp(Optimize.Now);
             run.Seconds(0.25);
         }
         run.Until(() => run.Shown<TournamentsNextTimePopUpVc>() || run.Shown<TournamentsFinishedWithAward>() || run.Shown<TournamentsFinishedWithAwards>());
-        // The others have played on since he opened it.
+        // The other players have won points since the leaderboard was opened.
         Assert.Equal(CupPlayer.Tournament!.GetPlayerRank(0), run.World.All<LeaderboardPlayerEntryView>().First(static row => row.Node.ActiveInTree && row.Entry.Player.IsPlayer).Entry.Place);
         run.Seconds(1);
         run.Back();
@@ -79,7 +79,7 @@ public sealed class Accidents
         JoinLeaderboard(player);
         run.Tap("Sheet/Tournament");
         run.Seconds(1);
-        run.Back();     // the explanation
+        run.Back();     // closes the tutorial
         run.Seconds(1);
         run.World.Clock.Local = _afterTheEnd;
         run.Until(() => CupPlayer.Tournament is { IsFinished: true });
@@ -108,7 +108,7 @@ public sealed class Accidents
         Assert.Equal(2, CupPlayer.Tournament.CalibrationGamesLeft);
     }
 
-    /// <summary>There the settings lie over the menu, which never goes.</summary>
+    /// <summary>On a tablet the settings are above the menu, which stays open.</summary>
     [Fact]
     public void After_the_data_is_removed_on_a_tablet_the_menu_offers_the_tournament()
     {
@@ -159,7 +159,7 @@ public sealed class Accidents
         JoinLeaderboard(player);
         var points = CupPlayer.Tournament!.LocalTotalScore;
         player.StopService();
-        player.Run.World.Clock.Local = _afterTheEnd;       // the device has slept meanwhile
+        player.Run.World.Clock.Local = _afterTheEnd;       // as if the device had slept meanwhile
         player.FinishRound(200);
         Assert.Equal(points, CupPlayer.Tournament.LocalTotalScore);
         Assert.True(player.Run.Find<Label>("Finished/Over") is { Node.ActiveInTree: true, Text: "The tournament is over" });
@@ -271,7 +271,7 @@ public sealed class Accidents
         Assert.Equal(1, server.Count("/tournaments/2.0"));
     }
 
-    /// <summary>The day's new session begins with the tournament as it was kept. That is no answer.</summary>
+    /// <summary>A new day starts a session with the saved tournament, which is not a response of the service.</summary>
     [Fact]
     public void After_the_computer_has_slept_the_first_tap_opens_the_result_of_the_tournament()
     {
@@ -309,7 +309,7 @@ public sealed class Accidents
         Assert.Equal(CupPlayer.Tournament.GetPlayerRank(0), GetShownPlace(run));
     }
 
-    /// <summary>He opens it before his row was to set off, and the service answers only when he is back.</summary>
+    /// <summary>The leaderboard is opened before the player's row moves, and the response arrives after it is closed.</summary>
     [Fact]
     public void A_result_shows_the_players_place_after_the_leaderboard_was_open()
     {
@@ -330,7 +330,7 @@ public sealed class Accidents
         Assert.Equal(CupPlayer.Tournament!.GetPlayerRank(0), GetShownPlace(run));
     }
 
-    /// <summary>The result behind it must not take the way up for itself: nobody would see it.</summary>
+    /// <summary>The result behind the leaderboard must not play this animation, because it would not be visible there.</summary>
     [Fact]
     public void The_leaderboard_animates_a_new_place_that_arrives_while_it_opens()
     {
@@ -354,7 +354,7 @@ public sealed class Accidents
         Assert.True(DeepLinkHelper.ProcessDeepLink(Link));
         run.Seconds(1);
         Assert.True(run.Shown<TournamentsCalibrationScreenController>());
-        for (var i = 0; i < 2; i++)     // the explanation comes first
+        for (var i = 0; i < 2; i++)     // closes the tutorial and the trial's screen
         {
             run.Back();
             run.Seconds(1);
@@ -408,7 +408,9 @@ public sealed class Accidents
         run.Until(() => run.CanTap("Sheet/Tournament"));
     }
 
-    /// <summary>What they name may be gone from this one. The service sends newer ones, but only after the old ones were opened.</summary>
+    /// <summary>
+    /// The screens are downloaded again only after the old ones were loaded. The old ones contain templates that this version cannot read.
+    /// </summary>
     [Fact]
     public void A_medal_is_shown_with_screens_of_an_older_version()
     {
@@ -423,7 +425,9 @@ public sealed class Accidents
         run.Until(() => run.Shown<TournamentsFinishedWithAward>() || run.Shown<TournamentsFinishedWithAwards>());
     }
 
-    /// <summary>He has won nothing in the first, and hears of it too late to care. The other one's medal is there, though its picture is not.</summary>
+    /// <summary>
+    /// The first tournament gives no medal, and its end is not shown any more. The medal of the second one is shown without its picture.
+    /// </summary>
     [Fact]
     public void If_two_tournaments_end_during_one_game_the_menu_shows_the_medal_of_the_second()
     {
@@ -484,7 +488,7 @@ public sealed class Accidents
         player.Run.Until(() => CupPlayer.Tournament is { CalibrationGamesLeft: 3 });
     }
 
-    /// <summary>Also while the player never leaves the game for another program.</summary>
+    /// <summary>The window keeps the focus all the time.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -497,7 +501,7 @@ public sealed class Accidents
         Assert.InRange(menus.Count(static menu => menu.IsAlive), 0, 2);
     }
 
-    /// <summary>Such networks answer everything with a page, and call it a success.</summary>
+    /// <summary>Networks with a login page return this page for every request, with the status of a success.</summary>
     [Fact]
     public void A_login_page_of_a_network_does_not_count_as_a_response()
     {
@@ -557,7 +561,7 @@ public sealed class Accidents
     {
         using var player = new CupPlayer();
         JoinLeaderboard(player);
-        player.Run.Seconds(5);      // no two games end in the same second
+        player.Run.Seconds(5);      // two games must not have the same second, which identifies them
         var (store, points) = (player.Run.World.Store, CupPlayer.Tournament!.TotalScore);
         var (token, time) = (CupPlayer.Controller.Data.AppStateSender.AuthUserInfo.Token, Optimize.Now);
         string[] games =
@@ -608,7 +612,7 @@ public sealed class Accidents
 
     private static int GetShownPlace(TestRun run) => run.World.All<LeaderboardPlayerEntryView>().Single(static row => row.Node.ActiveInTree && row.Entry.Player.IsPlayer).Entry.Place;
 
-    /// <summary>So many that a failed request is tried again, and the next usual one is still to come.</summary>
+    /// <summary>Long enough for the retry of a failed request, but too short for the next regular request.</summary>
     private static void SkipMinutes(TestRun run) => run.World.Clock.Local = run.World.Clock.Local.AddMinutes(6);
 
     private static int DamageBundle(TestRun run)
@@ -631,7 +635,7 @@ public sealed class Accidents
         File.WriteAllText(about, Regex.Replace(File.ReadAllText(about), "[0-9a-fA-F]{64}", Convert.ToHexStringLower(SHA256.HashData(File.ReadAllBytes(file)))));
     }
 
-    /// <summary>From the day's result over the calendar, which explains itself first.</summary>
+    /// <summary>Goes from the result of the daily challenge to the menu, through the calendar and its tutorial.</summary>
     private static void ReturnToMenu(TestRun run)
     {
         run.Tap("Safe/Continue");
@@ -651,7 +655,7 @@ public sealed class Accidents
         player.FinishRound(200);
     }
 
-    /// <summary>The player knows his place on the table, and will not hear what the day brings him.</summary>
+    /// <summary>Starts the daily challenge without a service. The player has joined the leaderboard and has seen the current place.</summary>
     private static void StartDailyChallengeOffline(CupPlayer player)
     {
         JoinLeaderboard(player);
@@ -661,7 +665,9 @@ public sealed class Accidents
         player.Run.Tap("Sheet/Daily");
     }
 
-    /// <summary>For a game, and comes back to a new one. In a method of its own, so that the test itself holds nothing.</summary>
+    /// <summary>
+    /// Starts and leaves a match, which creates a new menu. This is a separate method, so that the test itself keeps no reference to the old menu.
+    /// </summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static void LeaveMenu(TestRun run, List<WeakReference> menus)
     {

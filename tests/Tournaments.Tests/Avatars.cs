@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments.Tests;
 
-/// <summary>Tables of a game whose players have pictures.</summary>
+/// <summary>Leaderboards in an app whose players have avatars.</summary>
 public sealed class Avatars : IPlayerAvatarController
 {
     private readonly List<(string Name, Action<Picture?> Arrived)> _requests = [];

@@ -5,7 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments.Tests;
 
-/// <summary>The player's way up the table.</summary>
+/// <summary>The animation that moves the player's row to a better place.</summary>
 public sealed class Climbing
 {
     [Fact]
@@ -52,7 +52,7 @@ public sealed class Climbing
     {
         using var player = OpenLeaderboard("2026-03-18 08:00");
         var run = player.Run;
-        run.Back();     // the explanation
+        run.Back();     // closes the tutorial
         run.Seconds(3);
         var list = run.World.All<LeaderboardView>().First(static table => table.Node.ActiveInTree).Node.AllBelow<RowList>().First().Area;
         run.Drag(list.Box, new System.Numerics.Vector2(0, 400), seconds: 1);
@@ -64,7 +64,7 @@ public sealed class Climbing
         Assert.Equal(reads, list.Scrolled);
         player.FinishRound(0);
         Assert.Equal(reads, list.Scrolled);
-        run.World.Clock.Local = run.World.Clock.Local.AddHours(12);     // others have played
+        run.World.Clock.Local = run.World.Clock.Local.AddHours(12);     // the other players have won points meanwhile
         run.Until(() => CupPlayer.Tournament.GetPlayerRank(0) != place);
         run.Seconds(5);
         Assert.Equal(reads, list.Scrolled);
@@ -95,7 +95,7 @@ public sealed class Climbing
         (System.Numerics.Vector3, System.Numerics.Vector3) Places() => (run.Find<Box>("Content/Next").WorldPosition, run.Find<Box>("Content/Preview").WorldPosition);
     }
 
-    /// <summary>While a row travels, the screen does not turn. Behind the choice of the next game it would never arrive.</summary>
+    /// <summary>The screen cannot rotate while the row moves. Behind another window the animation would never end.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -159,7 +159,7 @@ public sealed class Climbing
 
     private static Node GetWindows(TestRun run) => run.World.First<WindowsManager>()!.Node;
 
-    /// <summary>He has joined, and opens the table for the first time.</summary>
+    /// <summary>Starts a game in which the player has joined and opens the leaderboard for the first time.</summary>
     private static CupPlayer OpenLeaderboard(string now)
     {
         var player = new CupPlayer(now: now);

@@ -6,7 +6,7 @@ using KivoChess.Native;
 
 namespace KivoChess.Tournaments.Tests;
 
-/// <summary>Somebody who knows the game well enough for tournaments, and wins a day's challenge with one move when he needs a game.</summary>
+/// <summary>Plays the real game with tournaments. The player already has enough matches to take part.</summary>
 internal sealed class CupPlayer : IDisposable
 {
     private readonly DailyPlayer _player;
@@ -22,7 +22,7 @@ internal sealed class CupPlayer : IDisposable
     public void StartService() => _player.StartService();
     public void ReplaceService() => _player.ReplaceService();
 
-    /// <summary>The service is there again then.</summary>
+    /// <summary>Restarts the game. After the restart, the service is available again.</summary>
     public void Restart()
     {
         Run.Restart();
@@ -30,17 +30,17 @@ internal sealed class CupPlayer : IDisposable
         Run.Seconds(1.5);
     }
 
-    /// <summary>Plays the day's level to its end.</summary>
+    /// <summary>Wins the level of the daily challenge.</summary>
     public void WinDailyChallenge() => _player.Win();
 
-    /// <summary>A round has ended somewhere, and the service has heard of it if it can be reached.</summary>
+    /// <summary>Reports the points of a finished round, and waits until they are sent if the service is available.</summary>
     public void FinishRound(int score)
     {
         ((TournamentsAppStateSender)Controller.Data.AppStateSender).LevelCompleted(score);
         Run.Seconds(1.5);
     }
 
-    /// <summary>As the law wants it: asked for among the settings, and confirmed.</summary>
+    /// <summary>Removes the player's data by the buttons in the settings.</summary>
     public void RemoveData()
     {
         ProjectContext.Service<IKivoAppController>().ShowPrivacyPreferences();

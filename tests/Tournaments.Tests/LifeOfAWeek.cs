@@ -4,7 +4,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Tournaments.Tests;
 
-/// <summary>From Monday to the medal, with everything that can come between.</summary>
+/// <summary>A tournament from its start on Monday to the medal.</summary>
 public sealed class LifeOfAWeek
 {
     [Fact]
@@ -13,7 +13,7 @@ public sealed class LifeOfAWeek
         using var player = new CupPlayer(now: "2026-03-16 12:00");
         var run = player.Run;
         var points = 0;
-        player.Restart();      // before anybody has played
+        player.Restart();      // no games have been played yet
         for (var i = 0; i < 3; i++) player.FinishRound(150);
         Assert.True(run.Shown<TournamentsCalibrationFinishedPopUpVc>());
         player.Restart();
@@ -25,16 +25,16 @@ public sealed class LifeOfAWeek
             if (day == 18) player.StopService();
             var score = day == 20 ? 260 : 200;
             for (var i = 0; i < 3; i++, points += score) player.FinishRound(score);
-            if (day == 18) player.Restart();       // what he has played alone goes with the next start
+            if (day == 18) player.Restart();       // games that were played offline are sent at the next start
             Assert.Equal(points, CupPlayer.Tournament!.TotalScore);
         }
 
         run.World.Clock.Local = new(2026, 3, 22, 20, 0, 10);
-        player.FinishRound(100);       // too late for this week, and before the next
+        player.FinishRound(100);       // after the end of this tournament and before the start of the next one
         run.Until(run.Shown<TournamentsFinishedWithAwards>);
         run.Seconds(1);
         run.Picture("medals");
-        player.Restart();       // he has seen it: it does not come again, and the medals are his
+        player.Restart();       // the popup does not appear again, and the medals are saved
         run.Seconds(3);
         Assert.False(run.Shown<TournamentsFinishedWithAwards>());
         Assert.Equal("cup-117", CupPlayer.Tournament?.Id);

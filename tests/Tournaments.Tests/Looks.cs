@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Tournaments.Tests;
 
-/// <summary>Every look of the tournament on the devices that differ most.</summary>
+/// <summary>Pictures of all screens of a tournament on different devices.</summary>
 public sealed class Looks
 {
     [Fact]

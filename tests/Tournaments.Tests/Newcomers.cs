@@ -5,10 +5,10 @@ using SkiaSharp;
 
 namespace KivoChess.Tournaments.Tests;
 
-/// <summary>The way to the table, and the first look at it.</summary>
+/// <summary>Trial games, joining the leaderboard, and its first visit.</summary>
 public sealed class Newcomers
 {
-    /// <param name="isRestarted">The service counts them at the next start, or while the screen still says that it could not.</param>
+    /// <param name="isRestarted">Whether the trial games are sent after a restart, or while the trial's screen is open.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -18,7 +18,7 @@ public sealed class Newcomers
         var run = player.Run;
         run.Tap("Sheet/Tournament");
         run.Seconds(1);
-        run.Back();     // the explanation
+        run.Back();     // closes the tutorial
         run.Seconds(1);
         run.Choose(dark: true);
         Assert.Contains("<color=#EDF2F8>3 more games", Explanation(), StringComparison.OrdinalIgnoreCase);
@@ -53,7 +53,7 @@ public sealed class Newcomers
         run.Tap("Sheet/Tournament");
         Watch();
         run.Seconds(1);
-        run.Back();     // the explanation
+        run.Back();     // closes the tutorial
         run.Seconds(1);
         run.Back();
         Watch();
@@ -63,7 +63,7 @@ public sealed class Newcomers
             for (var frame = 0; frame < 9; frame++, run.Frames(1)) Assert.InRange(Paper(), paper - 1, paper + 1);
         }
 
-        // Beside the menu's buttons, where both screens are the same.
+        // Brightness beside the menu's buttons, where both screens have the same background.
         int Paper()
         {
             using var seen = run.World.Renderer.TakePicture(100, 140);
@@ -144,7 +144,7 @@ public sealed class Newcomers
         Assert.StartsWith("2 more games", run.Find<Label>("Trial/Text").Text.Replace('\u00a0', ' '), StringComparison.Ordinal);
     }
 
-    /// <summary>On a phone the block comes only after a look at the board.</summary>
+    /// <summary>On a phone the tournament's panel appears only after the board was shown for a while.</summary>
     [Fact]
     public void If_the_tournament_ends_before_its_panel_appears_the_result_keeps_the_board()
     {

@@ -1,9 +1,9 @@
 namespace KivoChess.Tournaments.Tests;
 
-/// <summary>The player was in a tournament of which the present service knows nothing.</summary>
+/// <summary>The saved tournament does not exist on the current service.</summary>
 public sealed class OtherService
 {
-    /// <summary>As they lie on the device: an early one of a wrong clock never ended, and the other is no weekly cup at all.</summary>
+    /// <summary>The first one was started by a wrong clock and has never ended. The second one is not a weekly tournament.</summary>
     [Theory]
     [InlineData("cup--365")]
     [InlineData("league 7")]

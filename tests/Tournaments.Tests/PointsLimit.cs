@@ -3,7 +3,7 @@ using KivoChess.Game;
 
 namespace KivoChess.Tournaments.Tests;
 
-/// <summary>The game and the service each have their own number for the most points of a round.</summary>
+/// <summary>The game and the service each define the maximum points of a round. Both must fit together.</summary>
 public sealed class PointsLimit
 {
     [Fact]

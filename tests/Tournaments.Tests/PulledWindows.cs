@@ -5,7 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments.Tests;
 
-/// <summary>The tournament's screens fill the window and follow it, also while the player's row climbs.</summary>
+/// <summary>The tournament's screens fill the window while it is resized, even while the player's row moves.</summary>
 public sealed class PulledWindows
 {
     [Fact]
@@ -24,7 +24,7 @@ public sealed class PulledWindows
         run.Back();
         run.Seconds(1);
         for (var i = 0; i < 3; i++) player.FinishRound(1);
-        run.PullThroughAllSizes("Card/Button");     // the player has joined the table
+        run.PullThroughAllSizes("Card/Button");     // the popup for joining the leaderboard
         run.Back();
         run.Seconds(1);
         run.Tap("Sheet/Tournament");

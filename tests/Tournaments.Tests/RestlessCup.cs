@@ -3,7 +3,7 @@ using KivoChess.Game;
 
 namespace KivoChess.Tournaments.Tests;
 
-/// <summary>Somebody without patience in a tournament has the points of all his games, each once.</summary>
+/// <summary>Random taps, restarts and interruptions in a tournament. Each game must count once.</summary>
 public sealed class RestlessCup
 {
     private const int TrialGames = 3;
@@ -30,7 +30,7 @@ public sealed class RestlessCup
         {
             restless.Act();
             var games = (TournamentsAppStateSender)CupPlayer.Controller.Data.AppStateSender;
-            if (games != heard) games.OnLevelCompleted += scores.Add;       // the game was started anew
+            if (games != heard) games.OnLevelCompleted += scores.Add;       // the game was restarted
             heard = games;
             if (random.Next(20) == 0) games.LevelCompleted(random.Next(50, 300));
         }

@@ -5,7 +5,7 @@ using KivoChess.Native;
 
 namespace KivoChess.Tournaments.Tests;
 
-/// <summary>What is sent, what is believed, and when the service is asked again.</summary>
+/// <summary>Content and times of requests to the service, and the checks of its responses.</summary>
 public sealed class ServiceRequests
 {
     [Theory]
@@ -73,7 +73,7 @@ public sealed class ServiceRequests
         games.SavePassedLevel(-1, "me");
         Assert.Empty(games.GetGameResultsToSendPerUser());
 
-        // The device is an hour behind, and was set right by hand after these games.
+        // Clock of the device one hour slow. It was corrected after these games.
         var now = Optimize.Now;
         clock.UpdateTimeStamp(now + 3600);
         games.SavePassedLevel(3, "me");
@@ -88,7 +88,7 @@ public sealed class ServiceRequests
         Assert.Equal(2, games.GetGameResultsToSendPerUser()["me"].Count);
     }
 
-    /// <summary>On a clock that runs, as a player's does.</summary>
+    /// <summary>Uses a real clock instead of the test's clock.</summary>
     [Theory]
     [InlineData(2)]
     [InlineData(-5)]

@@ -5,7 +5,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Tournaments.Tests;
 
-/// <summary>The clock is wrong for a while, and right again.</summary>
+/// <summary>The clock is wrong for some time and then right again.</summary>
 public sealed class WrongClock
 {
     [Theory]
@@ -32,13 +32,13 @@ public sealed class WrongClock
         player.Restart();
         player.FinishRound(200);
         Assert.Equal("cup-116", CupPlayer.Tournament?.Id);
-        // What was played tomorrow counts from tomorrow on.
+        // A game that was played with tomorrow's date counts from tomorrow on.
         run.World.Clock.Local = now.AddDays(2);
         player.FinishRound(0);
         Assert.Equal(Math.Abs(days) == 1 ? 800 : 600, CupPlayer.Tournament!.TotalScore);
     }
 
-    /// <summary>Each of these is the date at one start, at every moment at which that could do harm; then the clock is right again.</summary>
+    /// <summary>The game starts with each of these dates at several moments of a tournament, and then with the right date.</summary>
     [Theory]
     [InlineData("1971-05-03")]
     [InlineData("2013-08-14")]
@@ -59,7 +59,7 @@ public sealed class WrongClock
         Assert.Equal(("cup-116", TournamentState.Active, 3), CurrentState);
         player.FinishRound(150);
         player.FinishRound(150);
-        StartWithWrongDates();      // in the trial
+        StartWithWrongDates();      // during the trial
         Assert.Equal(("cup-116", TournamentState.Active, 1), CurrentState);
         player.FinishRound(150);
         for (var i = 0; i < 20; i++) player.FinishRound(250);
@@ -69,12 +69,12 @@ public sealed class WrongClock
         Assert.Equal(table, GetLeaderboard());
         Assert.Equal(5000, CupPlayer.Tournament!.TotalScore);
 
-        StartWithWrongDates(new(2026, 3, 22, 21, 0, 0));      // between two tournaments, and nobody has told him how the first one ended
+        StartWithWrongDates(new(2026, 3, 22, 21, 0, 0));      // between two tournaments, before the result of the first one was shown
         Assert.Equal(["cup-116"], told);
         now = new(2026, 3, 24, 12, 0, 0);
         StartWithRightDate();
         for (var i = 0; i < 20; i++) player.FinishRound(250);
-        StartWithWrongDates(new(2026, 3, 30, 13, 0, 0));      // in the next one
+        StartWithWrongDates(new(2026, 3, 30, 13, 0, 0));      // during the next tournament
         StartWithRightDate();
         Assert.Equal(["cup-116", "cup-117"], told);
         Assert.Equal(("cup-118", TournamentState.Active, 0), CurrentState);
@@ -111,7 +111,7 @@ public sealed class WrongClock
         player.StopService();
         var now = clock.Local;
         clock.Local = DateTime.Parse(wrong, CultureInfo.InvariantCulture);
-        CupPlayer.Controller.TimeStampController.ResetTimeStamp();      // as after a start without an answer
+        CupPlayer.Controller.TimeStampController.ResetTimeStamp();      // as after a start without a response of the service
         player.FinishRound(200);
         clock.Local = now.AddMinutes(5);
         player.Restart();
@@ -140,7 +140,7 @@ public sealed class WrongClock
         player.FinishRound(250);
         player.Run.World.Clock.Local = now;
         player.Restart();
-        player.Run.Until(player.Run.Shown<TournamentsFinishedWithAward>);       // the game was the best of that day
+        player.Run.Until(player.Run.Shown<TournamentsFinishedWithAward>);       // the medal is for the best game of that day
         Assert.StartsWith("For your best game.", player.Run.Find<Label>("Award/Card/Content/Page/Text").Text, StringComparison.Ordinal);
         player.Run.Seconds(1);
         player.Run.Back();
@@ -148,7 +148,7 @@ public sealed class WrongClock
         Assert.Equal(table, GetLeaderboard());
     }
 
-    /// <summary>A clock that was ahead has ended it too early.</summary>
+    /// <summary>A clock that was set ahead has ended the tournament too early.</summary>
     [Fact]
     public void After_an_end_by_a_wrong_clock_the_better_medal_replaces_the_first()
     {
@@ -171,7 +171,7 @@ public sealed class WrongClock
 
     private static (string?, TournamentState?, int?) CurrentState => (CupPlayer.Tournament?.Id, CupPlayer.Tournament?.State, CupPlayer.Tournament?.CalibrationGamesLeft);
 
-    /// <summary>As the awards screen shows them.</summary>
+    /// <summary>Numbers of the medals that the awards screen shows.</summary>
     private static IEnumerable<int> Medals => ProjectContext.Service<AwardsManager>().GetEventsAwards().Select(static award => (int)award.AwardId).Order();
 
     private static (string, int)[] GetLeaderboard() => [.. CupPlayer.Tournament!.Leaderboards[0].Data.Select(static row => (row.Name, row.Score))];

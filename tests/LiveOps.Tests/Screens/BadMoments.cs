@@ -4,7 +4,7 @@ using KivoChess.Native;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>Time runs out, the game is killed, a finger taps twice: always when it fits least. Afterwards the player must be able to go on.</summary>
+/// <summary>The event ends, the game is killed or a button is tapped twice at the worst moment. Afterwards the player must be able to continue.</summary>
 public sealed class BadMoments
 {
     private const string AfterRoad = "2026-03-15 12:00", AfterCoast = "2026-03-29 08:00", DaysAfterCoast = "2026-04-02 08:00";
@@ -40,7 +40,7 @@ public sealed class BadMoments
             run.Tap("EventTutorial/Card/Button");
             run.Seconds(0.5);
         }
-        run.Until(() => run.CanTap("Safe/Back"));       // he may look around for as long as he likes; reminders come and go
+        run.Until(() => run.CanTap("Safe/Back"));       // the player can still look at the event's screen
         run.Tap("Safe/Back");
         CloseFinishPopup(run);
     }
@@ -81,7 +81,7 @@ public sealed class BadMoments
     {
         using var player = StartWithFirstStageWon(now);
         var run = player.Run;
-        // Before the reward was seen, while the screen shows what it changes, and before the next win was looked at.
+        // The game is killed before the reward is seen, then during the animation after it, and then on the result of the next level.
         Restart(player);
         player.OpenEvent();
         run.Until(() => run.Shown<EventRewardPopUpVc>());
@@ -118,7 +118,7 @@ public sealed class BadMoments
         run.TapTwice("Safe/Info");
         run.Until(() => run.Shown<LiveOpsEventTutorialPopUpVc>());
         run.Seconds(0.6);
-        for (var page = 0; page < 4; page++) run.TapTwice("EventTutorial/Card/Button");     // none is passed over
+        for (var page = 0; page < 4; page++) run.TapTwice("EventTutorial/Card/Button");     // a double tap does not skip a page
         WaitForInput(run);
         run.Seconds(0.5);
         run.TapTwice("Safe/Back");
@@ -186,7 +186,7 @@ public sealed class BadMoments
 
     private static EventPlayer Begin(string now) => new EventPlayer(now, TestPacks.WithMateInOneLevels).WaitForEvent();
 
-    /// <summary>One level before the tenth, with a medal that nobody has seen yet.</summary>
+    /// <summary>Starts a game in which the nine levels of the first stage are won, but their medal has not been shown.</summary>
     private static EventPlayer StartWithFirstStageWon(string now)
     {
         var player = Begin(now);
@@ -258,7 +258,7 @@ public sealed class BadMoments
             run.Seconds(5);
             run.Picture("time-ran-out");
             Assert.True(run.Shown<LiveOpsEventScreenBase>());
-            // One more level, and then no more.
+            // One more level can be played, although the event is over.
             PlayNext(run);
             if (wins) player.Mate();
             else player.GiveRookAway();
@@ -269,7 +269,7 @@ public sealed class BadMoments
         CloseFinishPopup(run);
     }
 
-    /// <summary>All that the event's windows say.</summary>
+    /// <summary>Returns the visible texts of the event's windows.</summary>
     private static IEnumerable<string> GetVisibleTexts() =>
         EventPlayer.Controller.WindowsManager.Node.AllBelow<Label>().Where(label => label.Node.ActiveInTree).Select(label => label.Text);
 

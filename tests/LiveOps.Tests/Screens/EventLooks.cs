@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>The events as a player meets them, with the levels that ship.</summary>
+/// <summary>Pictures of the events with their real packs.</summary>
 public sealed class EventLooks
 {
     [Theory]

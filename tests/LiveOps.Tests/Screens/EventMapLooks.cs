@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>The map of the road, without the event around it.</summary>
+/// <summary>Pictures of the event's map, without the rest of the screen.</summary>
 public sealed class EventMapLooks
 {
     [Theory]

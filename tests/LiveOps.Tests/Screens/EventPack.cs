@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>An event's packs as the service offers them, opened as downloads: its pieces on a screen, in its colours and with its texts.</summary>
+/// <summary>Shows parts of an event without the game. Opens the event's packs like downloaded ones, and uses their colours and texts.</summary>
 internal sealed class EventPack : IThemeProvider
 {
     private readonly Bundle _resources;
@@ -25,7 +25,7 @@ internal sealed class EventPack : IThemeProvider
 
     public Box Screen { get; }
 
-    /// <summary>Mirrored as windows are.</summary>
+    /// <summary>Parent for the parts of the event. Mirrored for Arabic, like the game's windows.</summary>
     public Box Window { get; }
 
     public static (TestRun Run, EventPack Pack) Show(string name, DeviceProfile? profile = null, string language = "en", bool dark = false,
@@ -42,7 +42,7 @@ internal sealed class EventPack : IThemeProvider
 
     public static Bundle Open(World world, string name) => world.Assets.Open(Path.Combine(AppContext.BaseDirectory, "packs", $"{name}.zip"));
 
-    /// <summary>The map of the event's screen, without the event around it.</summary>
+    /// <summary>Creates the map of the event's screen, without the rest of the screen.</summary>
     public MapController BuildMap(int[] stages, int[]? medals = null)
     {
         var screen = Load<LiveOpsMapScreenVc>("map/screen").Copy(Window);

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>What a map is made of, and how its bridges open.</summary>
+/// <summary>Parts of a map and the animations of its bridges and medals.</summary>
 public sealed class MapPieces
 {
     [Theory]

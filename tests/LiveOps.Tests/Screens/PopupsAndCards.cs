@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>Paging through popups and postcards, with a finger.</summary>
+/// <summary>Turning pages in popups and postcards.</summary>
 public sealed class PopupsAndCards
 {
     private static readonly LiveOpsRewardItem_v3 _medal = new() { Id = 1_000_541, Type = LiveOpsRewardType.Medal, Data = 1 };
@@ -15,7 +15,7 @@ public sealed class PopupsAndCards
         using var player = Begin(finished: 0);
         var run = player.Run;
         var taken = 0;
-        // The event has no page for hints: that one is left out.
+        // The event has no page for hints, so the hint is left out.
         EventPlayer.Controller.WindowsManager.Open<EventRewardPopUpVc, EventRewardPopupSettings>(new()
         {
             Rewards = [_medal, new() { Type = LiveOpsRewardType.Hint, Data = 3 }, _medal, _medal], TargetRewardPage = 7, OnCloseCallback = () => taken++,
@@ -71,7 +71,7 @@ public sealed class PopupsAndCards
             run.Tap("EventTutorial/Card/Button");
             run.Seconds(0.5);
         }
-        Assert.Equal((0, "Next letter"), Shown());      // as he left it
+        Assert.Equal((0, "Next letter"), Shown());      // the same postcard as before the tutorial
         run.Tap("Safe/Play");
         run.Seconds(0.5);
         run.Tap("Safe/Play");
@@ -93,9 +93,9 @@ public sealed class PopupsAndCards
         var run = player.Run;
         var preview = run.World.First<LiveOpsLevelPreviewController>()!;
         Assert.Equal(("1", true), (preview.Level!.LevelId, preview.IsShown));
-        Assert.False(IsAbove("1"));     // there it would lie over the screen's header
+        Assert.False(IsAbove("1"));     // above this square, the preview would cover the screen's header
         run.Tap(Square("5").Node);
-        preview.HideAnimation(animated: true);      // a second touch, before the card has changed
+        preview.HideAnimation(animated: true);      // like a second tap before the preview has changed
         run.Seconds(1);
         Assert.False(run.CanTap("Preview/Card/Face"));
         run.Tap(Square("8").Node);

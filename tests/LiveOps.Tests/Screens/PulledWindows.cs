@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>The screens of an event fill the window and follow it, also while something moves on them.</summary>
+/// <summary>The screens of an event fill the window while it is resized, even during animations.</summary>
 public sealed class PulledWindows
 {
     [Theory]
@@ -64,10 +64,10 @@ public sealed class PulledWindows
         run.PullUntil(() => cards.StageViews[1].Box.ToWorld.Translation is var place && MathF.Abs(run.World.Camera.ToView(new(place, 0)).X - 0.5f) < 0.01f);
         run.PullThroughAllSizes("Safe/Back", "Safe/Info", "Safe/Play");
         Assert.Equal(1, cards.SelectedSlideIndex);
-        run.Tap("Safe/Play");       // leads back to the first letter
+        run.Tap("Safe/Play");       // returns to the first postcard
         run.Seconds(0.6);
 
-        // Its chosen position has a place of its own in a wide window, and covers a square in a narrow one.
+        // The preview of the selected level is beside the postcard in a wide window, and covers a square in a narrow one.
         var preview = run.World.First<LiveOpsLevelPreviewController>()!;
         run.Resize(1366, 768);
         run.Seconds(0.5);

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>Somebody without patience in an event keeps every level and medal that he has won.</summary>
+/// <summary>Random taps, restarts and interruptions in an event.</summary>
 public sealed class RestlessGuests
 {
     [Theory]

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>What a screen shows goes on when the tablet is turned, or the light changes, in the middle of it.</summary>
+/// <summary>Animations finish even if the tablet is rotated and the theme changes while they run.</summary>
 public sealed class RotatedScreens
 {
     [Theory]
@@ -10,7 +10,7 @@ public sealed class RotatedScreens
     [InlineData(EventPlayer.DuringPostcardEvent)]
     public void After_a_reward_the_next_level_is_selected(string now)
     {
-        // The same chain, turned a little later each time: lock, clouds, road and next level; or bounce, popup and next card.
+        // Each round rotates the tablet a little later in the same sequence of animations.
         for (var moment = 0.1; moment < 3; moment += 0.35)
         {
             using var player = new EventPlayer(now, TestPacks.WithMateInOneLevels, profile: DeviceProfile.Tablet).WaitForEvent();

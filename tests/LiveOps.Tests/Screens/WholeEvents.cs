@@ -5,7 +5,7 @@ using KivoChess.Game;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>Both events from the first level to the farewell, as they ship, by somebody who wins every game.</summary>
+/// <summary>Both events with their real screens, from the first level to the finish popup. The player wins every level.</summary>
 public sealed class WholeEvents
 {
     private const int Levels = 36, Stage = 9;
@@ -37,11 +37,11 @@ public sealed class WholeEvents
             if (level % Stage == 0) CollectReward(run, $"coast-{level}");
             Assert.Equal(level, EventPlayer.Controller.GetLevelsCount(LiveOpsLevelState.Complete));
         }
-        Assert.False(run.CanTap("Safe/Play"));      // there is no next letter
+        Assert.False(run.CanTap("Safe/Play"));      // all postcards are finished
         CloseFinishPopup(player, "coast", [1_000_541, 1_000_542, 1_000_543, 1_000_544]);
     }
 
-    /// <summary>The next level's button lies where the result had its own.</summary>
+    /// <summary>The button of the next level is at the same position as the button of the result.</summary>
     [Fact]
     public void A_slow_double_click_on_a_result_starts_no_level()
     {
@@ -90,7 +90,7 @@ public sealed class WholeEvents
         player.Run.Seconds(0.5);
     }
 
-    /// <summary>Takes what the end of a stage brings, and looks on while the screen shows what that changes.</summary>
+    /// <summary>Collects the reward of a stage, and waits for the animations that follow.</summary>
     private static void CollectReward(TestRun run, string name)
     {
         run.Until(() => run.Shown<EventRewardPopUpVc>());
