@@ -5,10 +5,10 @@ using Xunit.Sdk;
 
 namespace KivoChess.Tests;
 
-/// <summary>Some tests learn only while they run that the machine lacks what they need. They end with a TestSkip and count as skipped.</summary>
+/// <summary>Counts a test as skipped if it ends with a TestSkip, because the machine lacks something that the test needs.</summary>
 public sealed class SkippingFramework(IMessageSink messages) : XunitTestFramework(messages)
 {
-    private const string Skip = "KivoChess.Engine.TestSkip";    // by name, since some projects are tested without the engine
+    private const string Skip = "KivoChess.Engine.TestSkip";    // only the name, because some test projects do not reference the engine
 
     protected override ITestFrameworkExecutor CreateExecutor(AssemblyName assemblyName) =>
         new Executor(assemblyName, SourceInformationProvider, DiagnosticMessageSink);
