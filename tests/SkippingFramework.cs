@@ -17,7 +17,7 @@ public sealed class SkippingFramework(IMessageSink messages) : XunitTestFramewor
     {
         protected override void RunTestCases(IEnumerable<IXunitTestCase> testCases, IMessageSink executionMessageSink, ITestFrameworkExecutionOptions executionOptions)
         {
-            // Numbers and dates that tests write down read the same wherever they run: not 0,5 in Berlin, and not the year 1447 in Riyadh.
+            // Otherwise the format of numbers and dates would depend on the system's region.
             CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
             base.RunTestCases(testCases, new Results(executionMessageSink, DiagnosticMessageSink), executionOptions);
         }

@@ -6,7 +6,7 @@ using System.Reflection;
 using Microsoft.Build.Framework;
 using Microsoft.Build.Utilities;
 
-/// <summary>Build step: writes the font files that lie in the resource of a font package's assembly.</summary>
+/// <summary>Build step: writes the font files from the resource of a font package's assembly.</summary>
 public class UnpackFonts : Task
 {
     private const string Resource = "!AvaloniaResources";

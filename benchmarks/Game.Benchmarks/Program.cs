@@ -1,7 +1,7 @@
 using KivoChess.Game.Benchmarks;
 
 // dotnet run -c Release --project benchmarks/Game.Benchmarks -- FOLDER DATE
-// Measures each screen with a copy of a player's data folder, because the time depends on his data. On this date he must be in a tournament's table
+// Measures each screen with a copy of a player's data folder, because the time depends on this data. On this date the player must be on a leaderboard
 // and in an event, have a saved game, and have seen all tutorials of these screens. Otherwise the program stops at the first missing screen.
 if (args is not [var folder, var date])
 {

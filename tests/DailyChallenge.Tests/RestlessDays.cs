@@ -28,7 +28,7 @@ public sealed class RestlessDays
             Assert.True(won.IsSubsetOf(now), $"Lost {string.Join(", ", won.Except(now))} after {restless.Story}");
             won = now;
         }
-        restless.StartServiceAnew();
+        restless.RestartService();
         run.Connect(true);
         restless.Settle();
         Assert.True(won.Count > 33, $"Only {won.Count} days");

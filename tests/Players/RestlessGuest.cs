@@ -11,7 +11,7 @@ namespace KivoChess.Players;
 /// <param name="elsewhere">Names of controls that are never tapped.</param>
 public sealed class RestlessGuest(TestRun run, int seed, params string[] elsewhere)
 {
-    private const int MostFramesWithoutAButton = 1500;
+    private const int MaxFramesWithoutButton = 1500;
     private readonly Random _random = new(seed);
     private readonly List<string> _done = [];
 
@@ -39,7 +39,7 @@ public sealed class RestlessGuest(TestRun run, int seed, params string[] elsewhe
             case < 85: Drag(); break;
             case < 88: Do("back", run.Back); break;
             case < 90: Do("service away", StopService); break;
-            case < 92: Do("service back", StartServiceAnew); break;
+            case < 92: Do("service back", RestartService); break;
             case < 93: Do("no network", () => run.Connect(false)); break;
             case < 95: Do("network", () => run.Connect(true)); break;
             case < 96 when run.World.Screen.Profile.CanRotate: Do("turn", run.Rotate); break;
@@ -57,12 +57,12 @@ public sealed class RestlessGuest(TestRun run, int seed, params string[] elsewhe
     {
         for (var frames = 0; Buttons().Length == 0 || SceneHelper.IsSceneLoading; frames++)
         {
-            Assert.True(frames < MostFramesWithoutAButton, $"Nothing to tap after {Story}");
+            Assert.True(frames < MaxFramesWithoutButton, $"Nothing to tap after {Story}");
             run.Frames(1);
         }
     }
 
-    public void StartServiceAnew()
+    public void RestartService()
     {
         StopService();
         StartService();

@@ -99,7 +99,7 @@ public sealed class TournamentTests
     }
 
     [Fact]
-    public async Task A_request_that_was_changed_on_its_way_is_refused()
+    public async Task A_request_that_was_changed_during_transfer_is_rejected()
     {
         using var run = new ServiceRun();
         Assert.Equal(HttpStatusCode.OK, await new Client(run).Status("{}", "{}"));

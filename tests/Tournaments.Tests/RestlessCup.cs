@@ -34,7 +34,7 @@ public sealed class RestlessCup
             heard = games;
             if (random.Next(20) == 0) games.LevelCompleted(random.Next(50, 300));
         }
-        restless.StartServiceAnew();
+        restless.RestartService();
         run.Connect(true);
         restless.Settle();
         player.Restart();

@@ -59,7 +59,7 @@ public sealed partial class AwardsManager
         CheckUnwatched(disableNotify: false);
     }
 
-    /// <summary>Returns whether a cup belongs to a future month, because it was added while the clock was ahead.</summary>
+    /// <summary>Returns whether a cup belongs to a future month, because it was added while the clock was set ahead.</summary>
     private bool IsFutureMonth(AwardChallengeModel cup) => (GetYearParam(cup.AwardId), GetMonthParam(cup.AwardId)).CompareTo((ETime.Now.Year, ETime.Now.Month)) > 0;
 
     /// <summary>

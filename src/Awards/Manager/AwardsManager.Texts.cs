@@ -97,7 +97,7 @@ public sealed partial class AwardsManager
     public int GetAwardsCountByType(AwardBackendType type) =>
         Data.Awards.Count(award => award.State == AwardState.Accepted && AwardsMetaManager.ProvideMeta(award.AwardId)?.Type == type.ToString());
 
-    /// <summary>Returns the date for display. A date in the future comes from a clock that was ahead, and is shown as today.</summary>
+    /// <summary>Returns the date for display. A date in the future comes from a clock that was set ahead, and is shown as today.</summary>
     private static DateTime GetShownDate(ulong received) => Math.Min(received, DateTimeExtensions.Now).ToDateTimeFromUnix();
 
     private int GetParam(uint awardId, string key) =>

@@ -38,7 +38,7 @@ public sealed partial class DailyChallengeDataController
     private DateTime? FindFirstMonth()
     {
         DateTime? first = DailyChallengeCommonData.FromRaw(Data.FirstMonthRaw) is { } stored && IsInCalendarRange(stored) ? stored : null;
-        // The saved month is wrong if a new calendar would begin earlier: the clock was ahead at the first start. But if the player has played in
+        // The saved month is wrong if a new calendar would begin earlier: the clock was set ahead at the first start. But if the player has played in
         // future months, the clock is behind now.
         var isWrong = first is null || (first > GetFirstMonthOfNewPlayer() && !PlayedMonths.Any(static month => month > DailyChallengeTimeManager.Today));
         if (isWrong && World.Current.Clock.IsSet) first = GetFirstMonthOfNewPlayer();

@@ -75,7 +75,7 @@ internal sealed class FileChanges : IDisposable
         Finish();
     }
 
-    /// <summary>Waits until all changes have been applied, or at least tried once more.</summary>
+    /// <summary>Waits until all changes have been applied, or at least tried again.</summary>
     public void Finish() => Finish(includesOpenGroup: true);
 
     public void Dispose()

@@ -55,7 +55,7 @@ internal sealed record FontEntry(string File, int Index, FontKind Kind, int Weig
     }
 
     /// <param name="classes">
-    /// Ten numbers with the maker's classification of the font. The first is the family, the second the serifs, the fourth the proportion.
+    /// Ten numbers that classify the font, from its file. The first is the family, the second the serifs, the fourth the proportion.
     /// </param>
     private static FontKind GetKind(ReadOnlySpan<byte> classes) => (classes[0], classes[1], classes[3]) switch
     {

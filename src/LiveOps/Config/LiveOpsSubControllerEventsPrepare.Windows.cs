@@ -21,7 +21,7 @@ public sealed partial class LiveOpsSubControllerEventsPrepare
         return false;
     }
 
-    /// <summary>Removes the current event if its start date has not come yet. This happens when the clock was ahead and has been corrected.</summary>
+    /// <summary>Removes the current event if its start date has not come yet. This happens when the clock was set ahead and has been corrected.</summary>
     /// <returns>Whether an event was removed.</returns>
     public bool RemoveEventStartedTooEarly()
     {

@@ -7,7 +7,7 @@ public sealed class ReportingProblems : WorldTest, IKivoExceptionLogger
     void IKivoExceptionLogger.LogException(string message, string stacktrace) => Calls.Add(message);
 
     [Fact]
-    public void A_repeated_failure_is_reported_once_more_as_spam_and_then_ignored()
+    public void A_repeated_failure_is_reported_again_as_spam_and_then_ignored()
     {
         KivoCrashlytics.Implementation = this;
         var place = new string('x', 100);

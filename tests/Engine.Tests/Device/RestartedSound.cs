@@ -7,7 +7,7 @@ namespace KivoChess.Engine.Tests.Device;
 /// <summary>Uses a real sound server without an audible output.</summary>
 public sealed unsafe class RestartedSound : IDisposable
 {
-    private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(20);
+    private static readonly TimeSpan MaxWait = TimeSpan.FromSeconds(20);
 
     private readonly TemporaryHome _home = new();
     private readonly Log _log = new(output: TextWriter.Null);
@@ -32,9 +32,9 @@ public sealed unsafe class RestartedSound : IDisposable
         foreach (var _ in (ReadOnlySpan<int>)[1, 2])
         {
             Start(socket);
-            Assert.True(SpinWait.SpinUntil(IsHeard, LongestWait));
+            Assert.True(SpinWait.SpinUntil(IsHeard, MaxWait));
             End();
-            Assert.True(SpinWait.SpinUntil(HasNoticed, LongestWait));
+            Assert.True(SpinWait.SpinUntil(HasNoticed, MaxWait));
         }
 
         bool HasNoticed()

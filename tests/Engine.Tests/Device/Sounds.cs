@@ -3,7 +3,7 @@ namespace KivoChess.Engine.Tests.Device;
 public sealed class Sounds : IDisposable
 {
     /// <summary>Maximum time for the speakers' own thread to react.</summary>
-    private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(20);
+    private static readonly TimeSpan MaxWait = TimeSpan.FromSeconds(20);
 
     private readonly World _world = new(new() { Window = new("test", Offscreen: true) });
 
@@ -61,9 +61,9 @@ public sealed class Sounds : IDisposable
         {
             sound.Play();
             for (var frame = 0; frame < 590; frame++) _world.Frame();
-            Assert.True(SpinWait.SpinUntil(() => _world.Speakers.IsOpen, LongestWait));
+            Assert.True(SpinWait.SpinUntil(() => _world.Speakers.IsOpen, MaxWait));
             for (var frame = 0; frame < 40; frame++) _world.Frame();
-            Assert.True(SpinWait.SpinUntil(() => !_world.Speakers.IsOpen, LongestWait));
+            Assert.True(SpinWait.SpinUntil(() => !_world.Speakers.IsOpen, MaxWait));
         }
     }
 
@@ -111,7 +111,7 @@ public sealed class Sounds : IDisposable
         {
             _world.Frame();
             return !end.IsAlive;
-        }, LongestWait));
+        }, MaxWait));
     }
 
     private Sound NewSound()

@@ -30,9 +30,9 @@ public sealed class Levels
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
-        run.Expect("nobody can go on");
+        run.Expect("the game scene cannot start");
         ProjectContext.Service<SceneFade>().Show();
-        SceneHelper.LoadScene(ProjectScenes.Game, static () => throw new InvalidOperationException("nobody can go on"));
+        SceneHelper.LoadScene(ProjectScenes.Game, static () => throw new InvalidOperationException("the game scene cannot start"));
         run.Until(() => run.Scene == "Game");
         run.Until(() => !ProjectContext.Service<SceneFade>().IsCovering);
     }

@@ -31,7 +31,7 @@ public sealed class UndoButton : Component
         if (_undoes is not null) _undoes.UndoesCountChanged -= SetUndoCount;
     }
 
-    /// <summary>Updates whether the button can be clicked, and whether there is a move to take back. Called in every frame.</summary>
+    /// <summary>Updates whether the button can be clicked, and whether there is a move to undo. Called in every frame.</summary>
     public void Refresh(bool isLocked)
     {
         _button.Interactable = !isLocked;

@@ -44,7 +44,7 @@ public sealed unsafe partial class Window
     }
 
     /// <summary>
-    /// Asks the X11 desktop to activate the window as a wish of the player. The library has already asked in the game's name, with the time of the
+    /// Asks the X11 desktop to activate the window at the player's request. The library has already asked in the game's name, with the time of the
     /// last click in the game. Desktops ignore that if another window has been used since.
     /// </summary>
     private void RequestActivation(nint display)
