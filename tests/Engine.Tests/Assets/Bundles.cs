@@ -29,7 +29,7 @@ public sealed class Bundles : IDisposable
         Assert.NotSame(bundle, again);
         var kept = new Asset<Lamp>(again, "lamp");
         again.Close(keepLoaded: true);
-        Assert.True(kept.Value.Copy().Woken);       // loads an asset that was not loaded before the bundle was closed
+        Assert.True(kept.Value.Copy().Woken);       // the asset is loaded only now, after its bundle was closed
         Assert.NotSame(again, _world.Assets.Open(file));
     }
 
@@ -127,7 +127,7 @@ public sealed class Bundles : IDisposable
         Assert.Throws<AssetException>(() => _world.Assets.Open("nowhere.zip"));
         Assert.Throws<AssetException>(() => _world.Assets.Open(new Draft([.. Enumerable.Range(0, 2001).Select(i => ($"{i}", ""))]).Zipped()));
 
-        // The uncompressed size is 24 bytes after the start of the entry in the central directory.
+        // Writes a wrong uncompressed size into the directory of the zip file, 24 bytes after the start of the entry.
         var entry = file.AsSpan().LastIndexOf("PK\x01\x02"u8);
         BitConverter.TryWriteBytes(file.AsSpan(entry + 24), 100);
         Assert.Throws<AssetException>(() => _world.Assets.Open(file).Load<Plan>("data/plan"));

@@ -3,7 +3,7 @@ using System.Text;
 namespace KivoChess.Engine.Tests.Assets;
 
 /// <summary>
-/// Damages bundles at random, because they come from the network. The game must always get a valid asset or an <see cref="AssetException"/>.
+/// Loads bundles with random damage, because they come from the network. The game must always get a valid asset or an <see cref="AssetException"/>.
 /// </summary>
 public sealed class HostileBundles : IDisposable
 {

@@ -6,7 +6,7 @@ namespace KivoChess.Engine.Tests.Assets;
 
 public interface ILight;
 
-/// <summary>A component with one authored field of each kind.</summary>
+/// <summary>Component with a field of each kind that a template can set.</summary>
 [PackSafe]
 public sealed class Lamp : Component, ILight
 {
@@ -34,14 +34,14 @@ public sealed class Lamp : Component, ILight
     protected override void OnCreated() => Woken = true;
 }
 
-/// <summary>A struct, which belongs to the component that contains it.</summary>
+/// <summary>Struct in a component. A copy of the component gets its own struct.</summary>
 public struct Wire
 {
     [Authored] public string Colour;
     [Authored] public Node? End { get; set; }
 }
 
-/// <summary>A class, whose objects are shared by all components that refer to them.</summary>
+/// <summary>Class in a component. Copies of the component share its objects.</summary>
 [PackSafe]
 public class Plan
 {
@@ -62,7 +62,7 @@ internal sealed class Draft(params (string Name, string Text)[] files) : IAssetF
     public IReadOnlyCollection<string> Names => _files.Keys;
     public int Reads { get; private set; }
 
-    /// <summary>Files that are used if this draft does not contain a file.</summary>
+    /// <summary>Source of the files that this draft does not contain.</summary>
     public IAssetFiles? Others { get; init; }
 
     public bool Has(string name) => _files.ContainsKey(name) || Others?.Has(name) == true;

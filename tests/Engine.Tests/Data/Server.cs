@@ -4,7 +4,7 @@ using System.Text;
 
 namespace KivoChess.Engine.Tests.Data;
 
-/// <summary>A local web server that sends exactly the given bytes and saves each request.</summary>
+/// <summary>A local web server that sends exactly the given bytes and remembers the last request.</summary>
 internal sealed class Server : IDisposable
 {
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
@@ -18,7 +18,7 @@ internal sealed class Server : IDisposable
 
     public string Url => $"http://127.0.0.1:{((IPEndPoint)_listener.LocalEndpoint).Port}/";
 
-    /// <summary>Response to the next request. If it has several parts, each call of <see cref="More"/> sends the next one.</summary>
+    /// <summary>Response to each request. If it has several parts, each call of <see cref="More"/> sends the next part.</summary>
     public string[] Answer { get; set; } = [];
     /// <summary>Whether to close the connection after the response.</summary>
     public bool HangsUp { get; set; }

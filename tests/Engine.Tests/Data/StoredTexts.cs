@@ -57,7 +57,7 @@ public sealed class StoredTexts : IDisposable
         Assert.Contains(StoreFile + ".damaged2", Assert.Single(_log).Text);
     }
 
-    /// <summary>Restoring an earlier state of the texts would be as bad as losing them.</summary>
+    /// <summary>The copy must contain the latest texts, because older ones would be as bad as none.</summary>
     [Theory]
     [InlineData("missing")]
     [InlineData("damaged")]

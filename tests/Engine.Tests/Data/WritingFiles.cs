@@ -8,7 +8,7 @@ public sealed class WritingFiles : IDisposable
 {
     private const string WriterHome = "KIVO_TEST_WRITER_HOME";
     private const string WriterEnd = "KIVO_TEST_WRITER_END";
-    /// <summary>Enough files that the process is nearly always killed while it writes a version, and not between two versions.</summary>
+    /// <summary>Files of one version. There are many, so that the process is nearly always killed while it writes a version.</summary>
     private const int FilesOfAVersion = 20;
     private readonly TemporaryHome _home = new();
 
@@ -49,7 +49,8 @@ public sealed class WritingFiles : IDisposable
     }
 
     /// <summary>
-    /// Simulates Windows, where a backup program may keep a file open for long. However the game ends, the next start must have the newest state.
+    /// Simulates Windows, where a backup program may keep a file open for long. Whether the game is closed or killed, the next start must find the
+    /// newest state.
     /// </summary>
     [Theory]
     [InlineData(false)]
@@ -72,9 +73,9 @@ public sealed class WritingFiles : IDisposable
         Copy(ending.Home, left);
         ending.Dispose();
 
-        using (var beside = new Files(left)) beside.WriteSoon("demo/board", [1]);      // as the chess laboratory does
+        using (var beside = new Files(left)) beside.WriteSoon("demo/board", [1]);      // like the demo, which uses the same folder as the game
         var next = new Files(left);
-        next.FinishEarlierRuns();      // the file is still open in the other program
+        next.FinishEarlierRuns();      // cannot write the file yet, because the other program still has it open
         Assert.Equal([1], next.Read("held"));
         next.WriteSoon("free", [3]);
         next.Finish();
@@ -111,7 +112,7 @@ public sealed class WritingFiles : IDisposable
         return Process.Start(start)!;
     }
 
-    /// <summary>Entry point of the second process, which is this assembly started as a program. It writes until it is killed or has finished.</summary>
+    /// <summary>Runs in the second process of a test. Writes files until the process is killed or has finished.</summary>
     [ModuleInitializer]
     internal static void Write()
     {
@@ -185,7 +186,7 @@ public sealed class WritingFiles : IDisposable
         Assert.Null(files.Read("missing/file"));
     }
 
-    /// <summary>An older folder is closed too, but not its parent, which the user has chosen and may share.</summary>
+    /// <summary>A folder that already exists is closed too. Its parent stays open, because the user has chosen it and may share it.</summary>
     [Fact]
     public void The_data_folder_is_closed_to_other_users()
     {

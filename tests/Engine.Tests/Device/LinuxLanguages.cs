@@ -1,6 +1,6 @@
 namespace KivoChess.Engine.Tests.Device;
 
-/// <summary>Reads the language settings that Linux players have made for all programs.</summary>
+/// <summary>Tests the language settings that Linux players make for all their programs.</summary>
 public sealed class LinuxLanguages : IDisposable
 {
     private static readonly string[] _names = ["LC_ALL", "LC_MESSAGES", "LANG", "LANGUAGE"];

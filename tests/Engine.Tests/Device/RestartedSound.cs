@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace KivoChess.Engine.Tests.Device;
 
-/// <summary>Uses a real sound server without an audible output.</summary>
+/// <summary>Uses the real sound system, but without an audible output.</summary>
 public sealed unsafe class RestartedSound : IDisposable
 {
     private static readonly TimeSpan MaxWait = TimeSpan.FromSeconds(20);

@@ -2,7 +2,7 @@ namespace KivoChess.Engine.Tests.Device;
 
 public sealed class Sounds : IDisposable
 {
-    /// <summary>Maximum time for the speakers' own thread to react.</summary>
+    /// <summary>Maximum time for another thread to react.</summary>
     private static readonly TimeSpan MaxWait = TimeSpan.FromSeconds(20);
 
     private readonly World _world = new(new() { Window = new("test", Offscreen: true) });
@@ -24,7 +24,7 @@ public sealed class Sounds : IDisposable
     {
         var sound = NewSound();
         sound.Pitch = pitch;
-        _world.Clock.Speed = 0;         // sounds continue while the game is stopped
+        _world.Clock.Speed = 0;         // sounds also play while the game's clock is stopped
         sound.Play(delay);
         for (var frame = 1; frame < frames; frame++) _world.Frame();
         Assert.True(sound.Playing);
@@ -94,11 +94,11 @@ public sealed class Sounds : IDisposable
         Assert.False(sound.Playing);
     }
 
-    /// <summary>Otherwise a call that a removed device has queued on the main thread would crash later.</summary>
+    /// <summary>A removed device may have queued calls for the main thread. They would crash if the sound system were already closed.</summary>
     [Fact]
     public void The_sound_system_is_closed_only_after_the_main_thread_has_run_its_calls()
     {
-        _ = _world.Window;      // makes this thread the main thread
+        _ = _world.Window;      // opening the window makes this thread the main thread
         var server = new SoundServer(_world.Log, pretend: true);
         var end = new Thread(() =>
         {

@@ -71,7 +71,7 @@ public class TimeAndScreen
     [InlineData(1000, 1000, 2388, 2388)]        // portrait, because the board is larger in that orientation
     [InlineData(1040, 1000, 2388, 2296)]
     [InlineData(1, 1, 1668, 2388)]
-    [InlineData(1, 2000, 1668, 7164)]           // a tiling desktop can set any size
+    [InlineData(1, 2000, 1668, 7164)]           // a tiling window manager can set any size
     public void A_tablets_screen_gets_the_shape_of_its_window(float width, float height, int pixelsX, int pixelsY)
     {
         var screen = new Screen(DeviceProfile.Tablet, new());

@@ -44,7 +44,7 @@ public unsafe class Windows
         for (var i = 0; i < resets; i++)
         {
             using var windows = SDL_GetWindows();
-            SDL_GL_MakeCurrent(windows![0], null);      // drawing without a context is lost in the same way as after a reset
+            SDL_GL_MakeCurrent(windows![0], null);      // simulates a reset of the graphics card, because drawing is lost without a context too
             Present(SKColors.Orange);
         }
         Assert.Equal(resets, lost);
@@ -85,7 +85,7 @@ public unsafe class Windows
     public void A_saved_window_place_is_read_as_it_was_written(string? text, string? place) => Assert.Equal(place, WindowPlace.Parse(text)?.ToString());
 
     [Theory]
-    [InlineData("500 300 400 800 0", "500 220 400 800 0")]      // extends beyond the lower edge
+    [InlineData("500 300 400 800 0", "500 220 400 800 0")]      // would extend below the monitor
     [InlineData("-50 0 400 800 1", "11 24 400 800 1")]
     [InlineData("1700 30 400 800 0", "1510 30 400 800 0")]
     [InlineData("100 100 1000 2000 0", "100 24 498 996 0")]
@@ -93,13 +93,15 @@ public unsafe class Windows
     public void A_window_moves_to_the_nearest_position_where_it_is_completely_visible(string place, string inside) =>
         Assert.Equal(inside, WindowPlace.Parse(place)!.Value.Inside(new(11, 24, 1910, 1020)).ToString());
 
-    /// <summary>The offscreen monitor has 1024 × 768 units. Many systems report a title bar's height only for a shown window.</summary>
+    /// <summary>
+    /// Tests with a monitor of 1024 × 768 units. Many systems report a title bar's height only for a visible window, so it is estimated.
+    /// </summary>
     [Theory]
-    [InlineData("20 30 900 700 0", "20 30 900 700 0")]          // had space for a title bar here
-    [InlineData("20 61 560 707 0", "20 61 560 707 0")]          // a tall window, although the new one is wide at first
+    [InlineData("20 30 900 700 0", "20 30 900 700 0")]          // its distance from the upper edge shows that it already had a title bar
+    [InlineData("20 61 560 707 0", "20 61 560 707 0")]          // a tall window is restored, although a new one is wide
     [InlineData("0 0 900 700 0", "0 61 900 700 0")]
     [InlineData("0 0 1900 1400 0", "0 61 959 707 0")]           // saved on a larger monitor
-    [InlineData("1000 30 900 700 0", null)]                     // saved on a monitor that is missing now
+    [InlineData("1000 30 900 700 0", null)]                     // saved on a monitor that is no longer connected
     public void A_restored_window_leaves_space_for_its_title_bar(string left, string? found)
     {
         using var window = new Window(new(DeviceProfile.Tablet, new()), new("test", Offscreen: true, FollowsMonitor: true));
@@ -172,7 +174,7 @@ public unsafe class Windows
 
     [Theory]
     [InlineData(100, 100, 400, 280)]
-    [InlineData(1, 700, 280, 700)]      // wide at first, so it must become tall first
+    [InlineData(1, 700, 280, 700)]      // the window is wide before, and can be this narrow only after it has become tall
     [InlineData(700, 1, 700, 280)]
     public void A_tablets_window_stays_large_enough_to_read_and_can_still_change_its_shape(int width, int height, int leastWidth, int leastHeight)
     {
@@ -184,7 +186,7 @@ public unsafe class Windows
         Assert.Equal(new(leastWidth, leastHeight), window.PixelSize);
     }
 
-    /// <summary>The offscreen monitor has 1024 × 768 units.</summary>
+    /// <summary>Tests with a monitor of 1024 × 768 units.</summary>
     [Theory]
     [InlineData(true, 942, 658)]
     [InlineData(false, 495, 707)]
@@ -269,7 +271,7 @@ public unsafe class Windows
     internal static void Resize(Window window, int width, int height)
     {
         using var windows = SDL_GetWindows();
-        SDL_SetWindowAspectRatio(windows![0], 0, 0);        // as when the system maximises the window
+        SDL_SetWindowAspectRatio(windows![0], 0, 0);        // allows any shape, as the system does when it maximises a window
         SDL_SetWindowSize(windows[0], width, height);
         window.Poll(new Notes());
     }

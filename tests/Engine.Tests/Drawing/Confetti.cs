@@ -2,7 +2,7 @@ namespace KivoChess.Engine.Tests.Drawing;
 
 public sealed class Confetti
 {
-    /// <summary>Otherwise stored pictures would change whenever the start takes a frame more or less.</summary>
+    /// <summary>Tests compare pictures, so the confetti must not depend on the frames before it.</summary>
     [Fact]
     public void Confetti_flies_the_same_way_in_each_test()
     {

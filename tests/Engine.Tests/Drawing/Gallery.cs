@@ -65,7 +65,7 @@ public sealed class Gallery
         run.Picture("gallery", except: "");
     }
 
-    /// <summary>Other pictures show the outlines of letters. This one shows the letters as the player sees them.</summary>
+    /// <summary>Most stored pictures show only the outlines of letters. This one shows the letters as the player sees them.</summary>
     [Fact]
     public void Letters_are_smoothed_as_in_the_stored_picture()
     {
@@ -109,7 +109,7 @@ public sealed class Gallery
         using var run = TestRun.Start(world => world.Scenes.Build = (name, root) => { if (name == "full") Load(world).Copy(root); }, options: new() { Window = new("test", Gpu: true) });
         if (run.World.Window.Gpu is not { } gpu) throw new TestSkip($"this system draws {run.World.Window.Drawing}");
         run.DrawsEveryFrame = true;
-        Kept("full");       // first, because the image that all letters share is never freed
+        Kept("full");       // creates the image that all letters share, which is never freed
         var empty = Kept("empty");
         Assert.True(Kept("full") > empty);
         Assert.Equal(empty, Kept("empty"));

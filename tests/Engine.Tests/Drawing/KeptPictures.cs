@@ -71,7 +71,7 @@ public sealed class KeptPictures : IDisposable
         Assert.Equal(0, Rasters.Bytes);
     }
 
-    /// <summary>Only its right quarter is green. With a wrong shape or size, the edge of the green part would be elsewhere.</summary>
+    /// <summary>The picture is red, with a green right quarter. With a wrong shape or size, the border between the colours would be elsewhere.</summary>
     [Fact]
     public void A_picture_that_is_too_large_for_an_image_is_neither_squeezed_nor_smaller_than_its_box()
     {
@@ -138,7 +138,7 @@ public sealed class KeptPictures : IDisposable
         Assert.Throws<InvalidDataException>(() => Picture.FromImage([]));
         Assert.Throws<InvalidDataException>(() => Picture.FromImage("GIF89a"u8));
 
-        // Writes a header that declares more pixels than there is memory.
+        // Changes the header, so that the image would need more memory than there is.
         BinaryPrimitives.WriteInt32BigEndian(good.AsSpan(16), 1 << 20);
         BinaryPrimitives.WriteInt32BigEndian(good.AsSpan(20), 1 << 20);
         Assert.Throws<InvalidDataException>(() => Picture.FromImage(good));

@@ -27,7 +27,7 @@ public sealed class OnlyWhatChanged
         ];
         foreach (var (what, change) in changes)
         {
-            if (what == "activity") sleeper.Color = Color.Clear;   // the change is invisible, because the colour is transparent
+            if (what == "activity") sleeper.Color = Color.Clear;   // this change is invisible, because the image is inactive
             Assert.False(world.Frame(), "before " + what);
             change();
             Assert.True(world.Frame(), what);
@@ -38,7 +38,7 @@ public sealed class OnlyWhatChanged
         }
     }
 
-    /// <summary>For example, the spinner in a closed window still rotates.</summary>
+    /// <summary>For example, a spinner may still rotate in a closed window.</summary>
     [Fact]
     public void Changes_in_a_transparent_group_draw_nothing()
     {

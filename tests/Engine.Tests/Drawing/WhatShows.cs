@@ -20,8 +20,8 @@ public sealed class WhatShows : IDisposable
         _sheet.Fill(_green, 90, 90, 10, 10);
         _sheet.Draw();
         Assert.Equal(_red, _sheet[50, 50]);
-        Assert.Equal(_green, _sheet[21, 21]);     // the page's own image is square, so its corner is visible below the round clip
-        Assert.Equal(_green, _sheet[25, 50]);     // the inner clip starts at 30
+        Assert.Equal(_green, _sheet[21, 21]);     // a clip does not affect the image on its own node, so the page keeps its square corner
+        Assert.Equal(_green, _sheet[25, 50]);     // the row is not visible here, because its clip starts at 30
         Assert.Equal(Color.Black, _sheet[85, 50]);
         Assert.Equal(_green, _sheet[95, 95]);
     }
@@ -56,7 +56,6 @@ public sealed class WhatShows : IDisposable
         window.Scale = new(-1, 1);
         window.Position = new(100, 0, 0);
 
-        // The picture is red on the left and green on the right.
         var (left, right) = (_sheet.Fill(_red, 0, 0, 50, 100), _sheet.Fill(_green, 50, 0, 50, 100));
         var holder = _sheet.Box(0, 0, 100, 100);
         left.Node.SetParent(holder);
@@ -72,7 +71,7 @@ public sealed class WhatShows : IDisposable
         Assert.Equal(_green, _sheet[50, 30]);
         Assert.Equal(_red, _sheet[89, 30]);
         Assert.Equal(Color.Black, _sheet[49, 30]);
-        Assert.Equal(Color.Black, _sheet[89, 89]);   // the upper left corner is on the right now
+        Assert.Equal(Color.Black, _sheet[89, 89]);   // in the mirrored window, the card's round upper left corner is on the right
         Assert.Equal(_red, _sheet[60, 89]);
     }
 
@@ -132,7 +131,6 @@ public sealed class WhatShows : IDisposable
         Assert.Equal(new(255, 0, 0), bitmap.GetPixel(78, 20));
     }
 
-    /// <summary>An unchanged gradient is drawn from a cached image, which must look the same.</summary>
     [Theory]
     [InlineData("#FF0000", "#0000FF", "#FFFFFF")]
     [InlineData("#FF0000", "#0000FF", "#FFFFFF80")]

@@ -16,7 +16,7 @@ public abstract class InputTest : WorldTest
         return sheet;
     }
 
-    /// <summary>Creates a box that takes touches. Its position is the distance between its middle and its parent's.</summary>
+    /// <summary>Creates a box that takes touches. Its middle has this distance from the middle of its parent.</summary>
     private protected static Box Card(string name, Node parent, float width = 100, float height = 100, float x = 0, float y = 0)
     {
         var card = new Box(name, parent) { ExtraSize = new(width, height), Offset = new(x, y) };

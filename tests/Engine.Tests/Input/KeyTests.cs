@@ -2,7 +2,6 @@ namespace KivoChess.Engine.Tests.Input;
 
 public sealed class KeyTests : InputTest
 {
-    /// <summary>Everything that keeps a finger from the main button must also keep Enter from clicking it.</summary>
     [Theory]
     [InlineData("nothing", "main clicked")]
     [InlineData("disabled", "")]

@@ -4,7 +4,7 @@ namespace KivoChess.Engine.Tests.Input;
 
 public sealed class PointerTests : InputTest
 {
-    /// <summary>The first click may close the window of the upper card.</summary>
+    /// <summary>The first click may close the upper of two cards. The second click then hits the lower one.</summary>
     [Theory]
     [InlineData(true, 0.1, 0, "upper clicked")]
     [InlineData(true, 0.3, 0, "upper clicked")]
@@ -23,7 +23,7 @@ public sealed class PointerTests : InputTest
         Assert.Equal(told, Told());
     }
 
-    /// <summary>Of many clicks in a row, one counts each time the time for a double click has passed.</summary>
+    /// <summary>After a click that counts, the button ignores further clicks for some time.</summary>
     [Theory]
     [InlineData(0, 0.1, 4)]
     [InlineData(0.25, 0.1, 2)]
@@ -42,7 +42,7 @@ public sealed class PointerTests : InputTest
         Assert.Equal(heard, Calls.Count);
     }
 
-    /// <summary>For example, a player undoes a move, makes another one, and confirms it in the position of the first button.</summary>
+    /// <summary>For example, a player undoes a move, moves another piece, and confirms it with a button in the same position.</summary>
     [Fact]
     public void Two_clicks_with_a_press_elsewhere_in_between_are_no_double_click()
     {
@@ -58,7 +58,7 @@ public sealed class PointerTests : InputTest
         Assert.Equal("upper clicked, lower clicked", Told());
     }
 
-    /// <summary>Tests everything that can keep a touch from the upper of two cards, so that the touch reaches the lower one.</summary>
+    /// <summary>Tests everything that can keep a touch from the upper of two cards.</summary>
     [Theory]
     [InlineData("nothing", "upper clicked")]
     [InlineData("transparent", "upper clicked")]

@@ -15,7 +15,10 @@ internal sealed class Finger(World world)
         world.Frame();
     }
 
-    /// <summary>Moves the finger so that the content moves by this distance. First moves a few units more, which only start the drag.</summary>
+    /// <summary>
+    /// Moves the finger so that the content moves by this distance. A new drag begins with a few units more, because the content does not follow at
+    /// once.
+    /// </summary>
     public void MoveBy(Vector2 distance, int frames)
     {
         if (!_dragging) MoveOn(distance / Math.Max(Math.Abs(distance.X), Math.Abs(distance.Y)) * 9);

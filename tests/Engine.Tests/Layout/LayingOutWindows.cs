@@ -26,7 +26,7 @@ public sealed class LayingOutWindows : IDisposable
         Assert.Equal(new Vector2(100, 65), card.Size);
         Assert.Equal(("10 5 80 30", "0 0 30 30", "30 0 50 20", "30 35 40 25"), (row.Place(), icon.Place(), text.Place(), button.Place()));
 
-        SetLetters(text, 13);                           // has a width of 50 and so needs three lines
+        SetLetters(text, 13);                           // 13 letters need three lines, because the text is 50 wide
         card.LayOutNow();
         Assert.Equal(new Vector2(100, 95), card.Size);
         Assert.Equal(("10 5 80 60", "30 0 50 60", "30 65 40 25"), (row.Place(), text.Place(), button.Place()));

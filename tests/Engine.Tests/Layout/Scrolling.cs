@@ -158,7 +158,7 @@ public sealed class Scrolling : IDisposable
     }
 
     [Theory]
-    [InlineData(true, 20, 10, true)]            // a vertical list passes horizontal drags on to the area above
+    [InlineData(true, 20, 10, true)]            // a vertical list passes horizontal drags on to the scroll area that contains it
     [InlineData(true, 10, 10, false)]
     [InlineData(true, 10, -20, false)]
     [InlineData(false, 20, 10, false)]

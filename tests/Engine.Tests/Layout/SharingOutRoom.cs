@@ -68,7 +68,7 @@ public sealed class SharingOutRoom : IDisposable
             var first = Along(stack, Axis.Right);
             stack.SetSize(Axis.Horizontal, other);
             _world.Frame();
-            foreach (var child in stack.Children.OfType<Box>()) child.SetSize(Axis.Vertical, 7);    // has no effect on widths
+            foreach (var child in stack.Children.OfType<Box>()) child.SetSize(Axis.Vertical, 7);    // heights must not affect the widths
             stack.SetSize(Axis.Horizontal, room);
             _world.Frame();
             Assert.Equal(first, Along(stack, Axis.Right));

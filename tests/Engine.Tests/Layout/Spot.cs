@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace KivoChess.Engine.Tests.Layout;
 
-/// <summary>Returns the position of a box in its parent, measured from the upper left: "left top width height".</summary>
+/// <summary>Describes the position of a box in its parent, measured from the upper left: "left top width height".</summary>
 internal static class Spot
 {
     public static string Place(this Box box)

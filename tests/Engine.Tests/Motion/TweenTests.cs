@@ -230,7 +230,7 @@ public sealed class TweenTests : WorldTest
         Assert.True(sequence.Active);
     }
 
-    /// <summary>Rotating to an angle takes the shorter direction, and rotating by an angle takes the whole way.</summary>
+    /// <summary>Rotating by an angle takes the whole way.</summary>
     [Theory]
     [InlineData(-270, 0, 45, 0)]
     [InlineData(350, 10, 0, 10)]

@@ -43,7 +43,7 @@ public sealed class DrivenApps
         var cover = new Box("Cover", run.Find<Node>("Page")) { Anchors = Anchors.Fill };
         cover.Add<Image>().TakesTouches = true;
         cover.Add<Gone>().After = 1;
-        run.Tap("More");        // waits like a player until the obstacle has moved away
+        run.Tap("More");        // waits until the cover has disappeared, as a player would
         Assert.Equal("1", run.Find<Label>("Count").Text);
 
         cover = new Box("Cover", run.Find<Node>("Page")) { Anchors = Anchors.Fill };
@@ -118,9 +118,9 @@ public sealed class DrivenApps
     }
 
     [Theory]
-    [InlineData(0.5f, 0, 0)]        // only smoothed differently
-    [InlineData(3, 0, 20)]          // moved
-    [InlineData(0, 40, 100)]        // has another colour
+    [InlineData(0.5f, 0, 0)]        // half a pixel changes only how the edge is smoothed
+    [InlineData(3, 0, 20)]
+    [InlineData(0, 40, 100)]
     public void The_comparison_marks_pixels_that_moved_or_changed_their_colour(float moved, byte darker, int least)
     {
         using var before = Draw(0, 0);

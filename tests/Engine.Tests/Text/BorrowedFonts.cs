@@ -31,7 +31,7 @@ public sealed class BorrowedFonts : IDisposable
 
     private static byte[] Font(string name) => File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, $"assets/fonts/Inter-{name}.ttf"));
 
-    /// <summary>Returns a font file with a changed description of its style, and with narrower letters than all others here.</summary>
+    /// <summary>Returns a font file that declares another weight and style. Its narrow letters show whether it was used.</summary>
     private static byte[] Restyled(int weight, byte family, byte proportion)
     {
         var font = Font("Thin");

@@ -44,7 +44,7 @@ public sealed class DrawnLabels : IDisposable
         label.Box.Scale = new(-1, 1);
         Assert.Equal("left", Stem());
 
-        // Returns the side of the stem, the only part that reaches half the letter's height.
+        // Returns the side of the L's vertical line, which is the only part of the letter at this height.
         string Stem()
         {
             _sheet.Draw();
@@ -63,7 +63,7 @@ public sealed class DrawnLabels : IDisposable
         var label = Label("■\nE\nE", 20);
         label.Box.Offset += new Vector2(0, offset);
         _sheet.Draw();
-        // Checks a column through the lower edge of each E, where no row may be grey.
+        // Takes a column of pixels through both letters E. There must be no grey pixel at their lower edges.
         var column = Enumerable.Range(0, 100).Select(y => _sheet[8, 99 - y].R).ToArray();
         var feet = Enumerable.Range(1, 98).Where(y => column[y - 1] > 0.99f && column[y] < 0.01f).ToArray();
         Assert.True(feet.Length >= 2, string.Join(' ', column.Select(shade => $"{shade:0.0}")));
@@ -134,7 +134,7 @@ public sealed class DrawnLabels : IDisposable
         Assert.False(style.CanShow("a\U0010FFFF"));
     }
 
-    /// <summary>Returns a font from half a file, or null if the system refuses it. Other systems draw the part that is left.</summary>
+    /// <summary>Returns a font whose file is damaged in its second half. Returns null on systems that refuse such a font.</summary>
     private static Face? Half(byte[] file)
     {
         Array.Clear(file, file.Length / 2, file.Length / 2);

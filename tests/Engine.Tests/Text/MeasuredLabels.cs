@@ -65,7 +65,7 @@ public sealed class MeasuredLabels : IDisposable
     [Fact]
     public void The_lines_of_a_wrapped_text_can_be_shown_in_reverse_order()
     {
-        // Right-to-left scripts need this: their text is in visual order, so the first line contains its end.
+        // Arabic text is stored in drawing order. Its first line therefore contains its end, and the lines have to be reversed.
         var label = Label("\uFE9E\uFEE7\uFEAE\uFEC4\uFEB8\uFEDF\uFE8D \uFE90\uFECC\uFEDF\uFE8D \uFE90\uFECC\uFEDF\uFE8D \uFE9E\uFEE7\uFEAE\uFEC4", 60, 200);
         var lines = Cut(label);
         Assert.True(lines.Length >= 2);
@@ -98,7 +98,7 @@ public sealed class MeasuredLabels : IDisposable
             return;
         }
         label.Text = shown;
-        Assert.Equal(label.PreferredWidth, width, 0.7);     // there is no kerning across a tag
+        Assert.Equal(label.PreferredWidth, width, 0.7);     // a small tolerance, because letters on both sides of a tag are not kerned
     }
 
     [Fact]

@@ -7,7 +7,7 @@ public sealed class RoutineTests : WorldTest
 
     public RoutineTests() => _host = new Node("host").Add<Host>();
 
-    /// <summary>Counts frames of a tenth of a second until three equal waits in a row have ended. The routine starts between two frames.</summary>
+    /// <summary>Runs frames of a tenth of a second, and counts them until a routine has waited three times.</summary>
     [Theory]
     [InlineData("next frame", 3)]
     [InlineData("end of frame", 3)]
@@ -54,7 +54,7 @@ public sealed class RoutineTests : WorldTest
         Routine? OneFrame() => _host.Start(Frames(1));
     }
 
-    /// <summary>The frame in which a wait ends depends on the step of the frame in which it starts.</summary>
+    /// <summary>Tests waits that start in each step of a frame.</summary>
     [Theory]
     [InlineData("posted", "next frame", 1)]
     [InlineData("posted", "0 s", 1)]
