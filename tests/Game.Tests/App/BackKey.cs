@@ -39,7 +39,7 @@ public sealed class BackKey
         Assert.Equal((1, 0), (MatchPlayer.Service<GameProfileManager>().TotalSuccessLevels, MatchPlayer.Service<GameManager>().Match!.GameScore.BotWins));
     }
 
-    /// <summary>The move would end the round, but does not count yet. Escape would only cancel it.</summary>
+    /// <summary>The player leaves with the button, because Escape would only cancel the move.</summary>
     [Fact]
     public void The_player_can_leave_before_confirming_a_move_to_a_draw()
     {
@@ -54,7 +54,9 @@ public sealed class BackKey
         Assert.Empty(player.Moves);
     }
 
-    /// <summary>The board still exists for one more frame, in which the animation of the move ends.</summary>
+    /// <summary>
+    /// The move's animation ends in the last frame before the scene changes. The move does not count then, and the player can make it again.
+    /// </summary>
     [Fact]
     public void A_winning_move_can_be_repeated_if_the_scene_changes_during_it()
     {

@@ -35,9 +35,7 @@ public sealed class ChangingScenes
         Assert.True(left.Count(scene => scene.IsAlive) <= 2, $"{left.Count(scene => scene.IsAlive)} of {left.Count} scenes are still held by somebody");
     }
 
-    /// <summary>
-    /// Leaves the board in every frame until the result is reported. In one of these frames the animation ends on a board that is already left.
-    /// </summary>
+    /// <summary>Leaves the board one frame later each time. The move's animation may then end on a board that was already left.</summary>
     [Fact]
     public void A_round_can_be_left_in_every_frame_of_its_last_move()
     {

@@ -84,7 +84,7 @@ public sealed class Damage
         player.Move();
     }
 
-    /// <summary>Otherwise the tutorial would replace the saved match, and the player could not leave it.</summary>
+    /// <summary>A restarted tutorial would replace the saved match, and the player could not leave it.</summary>
     [Theory]
     [InlineData("missing", true)]
     [InlineData("cut off", true)]
@@ -181,7 +181,7 @@ public sealed class Damage
     private static void DamageValues(string store)
     {
         var texts = System.Text.Json.JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(store))!;
-        foreach (var key in texts.Keys.Skip(1)) texts[key] = "x";        // the first value says which store the file belongs to
+        foreach (var key in texts.Keys.Skip(1)) texts[key] = "x";        // the first value says which file this is
         File.WriteAllText(store, System.Text.Json.JsonSerializer.Serialize(texts));
     }
 }

@@ -82,7 +82,7 @@ public sealed class EveryControl : IDisposable
         [.. _run.World.All<Button>().Where(static button => button.State != ButtonState.Disabled).Select(static button => button.Node)
             .Concat(_run.World.All<KivoToggle>().Select(static toggle => toggle.Node)).Where(node => _run.CanTap(node))];
 
-    /// <summary>Returns what is visible, without positions, because something always moves. Colours count only for the clicked control.</summary>
+    /// <summary>Describes everything visible, to notice the effect of a click. Leaves out what may change without a click, such as positions.</summary>
     private string Seen(Node control)
     {
         var text = new StringBuilder(_run.Scene);
@@ -108,7 +108,7 @@ public sealed class EveryControl : IDisposable
             _run.Seconds(0.5);
         }
         MatchPlayer.Service<StartNewGameCommand>().DeleteSaves();
-        (MatchPlayer.Service<GameProfileManager>().UndoCount, MatchPlayer.Service<GameProfileManager>().TotalFinishedLevels) = (3, 0);      // 1 would show the reminder of the board aids
+        (MatchPlayer.Service<GameProfileManager>().UndoCount, MatchPlayer.Service<GameProfileManager>().TotalFinishedLevels) = (3, 0);      // after one finished level, the reminder of the board aids would appear
         SceneHelper.LoadScene(ProjectScenes.Menu);
         _run.Frames(2);
         _run.Until(() => _run.Scene == "Menu" && _run.Shown<MainMenuWindowView>());

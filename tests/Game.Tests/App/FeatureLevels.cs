@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>Plays levels of a feature while an ordinary match is saved.</summary>
+/// <summary>Plays single levels, such as those of an event, while an ordinary match is saved.</summary>
 public sealed class FeatureLevels
 {
     /// <summary>A position that White always wins.</summary>
@@ -36,7 +36,7 @@ public sealed class FeatureLevels
         run.Until(() => run.Scene == "Menu");
 
         var (rounds, levels) = Listen();
-        // The feature may have a new pack in the meantime. A saved level keeps its position.
+        // The level now has another position, as in a newer pack. The saved game must keep its own.
         var level = FifthMode.Level(7, MateInOne);
         FifthMode.Begin(run, level);
         Assert.Equal(begun, player.Moves.Count);
@@ -77,7 +77,7 @@ public sealed class FeatureLevels
         Assert.Empty(player.Moves);
     }
 
-    /// <summary>Capturing the only pawn would bring most of the progress.</summary>
+    /// <summary>Most of this level's progress depends on the capture of its only pawn.</summary>
     [Fact]
     public void An_unconfirmed_capture_does_not_count_as_progress()
     {

@@ -19,7 +19,7 @@ internal sealed class FifthMode : GameModeProviderBase
         public override string GetLevelTitle() => Title;
     }
 
-    /// <summary>Registers the game mode. A real feature does this when it is set up, this one after the menu has appeared.</summary>
+    /// <summary>Registers the game mode after the menu has appeared. Real features do this earlier, when they are set up.</summary>
     public static void PlugIn() => MatchPlayer.Service<GameModeController>().RegisterGameModeProvider(Mode, new FifthMode());
 
     /// <summary>Starts a level, and registers the game mode first if this run does not have it yet.</summary>

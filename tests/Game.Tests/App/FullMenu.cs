@@ -38,7 +38,7 @@ public sealed class FullMenu
         foreach (var button in (string[])["Sheet/Daily", "Sheet/Continue", "Sheet/NewGame", "Safe/Awards", "Safe/Settings"]) Assert.True(run.CanTap(button), button);
     }
 
-    /// <summary>The device also reserves space at all edges of the screen.</summary>
+    /// <summary>Tests a device that reserves space for itself at all edges of the screen.</summary>
     [Fact]
     public void A_card_with_all_buttons_does_not_reach_the_buttons_above_it()
     {
@@ -52,7 +52,7 @@ public sealed class FullMenu
         Assert.True(Edge(sheet, bottom: false) < Edge(run.Find<Box>("Safe/Settings"), bottom: true));
     }
 
-    /// <summary>On such a device, a lower tab bar would be covered by the system's own bar.</summary>
+    /// <summary>Tests devices with a system bar at the lower edge, which would cover a lower tab bar.</summary>
     [Theory]
     [InlineData("phone")]
     [InlineData("tablet")]
@@ -68,7 +68,7 @@ public sealed class FullMenu
         Assert.Equal(inMenu, Edge(run.Find<Box>("Calendar/Tabs/TabBar"), bottom: true), 0.001f);
     }
 
-    /// <summary>Opens the difficulties. Their panel covers the button, but does not half cover the tabs below.</summary>
+    /// <summary>Opens the choice of difficulties, and checks that its panel does not cover the tabs.</summary>
     private static void AskForDifficulty(TestRun run)
     {
         run.Until(() => run.CanTap("Sheet/Daily") && run.Find<Box>("Safe/TabBar").ActiveInTree);

@@ -43,7 +43,7 @@ public sealed class InputLocks
         Assert.True(locker.IsGamePlayInputLocked);
     }
 
-    /// <summary>Closed popups are still above the menu. Unlocking must not make these invisible popups receive touches.</summary>
+    /// <summary>A closed popup is still above the menu, but invisible. It must not receive touches when a lock is released.</summary>
     [Fact]
     public void After_a_lock_the_visible_buttons_can_be_clicked()
     {

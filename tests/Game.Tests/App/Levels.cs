@@ -4,7 +4,6 @@ namespace KivoChess.Game.Tests;
 
 public sealed class Levels
 {
-    /// <summary>Attempts, finished levels, successes.</summary>
     [Theory]
     [InlineData(GameMode.Default, true, 1, 1, 1)]
     [InlineData(GameMode.Default, false, 1, 1, 0)]
@@ -24,7 +23,7 @@ public sealed class Levels
         Assert.Equal(mode, modes.ActualGameMode);
     }
 
-    /// <summary>The fade covers the screen until the scene has changed. A failing listener must not keep it from ending.</summary>
+    /// <summary>The fade covers the screen between two scenes. If it stayed, nobody could play.</summary>
     [Fact]
     public void The_fade_ends_even_if_a_listener_of_the_scene_change_fails()
     {

@@ -43,7 +43,7 @@ public sealed class Looks
         run.Picture($"message-offline-{name}");
         SmallMessage.Close(run);
 
-        // Opened in the same way as over the settings, which are a popup on tablets, so that the menu is visible behind all sheets.
+        // Opens the page above a message. In the game it opens above the settings, which are a popup on tablets too.
         void OpenAbout()
         {
             SmallMessage.Open(run);

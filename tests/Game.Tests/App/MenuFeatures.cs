@@ -35,14 +35,14 @@ public sealed class MenuFeatures
         Assert.Equal((1, 1, false), (awards.Opened, calendar.Opened, run.Shown<MainMenuWindowView>()));
     }
 
-    /// <summary>The sheet changes its height with the banner, and the next banner is informed about its neighbour.</summary>
+    /// <summary>The menu's sheet adapts its height to the visible banners, and each banner is told how many others are above it.</summary>
     [Fact]
     public void A_banner_can_appear_and_disappear_in_the_open_menu()
     {
         using var run = WithFeatures("Event", "Tournament");
         var (first, second) = (run.Find<Banner>("Sheet/Event"), run.Find<Banner>("Sheet/Tournament"));
         second.HasContent = true;
-        Assert.True(run.Find<Afterimage>("MainMenu/Before").IsShown);       // the old picture dissolves, so that the other banners do not jump
+        Assert.True(run.Find<Afterimage>("MainMenu/Before").IsShown);       // the old picture of the menu fades out, so that no banner seems to jump
         var (sheet, before) = (run.Find<Box>("MainMenu/Sheet"), run.Find<Box>("MainMenu/Sheet").Size.Y);
         Assert.Equal((false, true, 0), (first.Node.Active, second.Node.Active, second.Above));
         first.HasContent = true;

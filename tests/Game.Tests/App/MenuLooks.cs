@@ -31,7 +31,7 @@ public sealed class MenuLooks
         run.Until(() => run.Scene == "Game");
         run.Seconds(1);
         ProjectContext.Service<WindowsManager>().Open<DifficultyUnlockedWindowController, DifficultyUnlockedSettings>(new() { UnlockedDifficulty = DifficultyType.Hard }, isPopup: true);
-        Look("difficulty-unlocked", except: "ComputersName");       // the longest name, in Russian, is set in smaller letters than other texts
+        Look("difficulty-unlocked", except: "ComputersName");       // this label has smaller letters in Russian, because the name is longer there
         run.Tap("DifficultyUnlocked/Frame/Card/Refuse");
         run.Seconds(0.5);
         run.Back();

@@ -103,7 +103,7 @@ public sealed class Menus
         Assert.Equal("Medium", run.Find<Label>("Sheet/Continue/Face/Level").Text);
     }
 
-    /// <summary>On tablets the panel appears over a button, but not every caller has one.</summary>
+    /// <summary>The panel appears at the button that has opened it, but some callers have no button.</summary>
     [Fact]
     public void A_difficulty_can_be_chosen_in_every_orientation_of_a_tablet()
     {

@@ -39,7 +39,7 @@ public sealed class MouseAndKeyboard
         player.Move(new(ChessSquare.E2, ChessSquare.E4));
         player.Confirm();
         run.Until(() => player.Board.IsAiMoving);
-        Escape("Game", nameof(GameScreenVc));       // the opponent thinks
+        Escape("Game", nameof(GameScreenVc));       // while the opponent is thinking
         run.Until(() => player.MayMove);
         Assert.Equal(2, player.Moves.Count);
         run.BackTwice();

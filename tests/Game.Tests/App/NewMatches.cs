@@ -24,7 +24,7 @@ public sealed class NewMatches
         }
     }
 
-    /// <summary>Players with levels have saved matches of one win, which ordinary matches do not offer.</summary>
+    /// <summary>The variant of the game with levels saves matches of one win, which ordinary matches do not offer.</summary>
     [Fact]
     public void A_saved_number_of_wins_that_is_not_offered_is_replaced_by_the_default()
     {

@@ -6,7 +6,7 @@ public static class PlayingProcess
     /// <summary>First position of the level.</summary>
     public const string Start = "r1bqkbnr/pppp1ppp/2n5/4p3/2B1P3/5N2/PPPP1PPP/RNBQK2R w KQkq - 0 3";
 
-    /// <param name="words">With any argument, a feature's level is played instead of an ordinary match.</param>
+    /// <param name="words">With any argument, a single level is played instead of an ordinary match.</param>
     public static void Main(string[] words)
     {
         using var run = MatchPlayer.Start();
@@ -17,7 +17,7 @@ public static class PlayingProcess
         while (!player.IsOver)
         {
             player.Move();
-            run.World.Files.Finish();       // waits for the disk, because this player moves faster than a person
+            run.World.Files.Finish();       // waits until everything is written, because this player moves faster than a person
             Console.WriteLine(player.Game.MoveHistory.Count);
         }
     }

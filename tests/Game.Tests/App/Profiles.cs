@@ -72,7 +72,7 @@ public sealed class Profiles : SavesTest
         Assert.True(Player is { IsAutolock: false, IsMusic: false });
         Assert.Equal(["game_save"], Files);
 
-        // The old settings must not return from a copy either.
+        // Deletes the file, so that it is restored from its copy. The copy must not contain the old settings either.
         Run.Restart(() => File.Delete(Path.Combine(World.Files.Data, "store.json")));
         Assert.True(Player is { IsAutolock: false, IsMusic: false });
         Assert.False(World.Store.Has("someone else's"));

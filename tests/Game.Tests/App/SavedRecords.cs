@@ -3,8 +3,8 @@ using KivoChess.Chess;
 namespace KivoChess.Game.Tests;
 
 /// <summary>
-/// Compares saved data with fixed bytes, because players have such files. A new field may only add bytes at the end, also here, and files without the
-/// field must still be read.
+/// Compares saved data with fixed bytes, because players have such files. A new field may only add bytes at their end. Files without the field must
+/// still be readable.
 /// </summary>
 public sealed class SavedRecords
 {

@@ -56,7 +56,7 @@ public abstract class SavesTest : IDisposable
         }
     }
 
-    /// <summary>Tells the game when it was installed.</summary>
+    /// <summary>A simulated phone that reports when the game was installed.</summary>
     private sealed class Phone : NativePlugin
     {
         public static long GetInstallDate() => 1_709_208_000_000;

@@ -71,7 +71,7 @@ public sealed class SavingGames : SavesTest
         Games.SaveGame(NewRound());
         Games.SaveGame(NewRound());
         Matches.DeleteMatch();
-        Store.SetValue(DataKeys.ProgressSave, new ProgressSave());      // saved without loading it first
+        Store.SetValue(DataKeys.ProgressSave, new ProgressSave());      // saved without being loaded first
         Assert.Equal(["game_save", "game_save.damaged1", "match_save.damaged1", "progress_save", "progress_save.damaged1"], Files);
         Assert.All(Directory.GetFiles(Folder, "*.damaged1"), kept => Assert.Equal(bytes, File.ReadAllBytes(kept)));
         Assert.Equal(3, Problems.Count);

@@ -10,7 +10,7 @@ public sealed class Starting
 {
     private const string Yes = "Consent/Safe/Page/Answers/Yes", No = "Consent/Safe/Page/Answers/No";
 
-    /// <summary>Constructors look up services that were created earlier.</summary>
+    /// <summary>The order matters, because constructors look up services that were created earlier.</summary>
     [Fact]
     public void Services_are_created_in_three_steps_and_in_their_order()
     {
@@ -79,7 +79,7 @@ public sealed class Starting
         for (; run.Scene == "Bootstrap"; frames++)
         {
             var before = logo.Opacity;
-            run.World.Clock.StepBy(frames < longFrames && frames % 4 > 0 ? 0.3 : TestRun.FrameSeconds);     // a single short frame does not mean that the long frames are over
+            run.World.Clock.StepBy(frames < longFrames && frames % 4 > 0 ? 0.3 : TestRun.FrameSeconds);     // every fourth frame is short, although the slow start is not over
             run.Frames(1);
             Assert.InRange(logo.Opacity - before, -1, largestStep);
             seen = MathF.Max(seen, logo.Opacity);
@@ -88,7 +88,7 @@ public sealed class Starting
         Assert.InRange(frames, 0, 80);
     }
 
-    /// <summary>On systems without the libraries for languages and regions, players switch them off in this way.</summary>
+    /// <summary>Players need this setting on systems without the libraries for languages and regions.</summary>
     [Fact]
     public void The_game_runs_without_the_systems_data_about_cultures()
     {

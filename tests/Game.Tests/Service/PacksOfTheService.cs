@@ -21,7 +21,7 @@ public sealed class PacksOfTheService
         }, options: GameService.Online);
         using (service)
         {
-            run.MaxWait = TimeSpan.Zero;      // the service must not respond before the menu is visible
+            run.MaxWait = TimeSpan.Zero;      // does not wait for the response, which comes only after the menu has appeared
             using var client = new HttpClient();
             var answer = client.GetStringAsync(new Uri(service!.Address, "content/api/v2/coord"));
             MatchPlayer.SkipLesson();

@@ -10,7 +10,7 @@ public sealed class AskingAfterAWin
     private const string MateInOne = "6k1/5ppp/8/8/8/8/5PPP/R5K1 w - - 0 1";
 
     [Theory]
-    [InlineData(4, true)]       // with this win the question is due
+    [InlineData(4, true)]       // the game asks after the fifth win
     [InlineData(3, false)]
     public void The_question_follows_the_result_and_replaces_the_advertisement(int winsBefore, bool isAsked)
     {
@@ -22,7 +22,7 @@ public sealed class AskingAfterAWin
         Assert.Equal(isAsked, offer.Run.Shown<RateUsWindowView>());
         Assert.Equal(!isAsked, offer.Run.World.All<Label>().Any(static label => label.Text == Advertisement));
         if (!isAsked) return;
-        offer.Run.Back();                   // the question closes only after an answer
+        offer.Run.Back();                   // has no effect, because the question closes only after an answer
         offer.Run.Tap("RateUs/Frame/Card/No");
         offer.Run.Seconds(1);
         Assert.False(offer.Run.Shown<RateUsWindowView>());

@@ -4,12 +4,12 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests.Offers;
 
-/// <summary>A game whose player has no undoes left. Videos on the device can fail.</summary>
+/// <summary>Runs a game whose player has no undoes left. The videos that bring new ones can fail.</summary>
 internal sealed class OfferRun : IDisposable
 {
     private const string NoAds = "NotReady";
 
-    /// <param name="ads">Whether the device has advertisements. Without them videos cannot fail, as on most players' computers.</param>
+    /// <param name="ads">Whether the device shows placeholder advertisements and videos. Most players' computers show none.</param>
     public OfferRun(DeviceProfile? profile = null, bool ads = true, WorldOptions? options = null, [CallerMemberName] string test = "")
     {
         Run = TestRun.Start(world =>
@@ -39,14 +39,14 @@ internal sealed class OfferRun : IDisposable
     public static int Undoes => MatchPlayer.Service<UndoCountProvider>().UndoCount;
     public static bool IsLocked => MatchPlayer.Service<InputLocker>().IsLocked;
 
-    /// <summary>Sets a fault of the next videos in the device's settings file.</summary>
+    /// <summary>Makes the next videos fail in this way, with the device's settings file.</summary>
     public void Break(string fault)
     {
         Break(Run.World, fault);
         Run.Seconds(1.5);
     }
 
-    /// <summary>Makes two moves for the player, and uses all undoes.</summary>
+    /// <summary>Checks that the game continues: makes a move, and undoes it if an undo is left.</summary>
     public void PlayOn()
     {
         Assert.False(IsLocked);

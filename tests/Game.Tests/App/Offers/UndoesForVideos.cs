@@ -18,7 +18,7 @@ public sealed class UndoesForVideos : IDisposable
     [InlineData("Refused", 0)]
     [InlineData("NeverShown", 0)]
     [InlineData("Silent", 0)]
-    [InlineData("Late", 3)]             // the offer no longer waited for the video, but the player has watched it
+    [InlineData("Late", 3)]             // the video ended after the offer had stopped waiting, but the player has watched it
     [InlineData("BreaksOff", 0)]
     [InlineData("EndNotTold", 3)]
     [InlineData("EndToldTwice", 3)]

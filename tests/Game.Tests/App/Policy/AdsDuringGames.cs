@@ -12,7 +12,7 @@ public sealed class AdsDuringGames
     [InlineData("{}", 1, -86400, true)]     // the clock was set back
     [InlineData("{}", 0, 1000, false)]
     [InlineData("""{ "gsinter_enable": 0 }""", 1, 1000, false)]
-    [InlineData("""{ "gsinter_enable": 2, "gsinter_delay": -5, "gsinter_min_solved": -1 }""", 1, 239, false)]     // impossible values are replaced by the game's own
+    [InlineData("""{ "gsinter_enable": 2, "gsinter_delay": -5, "gsinter_min_solved": -1 }""", 1, 239, false)]     // impossible values are replaced by the defaults
     [InlineData("""{ "gsinter_delay": 10, "gsinter_min_solved": 0 }""", 0, 10, true)]
     public void An_advertisement_is_due_after_enough_rounds_and_time(string configuration, int finishedRounds, int seconds, bool isDue)
     {

@@ -23,7 +23,7 @@ internal sealed class ResultPlayer(TestRun run)
 
     public static T Service<T>() where T : class => MatchPlayer.Service<T>();
 
-    /// <summary>Starts the game for a player who has levels.</summary>
+    /// <summary>Starts the variant of the game that has levels.</summary>
     public static TestRun StartWithLevels(DeviceProfile? profile = null, WorldOptions? options = null)
     {
         var run = MatchPlayer.Start(profile, options);

@@ -82,7 +82,7 @@ public sealed class ResultScreen
         run.Picture("result-difficulty");
     }
 
-    /// <summary>Each step of the rotation draws the whole screen again.</summary>
+    /// <summary>The rays do not rotate for long, because each step draws the whole screen again.</summary>
     [Fact]
     public void The_rays_stop_below_a_popup_and_after_twenty_seconds()
     {

@@ -53,7 +53,7 @@ public sealed class ResultWidgets
         run.Picture($"result-block-{device}");
     }
 
-    /// <summary>A won level leaves a single button. On phones, the tournament's leaderboard replaces the board.</summary>
+    /// <summary>Tests a result with a single button, as after a level. Below it is a feature's panel, such as a leaderboard.</summary>
     [Fact]
     public void A_block_does_not_touch_a_single_button_above_it()
     {
@@ -68,7 +68,7 @@ public sealed class ResultWidgets
         static float Edge(Box box, bool bottom) => System.Numerics.Vector2.Transform(new(0, bottom ? box.Rect.Bottom : box.Rect.Top), box.ToWorld).Y;
     }
 
-    /// <summary>The first match starts with the tutorial, but can have several rounds.</summary>
+    /// <summary>The first match begins with the tutorial, but its result also shows the panels of features.</summary>
     [Fact]
     public void The_first_match_shows_blocks_too()
     {

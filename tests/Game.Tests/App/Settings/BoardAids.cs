@@ -6,7 +6,7 @@ public sealed class BoardAids
 {
     private static HintVisualState State => MatchPlayer.Service<HintVisualDataProvider>().HintVisualState;
 
-    /// <summary>The related switch may still be moving after the last touch.</summary>
+    /// <summary>Touches a switch while the one that depends on it may still be moving.</summary>
     [Theory]
     [InlineData("Threats/CurrentThreats", "Threats/CurrentThreatDirections", "show_current_threats_", "show_current_threat_directions_")]
     [InlineData("Danger/MovesUnderThreat", "Danger/ThreatDirections", "show_moves_under_threat_", "show_threat_directions_")]

@@ -52,7 +52,7 @@ public sealed class PulledSheets : IDisposable
         Pull("AlertPopup/Frame/Card", "AlertPopup/Back", "Card/Button1");
     }
 
-    /// <summary>All sheets must have the same position, so that each looks like the next page of another.</summary>
+    /// <summary>Also checks that all sheets have the same position, because they look like pages of a single sheet.</summary>
     private void PullSheet(string sheet, string ground, params string[] buttons) => Pull(sheet, ground, buttons, (size, place) =>
     {
         if (_sheets.TryAdd(size, place)) return;

@@ -30,7 +30,6 @@ internal sealed class SettingsPlayer(TestRun run)
         Assert.True(run.Shown<SettingsScreenVc>());
     }
 
-    /// <summary>Opens the settings with the button on the menu.</summary>
     public void OpenFromMenu()
     {
         IWindowTransition rise = run.World.Screen.Profile.CanRotate

@@ -53,7 +53,7 @@ public sealed class SettingsScreen
         run.Until(() => player.Game.MoveCount == 2 && player.MayMove);
     }
 
-    /// <summary>Otherwise the opponent's turn would lock the open settings, and the player would not see the move.</summary>
+    /// <summary>The opponent's turn would lock the open settings, and the player would not see the move.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -64,7 +64,7 @@ public sealed class SettingsScreen
         MatchPlayer.Service<UserProfileManager>().IsMoveConfirmActive = confirms;
         player.StartFromMenu();
         run.Until(() => player.MayMove);
-        player.Move(player.Game.AllAvailableMoves()[0]);        // the piece is still moving
+        player.Move(player.Game.AllAvailableMoves()[0]);        // the settings are opened while the piece is still moving
         settings.OpenFromGame();
         if (confirms) run.Tap(Groups + "Game/Confirm/Switch");
         settings.OpenAids();
@@ -157,7 +157,7 @@ public sealed class SettingsScreen
     {
         using var run = TestRun.Start(world =>
         {
-            var closed = new ContextBase();     // services are looked up here first, and this help desk never starts
+            var closed = new ContextBase();     // contains a help desk that never starts, and is searched before the game's own services
             closed.Bind((KivoZendesk)RuntimeHelpers.GetUninitializedObject(typeof(KivoZendesk)));
             ((GlobalContext)ProjectContext.GetGlobalContext()).RegisterContext(closed);
             new ChessApp().Begin(world);

@@ -4,8 +4,8 @@ namespace KivoChess.Game.Tests;
 
 public sealed class HintSquares
 {
-    // The expected hints in drawing order. Each has the number of its type, with the attackers of the destination and the possible next captures in
-    // brackets.
+    // Expected hints in drawing order, as "square=type". Brackets contain the pieces that attack the square, and after ">" the pieces that could be
+    // captured from there.
     [Theory]
     [InlineData("no way to go", "4k3/8/8/8/8/4p3/4P3/4K3 w - - 0 1", "e2", "e2=4")]
     [InlineData("attacked now", "4k3/8/8/8/7b/8/5P2/4K3 w - - 0 1", "f2", "f2=4 h4=14")]

@@ -27,7 +27,7 @@ public sealed class Looks
         run.Picture($"game-{name}-landscape");
     }
 
-    /// <summary>Otherwise the board would cover all buttons on a tablet in landscape orientation.</summary>
+    /// <summary>With the old layout, the board would cover all buttons on a tablet in landscape orientation.</summary>
     [Fact]
     public void The_board_follows_a_layout_that_changes_while_the_game_opens()
     {

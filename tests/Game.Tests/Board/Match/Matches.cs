@@ -132,7 +132,7 @@ public sealed class Matches
         }
     }
 
-    /// <summary>Tests a reminder at the start of a game, and one that is due after a move with which the opponent gives check.</summary>
+    /// <summary>Tests a reminder at the start of a game, and another one after the opponent has given check.</summary>
     [Fact]
     public void The_next_move_closes_a_reminder_of_the_board_aids()
     {

@@ -62,7 +62,7 @@ public sealed class PulledWindows : IDisposable
             CheckGame();
             var (tip, tile) = (_run.Find<Node>("CheckKingTooltip/Arrow").WorldPosition, BoardPlaces.Centre(ChessSquare.G1));
             Assert.Equal(tile.X, tip.X, 3);
-            Assert.InRange(tip.Y - tile.Y, 0.145f, 0.165f);     // the king's cross ends at 0.141
+            Assert.InRange(tip.Y - tile.Y, 0.145f, 0.165f);     // above the cross on the king, which ends at 0.141
         });
     }
 
@@ -118,10 +118,7 @@ public sealed class PulledWindows : IDisposable
         Rest(CheckGame, "Answers/Later", "NavBar/SetUp");
     }
 
-    /// <summary>
-    /// Resizes the window in every frame. Checks the picture that the window draws immediately, because the system needs one during the resize, and
-    /// the next frame.
-    /// </summary>
+    /// <summary>Resizes the window in every frame. Checks the picture that is drawn at once during the resize, and the next frame.</summary>
     private void Pull(Action check)
     {
         foreach (var size in _sizes)

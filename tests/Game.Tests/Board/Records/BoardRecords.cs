@@ -54,7 +54,7 @@ public sealed class BoardRecords : SavesTest
         Assert.True(Aids(NewModesType.NoHints) is { LastMoveEnabled: true, PossibleMovesEnabled: false });
     }
 
-    /// <summary>For each type of hint, <paramref name="drawn"/> has the type that is drawn instead.</summary>
+    /// <summary><paramref name="drawn"/> lists, for each type of hint in their order, the type that is drawn instead.</summary>
     [Theory]
     [InlineData(HintVisualState.None, "0 0 0 0 4 0 0 0 0 0 0 0 0 0 0")]
     [InlineData(HintVisualState.PossibleMoves, "0 2 2 0 4 0 2 2 2 2 10 11 0 0 0")]
@@ -78,7 +78,7 @@ public sealed class BoardRecords : SavesTest
         Assert.Equal(new Color(0.25f, 0.75f, 0.75f), faint.GetHintPlayerNextMoveAttackPieceColor(new(0, 1, 1, 0.5f)));
     }
 
-    /// <summary>The tutorial names squares that the player has to find.</summary>
+    /// <summary>The tutorial names squares, which players find by these letters and numbers.</summary>
     [Theory]
     [InlineData("data/board-light")]
     [InlineData("data/board-dark")]

@@ -23,7 +23,7 @@ public class RandomPlayerTests() : BoardViewTest(DeviceProfile.PhoneShort)
     [MemberData(nameof(Games))]
     public void Random_taps_never_stop_the_round(string fen, int seed) => Play(fen, seed, rude: false);
 
-    /// <summary>Other parts of the app end locks that belong to the board, and reset the input at the wrong moment.</summary>
+    /// <summary>Simulates faults in other parts of the app, which end the board's locks or reset the input at the wrong moment.</summary>
     [Theory]
     [MemberData(nameof(Games))]
     public void Wrong_calls_by_other_parts_of_the_app_never_stop_the_round(string fen, int seed) => Play(fen, seed, rude: true);

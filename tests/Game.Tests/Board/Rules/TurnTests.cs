@@ -27,7 +27,7 @@ public class TurnTests : BoardTest
     }
 
     [Theory]
-    [InlineData(PinnedKnight, E2, C3, "king c3 False")]                              // impossible only because of the king
+    [InlineData(PinnedKnight, E2, C3, "king c3 False")]                              // the knight must not move, because it protects the king
     [InlineData(PinnedKnight, E2, E4, null)]                                         // a knight cannot move like this
     [InlineData("4r2k/8/8/8/8/8/P7/4K3 w - - 0 1", A2, A3, "king e1 True")]          // the king is in check, and the pawn cannot help
     public void A_move_that_is_impossible_because_of_the_king_is_explained(string fen, ChessSquare from, ChessSquare to, string? explanation)
@@ -188,7 +188,7 @@ public class TurnTests : BoardTest
             CheckAgreement();
         }
         Assert.Equal(new ChessPosition().FEN, Game.ChessPosition.FEN);
-        Assert.Equal(7, Calls.Count);       // the captured pieces
+        Assert.Equal(7, Calls.Count);       // one call for each captured piece that has returned
     }
 
     [Fact]

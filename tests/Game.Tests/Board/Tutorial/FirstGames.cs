@@ -122,7 +122,7 @@ public sealed class FirstGames
         learner.Run.Until(() => learner.Run.Scene == "Menu");
     }
 
-    /// <summary>A new player must not be mistaken for one of the first version, who has all difficulties.</summary>
+    /// <summary>New players must not be taken for players of the first version, who have all difficulties.</summary>
     private static DifficultyType HighestDifficultyAfterRestart(TestRun run)
     {
         run.Restart();

@@ -32,12 +32,12 @@ public sealed class BesideTheBoard() : BoardViewTest(DeviceProfile.PhoneShort)
         Start(new ScriptedOpponent(game => game.AllAvailableMoves()[0]));
         var (button, start) = (AddUndoButton(), Game.ChessPosition.FEN);
         Run.Tap(button);
-        Assert.Equal((1, 0), (_undoes.UndoCount, _undoes.Asked));           // there is no move to undo
+        Assert.Equal((1, 0), (_undoes.UndoCount, _undoes.Asked));           // the button has no effect, because there is no move to undo
 
         Tap(ChessSquare.E2, ChessSquare.E4);
         button.Box.LayOutNow();
         Run.Tap(button);
-        Assert.Equal(1, _undoes.UndoCount);                                 // the piece is still moving
+        Assert.Equal(1, _undoes.UndoCount);                                 // the button has no effect while the piece is moving
         Settle();
         World.Clock.StepBy(TestRun.FrameSeconds);
         Tap(ChessSquare.G1);

@@ -5,7 +5,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>Provides a board with its real pieces, marks and animations, in an area as large as on the game screen.</summary>
+/// <summary>Provides a board with its real pieces, symbols and animations, in an area as large as on the game screen.</summary>
 public abstract class BoardViewTest : BoardTest
 {
     private protected BoardView View = null!;
@@ -34,7 +34,7 @@ public abstract class BoardViewTest : BoardTest
         services.Bind<IBoardAnimations>(new RealSlides(this));
     }
 
-    /// <summary>Checks that no animation or selection has left marks on the board.</summary>
+    /// <summary>Checks that pieces and tiles look normal again after animations and selections.</summary>
     private protected void CheckLooks()
     {
         Assert.All(Board.Pieces.Values, piece => Assert.Equal((1, 1), (piece.Node.Scale.X, piece.Color.A)));

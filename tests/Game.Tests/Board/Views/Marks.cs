@@ -4,7 +4,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>Tests the marks on the board, and touches on it.</summary>
+/// <summary>Tests the symbols of the board aids, and touches on the board.</summary>
 public sealed class Marks() : BoardViewTest(DeviceProfile.PhoneShort)
 {
     private ColorsConfig Colors => World.Assets.Load<ConfigsHolder>("data/configs").ColorsConfig;
@@ -16,7 +16,7 @@ public sealed class Marks() : BoardViewTest(DeviceProfile.PhoneShort)
     private string Marked => string.Join(' ', View.Tiles
         .Where(tile => tile.Color != Colors.WhiteTileColor && tile.Color != Colors.BlackTileColor).Select(tile => tile.Node.Name));
 
-    /// <summary>Returns how many marks of this kind are visible.</summary>
+    /// <summary>Returns how many symbols of this kind are visible.</summary>
     private int Count(string mark) =>
         World.All<Sprite>().Count(sprite => sprite.Picture?.Name.EndsWith("/" + mark, StringComparison.Ordinal) == true);
 
@@ -64,7 +64,7 @@ public sealed class Marks() : BoardViewTest(DeviceProfile.PhoneShort)
         Start("4k3/8/8/b6r/8/8/8/4K2R w - - 0 1");         // the bishop gives check, and the rook attacks the other rook
         Assert.Equal((2, 2), (Count("bubble"), Count("arrow")));
         View.Marks.Threats.TryHideWarningsOnAIMove([new(ChessSquare.A5, ChessSquare.E1), new(ChessSquare.H3, ChessSquare.H1)]);
-        Assert.Equal((2, 2), (Count("bubble"), Count("arrow")));        // the attacking rook has only come nearer
+        Assert.Equal((2, 2), (Count("bubble"), Count("arrow")));        // both threats remain, because the rook has only come nearer
         View.Marks.HideWarning(ChessSquare.H1);
         Assert.Equal((1, 1), (Count("bubble"), Count("arrow")));
         View.Marks.HideAll();
