@@ -12,7 +12,7 @@ public sealed class FindingTemplates : IDisposable
     [InlineData("own", typeof(PlainView), "phone", KivoScreenOrientation.Landscape, "page")]
     [InlineData("own", typeof(PlainView), "tablet", KivoScreenOrientation.Landscape, "page-wide")]
     [InlineData("own", typeof(PlainView), "tablet", KivoScreenOrientation.Portrait, "page")]
-    [InlineData("own", typeof(OneOffView), "tablet", KivoScreenOrientation.Portrait, "once")]       // found in the phone's templates
+    [InlineData("own", typeof(OneOffView), "tablet", KivoScreenOrientation.Portrait, "once")]       // the tablet has no template for this view, so the phone's is used
     [InlineData("own", typeof(AbstractWindowView), "phone", KivoScreenOrientation.Portrait, null)]    // views are not found by a base type
     [InlineData("own", typeof(SheetView), "phone", KivoScreenOrientation.Portrait, null)]
     [InlineData("feature", typeof(SecondSheetView), "tablet", KivoScreenOrientation.Portrait, "second-sheet")]

@@ -43,7 +43,7 @@ public sealed class DownloadedFonts : IDisposable
         Assert.Equal((BuiltIn, 1), (Size, _updates));
         _service.Deliver(Package(GoodPackage));
         Assert.Equal((Downloaded, 2), (Size, _updates));
-        Assert.Null(_appearance.Fonts.GetFont(ProjectFontStyle.Title3Bold));     // labels with this style keep their font
+        Assert.Null(_appearance.Fonts.GetFont(ProjectFontStyle.Title3Bold));     // the package has no font for this style, so its labels keep theirs
 
         Choose("en");
         Choose("ar");

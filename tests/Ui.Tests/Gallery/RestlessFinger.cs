@@ -48,7 +48,7 @@ public sealed class RestlessFinger
         Assert.Superset(new HashSet<string> { "GalleryWindow", "KivoPopupController", "LoadingScreen", "SamplePages", "nothing" }, seen);
     }
 
-    /// <summary>The back key does not close these pages, only their button does.</summary>
+    /// <summary>Taps the button of a popup with pages until it closes, because the back key does not close it.</summary>
     private static void ToLastPage(TestRun run)
     {
         for (var page = 0; page < 3 && run.Shown<SamplePages>(); page++)
@@ -74,7 +74,7 @@ public sealed class RestlessFinger
             case < 6:
                 run.Tap(Anywhere());
                 return "tap";
-            default:    // buttons, because most other points of the screen do nothing
+            default:    // taps a button, because most other points of the screen do nothing
                 Button[] buttons = [.. run.World.All<Button>()];
                 if (buttons.Length == 0) return "nothing";
                 var button = buttons[random.Next(buttons.Length)];

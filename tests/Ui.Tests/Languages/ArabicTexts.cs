@@ -53,7 +53,7 @@ public sealed class ArabicTexts
         Assert.Equal(text.Count(character => character == '~'), seen.Count(character => character == '~'));
     }
 
-    /// <summary>Otherwise the reordered text would show "3 of 10" as "10 of 3".</summary>
+    /// <summary>In a text that is already reordered, "3 of 10" would become "10 of 3".</summary>
     [Fact]
     public void Values_are_inserted_before_a_text_is_reordered()
     {

@@ -79,7 +79,7 @@ public sealed class LanguageChoice
         Assert.Equal("fr", texts.GetActualCode());
 
         texts.SetActualLocalization("de");
-        Assert.Equal("en", texts.GetActualCode());      // the default language, as for an unknown language
+        Assert.Equal("en", texts.GetActualCode());      // the default replaces a damaged language, like an unknown one
         run.Frames(1);
     }
 

@@ -28,7 +28,7 @@ public sealed partial class ShippedTexts
         static IEnumerable<string> Placeholders(string text) => PlaceholderRegex().Matches(text).Select(match => match.Groups[1].Value).Order();
     }
 
-    /// <summary>Without text styles all texts would look alike. Without the others, parts of the game would be in English.</summary>
+    /// <summary>Without text styles, all texts of a language would look alike. Without the other two, parts of the game would be in English.</summary>
     [Fact]
     public void Every_language_has_text_styles_award_titles_and_device_texts()
     {

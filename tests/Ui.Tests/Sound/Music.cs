@@ -64,7 +64,7 @@ public sealed class Music : IDisposable
             Assert.Equal((0, 0), (_mixer.GetPlayingSounds("calm"), _mixer.GetPlayingSounds("quick")));
             heard += _mixer.GetPlayingSounds("late");
         }
-        Assert.InRange(heard, 190, 200);        // one clip at a time, with a frame between two clips
+        Assert.InRange(heard, 190, 200);        // in nearly every frame, exactly one clip of the playlist plays
         Assert.InRange(_run.World.All<Engine.Sound>().Count(), 1, 3);
     }
 

@@ -21,7 +21,7 @@ public sealed partial class ShippedThemes
         }
     }
 
-    /// <summary>So that the place of a colour in the file shows whether a change of the colour is visible in the game.</summary>
+    /// <summary>Theme files list unused colours last, below a comment, so that readers know which colours are visible in the game.</summary>
     [Fact]
     public void Colours_that_nothing_uses_are_listed_below_their_comment()
     {

@@ -18,7 +18,7 @@ public sealed class Controls
         run.Seconds(0.05);
         Assert.InRange(face.Scale.X, 0.981f, 0.999f);
         run.Seconds(0.05);
-        for (var i = 0; i < 30; i++)        // also at the edge of the button, which is outside of its shrunken face
+        for (var i = 0; i < 30; i++)        // stays pressed, although the finger is outside of the shrunken button
         {
             run.Frames(1);
             Assert.Equal((0.98f, 0.92f), (face.Scale.X, face.Get<Group>()!.Opacity));
@@ -99,8 +99,8 @@ public sealed class Controls
         else
         {
             var bar = run.Find<Box>("TabBar");
-            Assert.Equal((float[])[-110, 110], tabs.Select(tab => (tab.Box.Insets.Left - tab.Box.Insets.Right) / 2));        // centred on the bar
-            // If the bar is too narrow for that, each tab gets the width that its caption needs.
+            Assert.Equal((float[])[-110, 110], tabs.Select(tab => (tab.Box.Insets.Left - tab.Box.Insets.Right) / 2));        // the tabs are centred on the bar
+            // On a narrow bar, each tab gets only the width that its caption needs.
             bar.Anchors = Anchors.Center;
             bar.SetSize(Axis.Horizontal, row = 400);
             run.Frames(1);

@@ -29,7 +29,7 @@ public sealed class Lists : IDisposable
         _run.Picture("lists-phone-en-light");
     }
 
-    /// <summary>The visible part has to look as if all rows existed.</summary>
+    /// <summary>Only the visible rows exist, but the list must look as if all of them did.</summary>
     [Fact]
     public void The_view_always_shows_the_right_rows_while_scrolling()
     {
@@ -141,7 +141,7 @@ public sealed class Lists : IDisposable
         Assert.DoesNotContain(_rows.Area.Content!.Children, row => row.Active);
     }
 
-    /// <summary>Only applies to the list and the movement of its rows. Rows may allocate when they set their texts.</summary>
+    /// <summary>The list itself must not allocate memory. Its rows may do so when they set their texts.</summary>
     [Fact]
     public void A_thousand_rows_scroll_without_allocation()
     {
@@ -171,7 +171,7 @@ public sealed class Lists : IDisposable
         _run.Drag(PagesPath, new Vector2(10, 80));      // vertical, so that it scrolls the column
         Rest(1);
         Assert.NotEqual(0, column.Offset.Y);
-        _run.Drag(PagesPath, new Vector2(-11, 0));      // only 3 units more than the distance at which a drag begins
+        _run.Drag(PagesPath, new Vector2(-11, 0));      // too short to turn the page, although a drag begins after 8 units
         Rest(1);
         _run.Tap("Safe/Next");
         _run.Drag(PagesPath, new Vector2(-90, 0));      // there is no page after the last one
@@ -191,7 +191,7 @@ public sealed class Lists : IDisposable
         }
     }
 
-    /// <summary>A touchpad reports fractions of a wheel step.</summary>
+    /// <summary>A touchpad reports fractions of a wheel step, which are added up.</summary>
     [Fact]
     public void Wheel_and_arrow_keys_turn_whole_pages()
     {
@@ -237,7 +237,7 @@ public sealed class Lists : IDisposable
         var handle = new Vector3(Vector2.Transform(new Vector2(bar.Rect.Center.X, bar.Rect.Top - 20), bar.ToWorld), 0);
         run.Drag(handle, new Vector2(0, -bar.Size.Y));
         Assert.Equal(area.Range.Y, area.Scrolled.Y, 1f);
-        run.Drag(handle, new Vector2(0, -40));      // the handle is no longer there, so that this drags the list
+        run.Drag(handle, new Vector2(0, -40));      // the scroll bar's handle has moved away, so this drags the list
         Assert.InRange(area.Range.Y - area.Scrolled.Y, -1, 40);
     }
 

@@ -41,7 +41,7 @@ public sealed class Popups : IDisposable
         Assert.Equal("Cancel", _run.Find<Label>("Card/Button2/Face/Text").Text);
         _run.Back();
         _run.Seconds(0.5);
-        Assert.Equal(["later", "ok"], _calls);          // the back key still has the button's first action
+        Assert.Equal(["later", "ok"], _calls);          // the back key still calls the button's first action
     }
 
     [Fact]
@@ -144,7 +144,7 @@ public sealed class Popups : IDisposable
         Assert.Equal(-327, row.Offset.X);
         _run.Drag("Card/Pages", new System.Numerics.Vector2(-80, 0));
         _run.Seconds(0.1);
-        _run.Back();                                    // during the animation
+        _run.Back();                                    // while the page is still moving
         _run.Seconds(0.5);
         Assert.Equal(-327, row.Offset.X);
         _run.Drag("Card/Pages", new System.Numerics.Vector2(80, 0));

@@ -6,8 +6,7 @@ namespace KivoChess.Ui.Tests.Widgets;
 public sealed class Typing
 {
     /// <summary>
-    /// Words are typed, with "_" for a space. Names of keys are pressed, with "+" for Shift and "^" for Control. Finally "|" is typed to mark the
-    /// caret.
+    /// Texts are typed, with "_" for a space. Names of keys are pressed, with "+" for Shift and "^" for Control. In the result, "|" marks the caret.
     /// </summary>
     [Theory]
     [InlineData("abc Left", "ab|c")]

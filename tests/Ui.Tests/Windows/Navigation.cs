@@ -62,7 +62,7 @@ public sealed class Navigation : IDisposable
         _run.Frames(3);
         Expect("Page off", "Once shown");
         Assert.True(_run.Shown<PlainView>() && _run.Shown<OneOffView>());
-        _run.Back();        // ignored
+        _run.Back();        // ignored during the transition
         Settle();
         Expect("Page hidden", "Page closed", "Once on");
 
@@ -129,7 +129,7 @@ public sealed class Navigation : IDisposable
         Expect("Sheet hidden", "Sheet closed");
         Open<PopupWindow>();
         Assert.True(Stage.Manager.Close<PopupWindow>());
-        Assert.False(Stage.Manager.Close<SecondSheet>());       // it is just being shown again
+        Assert.False(Stage.Manager.Close<SecondSheet>());       // the sheet is still appearing again, and cannot close yet
         Settle();
         Escape();
         Assert.IsType<Page>(Stage.Manager.GetTop());
@@ -195,7 +195,7 @@ public sealed class Navigation : IDisposable
         Assert.IsType<Sheet>(Stage.Manager.GetTop());
     }
 
-    /// <summary>Happens when a local service responds before the loading screen has appeared.</summary>
+    /// <summary>For example, a fast response may close a loading screen that is still appearing.</summary>
     [Theory]
     [InlineData("Close", true)]
     [InlineData("Back", true)]

@@ -42,10 +42,10 @@ public sealed class RestlessPlayer
     {
         if (manager.GetTop() is { } gone && !gone.GetView()!.Alive)
         {
-            run.Back();     // the only thing that a player can do then
+            run.Back();     // the window's content was destroyed, so the player can only press the back key
             run.Seconds(1.5);
         }
-        if (manager.GetTop() is not { } top) return;        // the last window was closed
+        if (manager.GetTop() is not { } top) return;        // no window is open any more
 
         (IWindowController Window, bool IsOpen)[] others = [.. Others(manager).Where(other => other.Window != top)];
         Assert.True(top.IsShown, $"{top.ScreenId} is not shown");

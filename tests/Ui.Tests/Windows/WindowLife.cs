@@ -40,7 +40,7 @@ public sealed class WindowLife : IDisposable
         _run.Seconds(0.5);
         _run.Back();
         _run.Seconds(0.5);
-        Assert.False(_run.World.Input.MultiTouch);      // the setting of the device
+        Assert.False(_run.World.Input.MultiTouch);      // restored to the value that was set above
     }
 
     [Fact]
@@ -62,14 +62,14 @@ public sealed class WindowLife : IDisposable
 
         _run.Back();
         Open<Sheet>();
-        _run.Rotate();            // while the page is hidden
+        _run.Rotate();            // rotates the tablet while the page is hidden
         _run.Back();
         _run.Seconds(0.5);
         Assert.Same(wide, Stage.Manager.GetTop()!.GetView());
         Assert.True(Stage.Manager.GetTop()!.IsSubscribed && wide.ActiveInTree && !upright.ActiveInTree);
     }
 
-    /// <summary>In addition, the window with the exception must not stay half shown, or have input while it is covered.</summary>
+    /// <summary>The window with the exception must also close completely, and have no input while another window covers it.</summary>
     [Theory]
     [InlineData("on")]
     [InlineData("off")]
@@ -115,7 +115,7 @@ public sealed class WindowLife : IDisposable
         Open<PopupWindow>(isPopup: true);
         Stage.Manager.RemoveSceneSettings(Stage.Feature);
         Assert.False(Stage.Manager.IsOpened<Sheet>());
-        Assert.True(_run.Shown<PlainView>());       // the popup is now above the page
+        Assert.True(_run.Shown<PlainView>());       // visible below the popup, because the sheet between them has closed
         Assert.ThrowsAny<Exception>(() => Stage.Manager.Open<Sheet>());
         _run.Expect("[KivoUI] No prefab of type: SheetView for orientation: Portrait");
         _run.Back();
