@@ -42,7 +42,7 @@ public class GreatGames
     {
         using var table = new Table("Player");
         table.Tap("Menu/Morphy");
-        Go(table, "Moves", 2);                      // after 2.Nf3
+        Go(table, "Moves", 2);                      // goes to the position after 2.Nf3
         table.Move("b8c6 f1c4 f8c5");
         Assert.Equal("Nf3 Nc6 Bc4 Bc5", SideLine(table));
         Go(table, "SideLine", 2);

@@ -136,7 +136,7 @@ public class PlayingTheComputer
         Assert.False(table.IsVisible("Chess/PGN"));
         table.Run.Back();
         table.Run.Frames(2);
-        Assert.NotEqual("MainMenu", table.Run.Scene);     // otherwise the unsaved game would be lost
+        Assert.NotEqual("MainMenu", table.Run.Scene);     // the back key must not close the board, because the unsaved game would be lost
         table.Tap("Second/Save");
         table.Run.Back();
         table.Run.Frames(2);
@@ -154,13 +154,13 @@ public class PlayingTheComputer
         table.Run.Until(() => table.Pieces.Contains("/.......P/P......./......../K......."));
         table.Run.Until(() => !table.IsVisible("Board/Thinking"));
 
-        // A waiting move that has become illegal is ignored.
+        // A move that waits for the computer's turn to end is ignored if it has become illegal.
         table.Move("a3a4 a4b5");
         Assert.Equal("a4 b5", table.TintedSquares(TileTints.Queued));
         table.Run.Until(() => !table.IsVisible("Board/Thinking"));
         Assert.Contains("P......P", table.Pieces);
 
-        // A waiting move is also cancelled when the player makes another one.
+        // Redo cancels a move that waits for the computer.
         table.Tap("First/Undo");
         table.Move("a4a5");
         Assert.Equal("a4 a5", table.TintedSquares(TileTints.Queued));
@@ -202,7 +202,7 @@ public class PlayingTheComputer
         table.Tap("Row/Rook");
         Assert.StartsWith(".R.....k/......../", table.Pieces);
 
-        // Another button cancels the choice.
+        // Another button cancels the choice of a piece.
         table.Tap("First/Undo");
         table.Move("a7a8");
         table.Tap("Third/Restart");
