@@ -6,7 +6,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Kit;
 
-/// <summary>Loads the shipped languages, fonts and themes like the game. Another folder simulates a damaged installation.</summary>
+/// <summary>Loads the shipped languages, fonts and themes like the game. A test can give a wrong folder, to simulate a damaged installation.</summary>
 public sealed class Appearance
 {
     public Appearance(World world, IResourceFiles? files = null, RichFontsControllerSettings? fonts = null, string folder = "")

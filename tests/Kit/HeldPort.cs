@@ -4,8 +4,8 @@ using System.Net.Sockets;
 namespace KivoChess.Kit;
 
 /// <summary>
-/// Reserves the port of a stopped service, so that clients are refused. Otherwise the system could give the port to another test's service, which
-/// would respond. Only used on Linux: on a Mac clients would wait instead, and on Windows the port may still be in use for a moment.
+/// Reserves the port of a stopped service, so that clients are refused. Otherwise the system could give the port to another test's service. Only used
+/// on Linux, because on a Mac clients would wait instead, and on Windows the port may still be in use for a moment.
 /// </summary>
 public sealed class HeldPort : IDisposable
 {

@@ -8,7 +8,7 @@ namespace KivoChess.Kit;
 /// <summary>A local server whose responses are defined by the test, including faulty ones.</summary>
 public sealed class NastyServer : IDisposable
 {
-    /// <summary>Time for the client to read an incomplete response, because the server cannot know when it has been read.</summary>
+    /// <summary>Time before the connection is closed after an incomplete response, so that the client can read it first.</summary>
     private static readonly TimeSpan ReadingTime = TimeSpan.FromSeconds(2);
 
     private readonly TcpListener _listener;

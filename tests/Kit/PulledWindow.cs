@@ -18,8 +18,8 @@ public static class PulledWindow
         [new(1920, 1080), new(1366, 768), new(1024, 768), new(3440, 1440), new(800, 560), new(1000, 1000), new(2400, 800), new(900, 1400), new(560, 1000), new(560, 800)];
 
     /// <summary>
-    /// Fails if a button cannot be clicked at one of the sizes, or if the layout depends on earlier sizes. In that case, code reads a size only once,
-    /// or reacts only to the orientation.
+    /// Fails if a button cannot be clicked at one of the sizes, or if the layout depends on earlier sizes. This happens if code reads a size only
+    /// once, or reacts only to a new orientation.
     /// </summary>
     /// <param name="buttons">Paths of the buttons.</param>
     public static void PullThroughAllSizes(this TestRun run, params string[] buttons)
