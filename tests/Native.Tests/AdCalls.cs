@@ -44,7 +44,7 @@ public sealed class AdCalls : IDisposable
         List<string> heard = [];
         _ads.ShowInterstitial("end", state => heard.Add($"first {state}"));
         _ads.ShowRewardedVideo("undo", state => heard.Add($"second {state}"));
-        Say("EARewardedStateChanged", "noads");     // this is about the next video, so the game must not continue under the ad that is open
+        Say("EARewardedStateChanged", "noads");     // no video is available now. This must not end the first ad, which is still open
         Say("EAInterstitialStateChanged", "shown");
         Say("EAInterstitialStateChanged", "Closed");
         Assert.True(_ads.IsInterstitialShown);

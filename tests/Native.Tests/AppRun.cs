@@ -30,7 +30,7 @@ internal sealed class AppRun : IDisposable
         return this;
     }
 
-    /// <summary>Taps an element one frame later, because it must have been shown before.</summary>
+    /// <summary>Waits for a frame, so that the element is visible, and taps it.</summary>
     public void Tap(string path)
     {
         _run.Frames(1);
@@ -56,7 +56,7 @@ internal sealed class AppRun : IDisposable
 
     internal sealed class Holder { public List<string> Journal = null!; }
 
-    /// <summary>Starts the services in three steps: at once, after the consent answer, and after the first test groups.</summary>
+    /// <summary>Starts the services in three steps: at once, after the consent answer, and after the player's groups for A/B tests are known.</summary>
     internal sealed class Services : ProjectContext
     {
         protected override void InitContainer()

@@ -22,7 +22,7 @@ public sealed class HelpDesk : IDisposable
         Assert.Equal(0, Ask(200));
 
         _zendesk.ShowHelpCenter(0);
-        Assert.Equal(1, Ask(50));       // the first request is still pending
+        Assert.Equal(1, Ask(50));       // no second request, because the first one is still pending
         Answer("0");
         Assert.Equal(0, Ask(5));
         Assert.Equal(2, Ask(119, answer: "0"));
@@ -62,7 +62,7 @@ public sealed class HelpDesk : IDisposable
         Assert.Equal([null, """{"360012974318":"u1","360009076018":"a,b"}"""], _desk.Fields);
     }
 
-    /// <summary>Requests the number every second, as the badge does. Returns how many of these requests reached the help desk.</summary>
+    /// <summary>Requests the number of unread replies every second, as the badge does. Returns how many of these requests reached the help desk.</summary>
     private int Ask(int seconds, string? answer = null)
     {
         _desk.Asked = 0;

@@ -59,7 +59,7 @@ public sealed class SavedValues : IDisposable
 
     private static string Slot(int slot) => Path.Combine(WrapperSaveHelper.GetDirectory(Key), $"{slot}.bytes");
 
-    /// <summary>Saves a value, and makes the other file a minute older because some disks round the time.</summary>
+    /// <summary>Saves a value. Makes the older of the two files another minute older, because some disks round the time.</summary>
     private static void Save(string value)
     {
         WrapperSaveHelper.Save(Key, Encoding.UTF8.GetBytes(value));

@@ -2,9 +2,7 @@ using KivoChess.Desktop;
 
 namespace KivoChess.Native.Tests.Local;
 
-/// <summary>
-/// Shows ads with the real callbacks. The game pauses until the callback gets a final state, so this must happen exactly once, whatever fails.
-/// </summary>
+/// <summary>Shows ads that fail in different ways. The game pauses until the callback gets a final state, so this must happen exactly once.</summary>
 public class Advertisements
 {
     public static IEnumerable<object[]> Faults =>

@@ -68,10 +68,10 @@ public sealed class Notices : IDisposable
 
         app.Run.World.Clock.Utc = new(1971, 5, 1, 12, 0, 0);
         app.Run.Restart();
-        Assert.Equal("", Calls());      // with a clock that is far behind, the reminders would all appear as soon as it is corrected
+        Assert.Equal("", Calls());      // no reminder is planned while the clock is far behind, because it would appear as soon as the clock is corrected
     }
 
-    /// <summary>Creates a desktop that has only these tools. They write each call to a file.</summary>
+    /// <summary>Simulates a desktop that has only these command-line tools. They write each call to a file.</summary>
     [System.Runtime.Versioning.SupportedOSPlatform("linux")]
     private void Provide(params string[] tools)
     {

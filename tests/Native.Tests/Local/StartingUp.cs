@@ -71,7 +71,7 @@ public class StartingUp
         }
     }
 
-    /// <summary>The answer may also have been changed in the file, with a text editor.</summary>
+    /// <summary>Before the file is lost, a text editor changes the answer in it to a no.</summary>
     [Theory]
     [InlineData(null)]
     [InlineData("")]
@@ -180,7 +180,7 @@ public class StartingUp
         Assert.Equal((id, installation), (controller.Euid, controller.InstallationId));
 
         app.Run.World.Files.Finish();
-        Directory.Delete(app.Run.World.Files.Data, recursive: true);      // some systems give the game no folder of its own
+        Directory.Delete(app.Run.World.Files.Data, recursive: true);      // without its folder, the game cannot know the free space
         Assert.Equal(long.MaxValue, utils.GetAvailableDiskMemoryBytes());
     }
 
