@@ -40,7 +40,7 @@ public sealed class RatingPlan : IDisposable
     [InlineData("LLLW LW", 1, 2, "previous_level_failed")]
     [InlineData("LLLW LW", 1, 3, "")]
     [InlineData("LLLW LW", -1, -1, "")]
-    [InlineData("LLLW W W W", 0, 0, "")]            // the failures are too long ago
+    [InlineData("LLLW W W W", 0, 0, "")]            // the failures are too many matches ago
     [InlineData("W L", -1, -1, "level_failed")]     // the latest match was not won
     public void The_player_is_not_asked_after_many_failures(string matches, int mostOnLevel, int mostBefore, string reasons)
     {
@@ -144,7 +144,7 @@ public sealed class RatingPlan : IDisposable
         _phone.Configure(config);
         _logic.RegisterEvent(RateEventType.Failure);
         _logic.RegisterEvent(RateEventType.Success);
-        Assert.False(_logic.NeedShowRateUs().Result);       // because there were failures before this win
+        Assert.False(_logic.NeedShowRateUs().Result);       // the player is not asked, because there were failures before this win
         _phone.Configure(""" "rate_us_prev_level_counted":1 """);
         _logic.RegisterEvent(RateEventType.Success);
         Assert.Equal("{\"Array\":[0,0,1]}", Stored("rate_actual_level_fail_array"));
