@@ -42,7 +42,7 @@ public sealed class MatchPlayer(TestRun run, int seed = 1)
         return run;
     }
 
-    /// <summary>Starts the app for a player with levels or challenges.</summary>
+    /// <summary>Starts the app in one of the variants that are tested with some of the players.</summary>
     public static TestRun Start(NewModesType type, [CallerMemberName] string test = "") =>
         Start(new(), "config", $$"""{ "ab_newmodes_enabled": {{(int)type}} }""", test);
 
@@ -72,7 +72,7 @@ public sealed class MatchPlayer(TestRun run, int seed = 1)
     /// <summary>Makes the first start lead to the menu instead of the tutorial. Called after the app has started.</summary>
     public static void SkipLesson() => ProjectContext.GetGlobalContext().TypeBound += static type =>
     {
-        // Set only now. Otherwise the progress would take this player for one of the first version, and unlock every difficulty.
+        // The tutorial counts as completed only now. Otherwise every difficulty would be unlocked, as for players of the first version.
         if (type == typeof(ProgressProvider)) Service<TutorialDataProvider>().TutorialCompleted = true;
     };
 
@@ -93,7 +93,7 @@ public sealed class MatchPlayer(TestRun run, int seed = 1)
     public static void StartNewGame(TestRun run, string level = "Easy")
     {
         run.Tap("Sheet/NewGame");
-        if (Service<StartNewModeGameCommand>().IsNewMode) return;       // players with levels have nothing to choose
+        if (Service<StartNewModeGameCommand>().IsNewMode) return;       // these variants of the game have no difficulty to choose
         run.Tap($"Levels/{level}");
         run.Tap("Sheet/Play");
     }
@@ -117,7 +117,7 @@ public sealed class MatchPlayer(TestRun run, int seed = 1)
         Run.Seconds(0.5);
     }
 
-    /// <summary>Waits until a feature's level has started and the player can move.</summary>
+    /// <summary>Waits until a level, such as one of an event, has started and the player can move.</summary>
     public static MatchPlayer ComeToBoard(TestRun run)
     {
         run.Until(() => run.Scene == "Game");

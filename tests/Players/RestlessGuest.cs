@@ -5,8 +5,8 @@ using KivoChess.Engine;
 namespace KivoChess.Players;
 
 /// <summary>
-/// Taps and drags anything at any time, while the service stops and starts, days pass and the tablet rotates. Plays levels with a checkmate on a8.
-/// There must always be something to continue with.
+/// Taps and drags anything at any time, while the service stops and starts, days pass and the tablet rotates. The player must always be able to
+/// continue. Wins levels only by a checkmate on a8.
 /// </summary>
 /// <param name="elsewhere">Names of controls that are never tapped.</param>
 public sealed class RestlessGuest(TestRun run, int seed, params string[] elsewhere)
