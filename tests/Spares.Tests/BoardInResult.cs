@@ -5,7 +5,7 @@ namespace KivoChess.Spares.Tests;
 
 public sealed class BoardInResult
 {
-    /// <summary>Also in Arabic, where the game screen is mirrored but the board is not.</summary>
+    /// <summary>Also tests Arabic, because its game screen is mirrored but the board is not.</summary>
     [Theory]
     [InlineData("en")]
     [InlineData("ar")]
@@ -27,7 +27,7 @@ public sealed class BoardInResult
         var frame = field.SetWinGameField(run.World.Assets.Load<TemplateWinGameField>("spares/win-field"));
         CheckPlaces(Vector3.Zero, 1);
 
-        // The field fills the result. With this scale, an animation can start at the size that it had on the game screen.
+        // The board fills the result. When the result is scaled up, the board has its old size again, from which an animation can start.
         field.OnBeforeWinAnimationInWinScreen(result);
         field.OnAfterWinAnimationInWinScreen(1);
         field.ShadowInGame.Opacity = 0;

@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Spares.Tests;
 
-/// <summary>Checks catalogues that contain their templates directly.</summary>
+/// <summary>Checks catalogues that contain the templates of windows themselves, and not only references to them.</summary>
 public sealed class Catalogues : IDisposable
 {
     private readonly TestRun _run = TestRun.Start(static _ => { });

@@ -27,7 +27,7 @@ public sealed class ChessParts
     public void Indices_can_be_mirrored() =>
         Assert.Equal((56, 57, 7), (0.ComputeFlippedVerticalSquareIndex(), 1.ComputeFlippedVerticalSquareIndex(), 0.ComputeFlippedHorizontalSquareIndex()));
 
-    // Material has the weight 3 at the upper levels, and the two ratings of the centre have equal weights.
+    // Weights of the ratings from which this opponent calculates the value of a position.
     [Theory]
     [InlineData(3, "0.05 -0.025 0.05 -1.875 -0.075 0.05 2.9875 -0.5 -0.0125 -0.375")]
     [InlineData(5, "0.1 0 0.1 0.5 0 0.1 10")]

@@ -18,7 +18,7 @@ public sealed class MarksByType
         Sprite ring = new Node("Ring").Add<Sprite>(), mark = new Node("Mark").Add<Sprite>();
         default(MarkPlace).Put(ring, 1, Color.White, level: 1);
         MarkPreset.SetSortingOrderByHintType(mark, HintType.EnemyCaptureNextMoveWithPiece);
-        Assert.True(mark.Node.Position.Z < ring.Node.Position.Z);       // a smaller Z is nearer
+        Assert.True(mark.Node.Position.Z < ring.Node.Position.Z);       // a smaller Z is nearer to the viewer
         MarkPreset.EnemyCapture.SetScaleByHintType(mark, HintType.CurrentThreatening);
         Assert.Equal(default, mark.Node.Scale);
 

@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Spares.Tests;
 
-/// <summary>Checks the player's own section with two groups of rows, one of which can be hidden.</summary>
+/// <summary>Checks a window with a list of rows, and with a page of details for each row.</summary>
 public sealed class MasterAndDetails
 {
     [Fact]
@@ -136,7 +136,7 @@ public sealed class MasterAndDetails
     }
 }
 
-/// <summary>Detail page that writes down its own events.</summary>
+/// <summary>Details page that records its own events.</summary>
 public sealed class SamplePage : AbstractWindowContent
 {
     private Action<string> _tell = null!;

@@ -2,7 +2,7 @@ using KivoChess.Formats;
 
 namespace KivoChess.Spares.Tests;
 
-/// <summary>Checks the readers for packages from which little is read.</summary>
+/// <summary>Checks the simple readers for packages, which are meant for reading only a few files.</summary>
 public sealed class ReadingPackages
 {
     [Theory]

@@ -50,7 +50,7 @@ public sealed class ReusingNodes : WorldTest
         pool.ReturnToPool(2);
         Assert.Equal(all[..2], pool.Active);
         Assert.False(all[2].Node.Active);
-        Assert.Same(all[2], pool.GetObject("not renamed"));      // the last component that was returned
+        Assert.Same(all[2], pool.GetObject("not renamed"));      // reuses the component that was returned last
         Assert.Equal(("template", false), (all[2].Node.Name, all[2].Node.Active));
         Assert.Throws<ArgumentOutOfRangeException>(() => pool.GetObject(isActive: true, -1));
     }

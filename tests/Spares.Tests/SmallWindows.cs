@@ -60,7 +60,7 @@ public sealed class SmallWindows
         Assert.Equal([2, 3, 4], seconds);
         Assert.False(countdown.IsPlay);
 
-        countdown.Play(totalSeconds: 3, startSeconds: 5);       // a countdown without any time left
+        countdown.Play(totalSeconds: 3, startSeconds: 5);       // ends at once, because it starts after its end
         countdown.Play(totalSeconds: 0, startSeconds: 0);
         run.Seconds(3);
         Assert.Equal(3, seconds.Count);
