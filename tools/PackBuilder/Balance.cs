@@ -5,7 +5,7 @@ using KivoChess.Formats;
 
 namespace KivoChess.PackBuilder;
 
-/// <summary>Creates a pack with the configuration of levels and challenges. At first it is the same as the one that is shipped with the game.</summary>
+/// <summary>Creates a pack with the configuration of levels and challenges, so that it can be changed without a new version of the game.</summary>
 internal static class Balance
 {
     /// <summary>Increase this number with each change, because analytics events contain it.</summary>
@@ -31,7 +31,7 @@ internal static class Balance
         : throw new BuildMistake(new Uri(item.BaseUri).LocalPath, "'botDifficulty' is not a number", ((IXmlLineInfo)item).LineNumber);
 }
 
-// The records have the format that the game reads, so their ids must not change.
+// The game reads these records, so the numbers in their attributes must not change.
 
 [KivoSerializerContainer(9, classId: 10, containerVersion: 1)]
 public sealed class Levels

@@ -6,8 +6,8 @@ using System.Xml.Linq;
 namespace KivoChess.PackBuilder;
 
 /// <summary>
-/// Creates bundles that the game opens like its own assets. They are listed in the packs.xml files below packs/. A `Bundle` contains a whole folder,
-/// and `Pictures` creates one bundle for each drawing.
+/// Creates bundles that the game opens like its own assets. Each packs.xml file below packs/ lists some of them: its `Bundle` elements create a
+/// bundle from a folder, and its `Pictures` elements create one for each drawing.
 /// </summary>
 internal static class Bundles
 {

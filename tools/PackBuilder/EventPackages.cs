@@ -10,7 +10,9 @@ internal static class EventPackages
 {
     private const int Stages = 4, LevelsPerStage = EventLevels.LevelsPerSet / Stages, LevelsPerRow = 3;
 
-    /// <summary>Pixels of a square in the pictures. The first stage also has large ones, because wide windows have room for them.</summary>
+    /// <summary>
+    /// Width of a square in the pictures of levels, in pixels. The first levels also have large pictures, because wide windows have room for them.
+    /// </summary>
     private const int SquareSize = 32, LargeSquareSize = 64;
 
     public static IEnumerable<(string Name, string Ending, byte[] Content)> All(Sources source)
@@ -41,7 +43,7 @@ internal static class EventPackages
         Rewards = Enumerable.Range(1, Stages).Select(stage => new { type = "award", level = stage * LevelsPerStage, value = stage }),
     };
 
-    /// <summary>Returns a difficulty from 0 to 3. It increases slightly with each row of a postcard and with each postcard.</summary>
+    /// <summary>Returns a difficulty from 0 to 3. It increases slightly with each row of levels, and from one stage of the event to the next.</summary>
     private static int GetDifficulty(int level) => (level / LevelsPerStage + level % LevelsPerStage / LevelsPerRow + 1) / 2;
 
     private static byte[] Json(object value) => Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(value));

@@ -20,7 +20,8 @@ public sealed class Sources(string assets, PictureCache pictures)
     {
         try
         {
-            // The serializer alone would accept a table that ends too early. The settings are needed for a comment at the start.
+            // Parses the table first, because the serializer alone would accept one that ends too early. The settings are needed to skip a comment at
+            // the start.
             var table = JToken.Parse(ReadText(file), new JsonLoadSettings());
             if (table.SelectTokens("$..*").FirstOrDefault(static entry => entry.Type == JTokenType.Undefined) is IJsonLineInfo gap)
                 throw new BuildMistake(GetPath(file), "there is an extra comma", gap.LineNumber);

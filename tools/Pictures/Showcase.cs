@@ -51,7 +51,7 @@ internal sealed class Showcase : IDisposable
         where head.Orientation is null || head.Orientation.Equals($"{_orientation}", StringComparison.OrdinalIgnoreCase)
         select head.Name;
 
-    /// <summary>Returns whether to leave out a template. The chess laboratory is on no device, and a scene would start to play.</summary>
+    /// <summary>Returns whether to leave out a template. The demo has no version for phones and tablets, and a scene would start to play.</summary>
     private static bool IsExcluded(string template) => template.StartsWith("demo/", StringComparison.Ordinal) || template.StartsWith("scenes/", StringComparison.Ordinal);
 
     /// <summary>

@@ -58,7 +58,7 @@ internal sealed class FieldType
             Id = 0;
     }
 
-    /// <summary>0 if the type cannot be saved.</summary>
+    /// <summary>Number of the type in saved data, or 0 if it cannot be saved.</summary>
     public byte Id { get; }
 
     /// <summary>Size in bytes, or 0 if it varies.</summary>

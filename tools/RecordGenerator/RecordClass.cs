@@ -2,7 +2,7 @@ using Microsoft.CodeAnalysis;
 
 namespace KivoChess.RecordGenerator;
 
-/// <summary>Describes a record class by its attributes.</summary>
+/// <summary>A class whose objects can be saved, as described by its attributes.</summary>
 internal sealed class RecordClass
 {
     public const string ClassAttribute = "KivoSerializerClassAttribute";
@@ -28,7 +28,7 @@ internal sealed class RecordClass
     public (int Id, int Version)? Container { get; }
     public IReadOnlyList<RecordField> Fields => _fields.Value;
 
-    /// <summary>Returns null if the type is not a record class.</summary>
+    /// <summary>Returns the description of a record class, or null if the type is not one.</summary>
     public static RecordClass? FromType(ITypeSymbol type)
     {
         if (type is not INamedTypeSymbol named)

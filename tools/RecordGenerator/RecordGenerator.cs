@@ -3,9 +3,9 @@ using Microsoft.CodeAnalysis;
 namespace KivoChess.RecordGenerator;
 
 /// <summary>
-/// Generates the code that saves and reads record classes with KivoSerializer attributes. For `GameSave` it creates `GameSaveGeneratedClass` and,
-/// because it is saved as a whole file, `GameSaveGeneratedContainer`. If a record cannot be saved, its generated file contains an #error, which stops
-/// the build.
+/// Generates the code that saves and reads record classes with KivoSerializer attributes, such as `GameSaveGeneratedClass` for `GameSave`. Records
+/// that are saved as a file of their own also get a class such as `GameSaveGeneratedContainer`. If a record cannot be saved, its generated file
+/// contains an #error, which stops the build.
 /// </summary>
 [Generator]
 public sealed class RecordGenerator : IIncrementalGenerator

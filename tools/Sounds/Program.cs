@@ -8,7 +8,8 @@ var folder = args is [var given] ? given : throw new ArgumentException("Expected
 [
     ("tap", [new(At: 0, Pitch: 620, Loudness: 0.34, Ring: 0.035)]),
     ("confirm", [new(At: 0, Pitch: 523.25, Loudness: 0.3, Ring: 0.11), new(At: 0.085, Pitch: 783.99, Loudness: 0.34, Ring: 0.16)]),
-    // The last note has to sound when the star arrives, one second after its start. It begins a little earlier, because the speakers add a delay.
+    // The last note has to sound when the star arrives, one second after the sound starts. It begins a little earlier, because the speakers add a
+    // delay.
     ("daily/star", [new(At: 0, Pitch: 783.99, Loudness: 0.24, Ring: 0.12), new(At: 0.16, Pitch: 987.77, Loudness: 0.24, Ring: 0.14), new(At: 0.98, Pitch: 1174.66, Loudness: 0.3, Ring: 0.22)]),
     ("daily/month", [.. Enumerable.Range(0, 8).Select(i => new Strike(At: i * 0.09, Pitch: 523.25 * Math.Pow(2, i / 8.0), Loudness: 0.2, Ring: 0.1))]),
     ("daily/cup", [new(At: 0, Pitch: 523.25, Loudness: 0.3, Ring: 0.2), new(At: 0.14, Pitch: 659.26, Loudness: 0.3, Ring: 0.2), new(At: 0.28, Pitch: 783.99, Loudness: 0.3, Ring: 0.24),

@@ -12,7 +12,7 @@ internal static class WoodenBar
 {
     private const int Rate = 44100;
     private const double AttackSeconds = 0.0015;       // prevents a click at the start
-    private const double LengthInRings = 7;           // a strike is inaudible after this multiple of its `Ring`
+    private const double LengthInRings = 7;           // a strike can be heard for at most seven times its `Ring`
 
     /// <summary>Pitch and volume of the bar's tones, relative to the lowest.</summary>
     private static readonly (double Pitch, double Loudness)[] _tones = [(1, 1), (2.76, 0.28), (5.40, 0.1)];
