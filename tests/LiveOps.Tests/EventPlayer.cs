@@ -111,7 +111,7 @@ internal sealed class EventPlayer : IDisposable
         player.Confirm();
     }
 
-    /// <summary>Loses the level by a draw: the king has to capture the rook.</summary>
+    /// <summary>Ends the level with a draw, which counts as lost. The computer's king has to capture the rook.</summary>
     public void GiveRookAway()
     {
         var player = ComeToBoard();
