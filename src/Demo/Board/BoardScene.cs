@@ -127,7 +127,6 @@ public abstract class BoardScene : Component, IBoardInputHandler, IFrameHook
 
     protected static string Translate(string key) => LocalizationControllerBase.Instance!.GetValueByKey(key);
 
-    /// <summary>Plays the sound for the last move.</summary>
     protected void PlayMoveSound()
     {
         var sound = Game switch

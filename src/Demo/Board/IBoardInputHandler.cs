@@ -2,7 +2,6 @@ using KivoChess.Chess;
 
 namespace KivoChess.Demo;
 
-/// <summary>Handles the player's input on a board.</summary>
 public interface IBoardInputHandler
 {
     /// <summary>Whether the board reacts to the player.</summary>

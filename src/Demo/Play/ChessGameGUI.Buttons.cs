@@ -57,7 +57,7 @@ public sealed partial class ChessGameGUI
         else UndoMove();
     }
 
-    /// <summary>Returns true for an unsaved game, so that it is not closed by one Escape too many. It has to be closed with its own buttons.</summary>
+    /// <summary>Also returns true for an unsaved game, so that Escape does not close it. Only its own buttons can do that.</summary>
     protected override bool CloseTopmost()
     {
         if (!_pgnCanvas.Node.Active) return base.CloseTopmost() || (_game is { HasGameFinished: false, MoveCount: > 0 } && !_isSaved);

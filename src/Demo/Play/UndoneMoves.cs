@@ -12,7 +12,7 @@ internal sealed class UndoneMoves
     public void Add(ChessMoveHistory move) => _moves.Push(move);
     public void Clear() => _moves.Clear();
 
-    /// <summary>Updates the undone moves after any move, which may be the next of them.</summary>
+    /// <summary>Updates the undone moves after a move. The others can still be redone if this move was the next one.</summary>
     public void OnMovePlayed(ChessMoveHistory move)
     {
         var isSame = Next is { } next && next.Move == move.Move && (move.Type != ChessMoveType.Promotion || next.PromotionType == move.PromotionType);

@@ -66,7 +66,7 @@ public sealed partial class ChessGamePgnPlayerGUI
         ShowPosition();
     }
 
-    /// <summary>Leaves the variation and goes to a move of the game. Does not change the lists.</summary>
+    /// <summary>Leaves the variation and goes to a move of the game. Does not update the visible lists of moves.</summary>
     private void GoTo(int index)
     {
         for (; _manualIndex >= 0; _manualIndex--) _game!.UndoMove();

@@ -16,7 +16,7 @@ public sealed class PgnGame
     /// <summary>Returns a tag by its name in lower case and without spaces, because files write "WhiteElo", "White Elo" or "whiteelo".</summary>
     public string? this[string tag] => _tags.GetValueOrDefault(tag);
 
-    /// <summary>Whether the rest of the game after its moves could not be read.</summary>
+    /// <summary>Whether only the first moves of the game could be read, because its text is damaged.</summary>
     public bool IsDamaged { get; internal set; }
 
     public bool IsEmpty => _tags.Count == 0 && _moves.Count == 0;
