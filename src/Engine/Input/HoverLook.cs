@@ -42,7 +42,7 @@ internal sealed class HoverLook
 
     private static bool IsLight(Color color) => 0.3f * color.R + 0.6f * color.G + 0.1f * color.B > LightBrightness;
 
-    /// <summary>Returns the first plain image on the face or below it, or null.</summary>
+    /// <summary>Returns the first image that is only a coloured area, in this node or below it, or null.</summary>
     private static Image? SurfaceOf(Node face)
     {
         if (face.Get<Image>() is { On: true, Color.A: > 0, Picture: null, Kind: ImageKind.Plain, Line: 0 } image) return image;

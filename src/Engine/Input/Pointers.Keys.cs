@@ -25,7 +25,8 @@ public sealed partial class Pointers
     }
 
     /// <summary>
-    /// Uses Enter and Space for the main button, and the arrow keys and keys for paging for scrolling. Returns whether the key was used.
+    /// Clicks the main button with Enter or Space, and scrolls with the arrow keys, Page Up, Page Down, Home and End. Returns whether the key was
+    /// used.
     /// </summary>
     private bool UseKey(Key key)
     {

@@ -175,8 +175,8 @@ public sealed partial class Pointers : IInputSink
     }
 
     /// <summary>
-    /// Returns whether a press belongs to a double click and must be ignored. The player means the component that was visible. Another one in the
-    /// same position has only appeared after the first click. If it is the same button, the button decides how soon it accepts another click.
+    /// Returns whether a press is the second part of a double click and must be ignored. It could otherwise hit a component that has appeared after
+    /// the first click. Each button decides how soon it can be clicked again.
     /// </summary>
     internal bool IsUnintendedRepeat(Node? hit, Vector2 at)
     {

@@ -62,7 +62,7 @@ internal sealed unsafe class SoundServer(Log log, bool pretend)
 
     public void Silence(Voice voice)
     {
-        Check();     // first, because the queued sound shows whether the sound system still works
+        Check();     // before the queued sound is removed, because its length shows whether the sound system still plays
         if (voice.Stream is not null) SDL_ClearAudioStream(voice.Stream);
         voice.QueuedBytes = 0;
     }

@@ -10,7 +10,7 @@ namespace KivoChess.Engine;
 internal sealed unsafe class GpuSurface : IWindowSurface
 {
     private const int StencilBits = 8;
-    private const int MaxResetMilliseconds = 2000, KeepUnusedMilliseconds = 1000;       // in milliseconds
+    private const int MaxResetMilliseconds = 2000, KeepUnusedMilliseconds = 1000;
     private const uint Rgba8 = 0x8058, RendererName = 0x1F01;
     private static readonly string[] _devices = ["/dev/nvidiactl", "/dev/dxg"];     // the last one belongs to Linux inside Windows
     /// <summary>

@@ -301,7 +301,7 @@ public sealed unsafe partial class Window : IDisposable
         var before = _view.Window;
         UpdateView();
         if (_screen.Profile.CanRotate && IsPlaced && GetTabletLimit(IsWide) != _limit) LimitSize();
-        if (_view.Window != before && HasFixedShape && IsMouseButtonDown) _movedAt = SDL_GetTicksNS();       // Windows also requests pictures while the window only moves
+        if (_view.Window != before && HasFixedShape && IsMouseButtonDown) _movedAt = SDL_GetTicksNS();       // on Windows, this method is also called while the window moves
         RedrawNeeded?.Invoke();
     }
 

@@ -3,13 +3,13 @@ using SkiaSharp;
 
 namespace KivoChess.Engine;
 
-/// <summary>Draws many small objects that fall, tumble and fade: confetti, or copies of a picture. All lengths are in the node's own units.</summary>
+/// <summary>Draws many small particles that fall, tumble and fade: confetti, or copies of a picture. All lengths are in the node's own units.</summary>
 [PackSafe]
 public sealed class Particles : Visual, IFrameHook
 {
-    private const float AirResistance = 1.4f;          // how much air resistance slows the pieces down, per second
-    private const float FadePart = 0.25f;    // last part of the lifetime, in which a piece fades
-    private const float AvoidedEdge = 24;     // distance in units over which pieces fade in around an avoided box
+    private const float AirResistance = 1.4f;          // how much air resistance slows the particles down, per second
+    private const float FadePart = 0.25f;    // last part of the lifetime, in which a particle fades
+    private const float AvoidedEdge = 24;     // distance in units over which particles fade in around an avoided box
 
     private struct Piece
     {
@@ -29,27 +29,27 @@ public sealed class Particles : Visual, IFrameHook
     private float _time;
     private int _startedCount, _startLimit;
 
-    /// <summary>Picture of each piece, or null for paper strips and discs.</summary>
+    /// <summary>Picture of each particle, or null for paper strips and discs.</summary>
     [Authored] public Picture? Picture { get; set; }
 
-    /// <summary>Number of pieces for each <see cref="Play"/>.</summary>
+    /// <summary>Number of particles for each <see cref="Play"/>.</summary>
     [Authored] public int Count { get; set; } = 80;
 
-    /// <summary>Seconds between the first and the last piece.</summary>
+    /// <summary>Seconds between the first and the last particle.</summary>
     [Authored] public float Duration { get; set; } = 1;
 
-    /// <summary>Maximum lifetime of a piece in seconds. The actual ones are up to a fifth shorter.</summary>
+    /// <summary>Maximum lifetime of a particle in seconds. The actual ones are up to a fifth shorter.</summary>
     [Authored] public float Lifetime { get; set; } = 3;
     [Authored] public float Gravity { get; set; } = 300;
 
-    /// <summary>Size of the area around the node in which the pieces start.</summary>
+    /// <summary>Size of the area around the node in which the particles start.</summary>
     [Authored] public Vector2 Spread { get; set; } = new(375, 0);
 
     /// <summary>Maximum speed at the start, in a random direction.</summary>
     [Authored] public float Burst { get; set; } = 60;
     [Authored] public float Size { get; set; } = 8;
 
-    /// <summary>Each piece gets one of these colours, multiplied by <see cref="Visual.Color"/>.</summary>
+    /// <summary>Each particle gets one of these colours, multiplied by <see cref="Visual.Color"/>.</summary>
     [Authored] public Color[] Colors { get; set; } = [Color.White];
 
     /// <summary>Boxes that must stay easy to read. Pieces are invisible there.</summary>
@@ -58,10 +58,10 @@ public sealed class Particles : Visual, IFrameHook
     /// <summary>Whether to play each time the component becomes active.</summary>
     [Authored] public bool PlaysAtOnce { get; set; } = true;
 
-    /// <summary>Whether a piece is visible or still to come.</summary>
+    /// <summary>Whether a particle is visible or still to come.</summary>
     public bool Playing { get; private set; }
 
-    /// <summary>Starts again and removes all visible pieces.</summary>
+    /// <summary>Starts again and removes all visible particles.</summary>
     public void Play()
     {
         Clear();
@@ -72,7 +72,7 @@ public sealed class Particles : Visual, IFrameHook
         Playing = true;
     }
 
-    /// <summary>Starts no further pieces. Those that are visible continue.</summary>
+    /// <summary>Starts no further particles. Those that are visible continue.</summary>
     public void Stop() => _startLimit = _startedCount;
 
     public void Clear()
@@ -142,7 +142,7 @@ public sealed class Particles : Visual, IFrameHook
             ref readonly var piece = ref _pieces[i];
             var left = i < _startedCount ? 1 - (_time - piece.StartTime) / piece.Lifetime : 0;
             var corners = _corners.AsSpan(4 * i, 4);
-            corners.Clear();   // a piece whose corners are all the same is not drawn
+            corners.Clear();   // a particle whose corners are all the same is not drawn
             if (left <= 0) continue;
             var color = pen.ApplyTint(Color * piece.Color * new Color(1, 1, 1, Math.Min(1, left / FadePart) * GetVisibility(piece.Position)));
             _colors.AsSpan(4 * i, 4).Fill(color);
@@ -168,7 +168,7 @@ public sealed class Particles : Visual, IFrameHook
         static SKPoint Point(Vector2 at) => new(at.X, at.Y);
     }
 
-    /// <summary>Returns the opacity of a piece at a position, which is 0 inside avoided boxes. A label counts only as wide as its text.</summary>
+    /// <summary>Returns the opacity of a particle at a position, which is 0 inside avoided boxes. A label counts only as wide as its text.</summary>
     private float GetVisibility(Vector2 place)
     {
         var seen = 1f;
@@ -195,7 +195,7 @@ public sealed class Particles : Visual, IFrameHook
             for (var j = 0; j < 6; j++) _order[6 * i + j] = (ushort)(4 * i + (j < 3 ? j : (j - 1) % 4));   // two triangles: 0 1 2 and 2 3 0
     }
 
-    /// <summary>Draws the shapes of the pieces side by side into one image. Free space around each shape keeps rotated pieces smooth.</summary>
+    /// <summary>Draws the shapes of the particles side by side into one image. Free space around each shape keeps rotated particles smooth.</summary>
     private void CreateShader()
     {
         using var surface = SKSurface.Create(new SKImageInfo(2 * CellSize, CellSize, SKColorType.Rgba8888, SKAlphaType.Premul));
