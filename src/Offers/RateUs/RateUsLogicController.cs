@@ -12,7 +12,7 @@ public enum RateEventType
     Failure = 1,
     /// <summary>The player was asked as planned.</summary>
     ShowingRateUs = 2,
-    /// <summary>Other code has asked. The next question waits its minimum number of days, but the plan does not change.</summary>
+    /// <summary>Other code has asked for a rating. This delays the next planned question, but does not replace it.</summary>
     ShowingRateUsWithoutModule = 3,
 }
 
@@ -72,8 +72,8 @@ public sealed partial class RateUsLogicController(
     }
 
     /// <summary>
-    /// Returns whether the player may be asked. The end of a match needs this before the result is shown, so that the response is cached until
-    /// <see cref="ClearCachedResponse"/>.
+    /// Returns whether the player may be asked for a rating. At the end of a match, this is decided before the result is shown, and cached until
+    /// <see cref="ClearCachedResponse"/> is called.
     /// </summary>
     public RateUsResponse NeedShowRateUs()
     {

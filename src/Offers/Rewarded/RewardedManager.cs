@@ -25,7 +25,6 @@ public sealed partial class RewardedManager
     public event Action? OnAborted;
     public event Action<SoundPlacement>? SoundRequested;
 
-    /// <summary>Reason for opening the popup.</summary>
     public OpenReason Reason { get; private set; }
 
     /// <summary>The reward that is currently offered.</summary>

@@ -114,7 +114,7 @@ public sealed class RateUsLocalizationFacade(
         SelectLanguage();
     }
 
-    /// <summary>Selects the first of the player's languages that the package has.</summary>
+    /// <summary>Selects the first of the player's languages in which the downloaded package has texts.</summary>
     private void SelectLanguage()
     {
         if (_module is null) return;
@@ -125,6 +125,6 @@ public sealed class RateUsLocalizationFacade(
         _module.Texts.SetLanguage(code);
     }
 
-    /// <summary>Localisation controller for the package. It does not replace the controller of the other texts.</summary>
+    /// <summary>Provides the texts of the downloaded package. The game's other texts have their own controller.</summary>
     private sealed class RateUsLocalizationController(ILocalizationFileProvider provider) : LocalizationControllerBase(provider);
 }
