@@ -7,7 +7,6 @@ namespace KivoChess.DailyChallenge;
 /// </summary>
 public abstract class DailyChallengePlayButtonAbstractContent : Component
 {
-    /// <summary>Called when the button is tapped.</summary>
     public virtual void OnClick() { }
 }
 

@@ -41,7 +41,7 @@ public sealed partial class DailyChallengeCalendarWindow
             yield return Wait.Until(() => !_pager.IsSliding);
             yield return Wait.NextFrame;
             if (GetCurrentMonth() is not { Data: { IsCompletedMonth: true, IsAwardReceived: false } } page) continue;
-            Unsubscribe();      // the window of a previous cup has enabled the input again when it closed
+            Unsubscribe();      // disables the input again, because closing the window of a previous cup has enabled it
             _manager.OnEscape = static () => { };
             _toasts.SuppressAll();
             var celebrated = page.Data.Month;       // the page may show another month before the cup window opens, for example after midnight

@@ -54,7 +54,7 @@ public readonly record struct MonthLayout(Vector2 Page, float CentreWidth, float
     public float CupAreaX => IsWide ? (Size.X - CentreWidth) / 2 : 0;
     public float CupAreaWidth => IsWide ? SheetX + 16 - CupAreaX : Size.X;
 
-    /// <summary>The picture of the floor starts below the month's name and ends behind the sheet. It is wider than the page.</summary>
+    /// <summary>Upper edge of the picture with the floor on which the cup stands.</summary>
     public float FloorY => IsWide ? Size.Y - TabBar - FloorHeight : 60;
     public float FloorHeight => IsWide ? WideFloorHeight + WideOffsetY : SheetY + 29 - FloorY;
     public float FloorWidth => FloorHeight * 1100 / 300;
