@@ -198,6 +198,6 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
 
     private void OnEventStateChanged(LiveOpsEvent liveOpsEvent, LiveOpsEventState state) => CheckEventLost(showMethod: false);
 
-    /// <summary>Closes all windows of the event, because this screen may be open twice: also below the popup that has led back to it.</summary>
+    /// <summary>Closes all windows of the event, because the same screen may also be open below this one.</summary>
     private void CloseEventWindows() => EventsController.OpenStartScreen();
 }

@@ -92,7 +92,7 @@ public sealed class EventFinishedPopUpVc : AbstractWindowViewController, IOpen<E
         _manager.OnEscape = null;
     }
 
-    /// <summary>Finishes the event once each time that the popup was shown, for whatever reason it closes.</summary>
+    /// <summary>Finishes the event once, however the popup was closed.</summary>
     private void Finish()
     {
         if (_isFinished) return;

@@ -14,7 +14,7 @@ public sealed class MapController : Component, ISizeHook
 {
     private const float MoveSeconds = 0.3f;
 
-    /// <summary>Smallest distance between a level and the lower edge of the view. It is that of the first level after its bridge has opened.</summary>
+    /// <summary>Smallest distance between a level and the lower edge of the view after scrolling to the level.</summary>
     private const float LevelMargin = 82;
 
     [Authored] private LiveOpsMapBuilder _builder = null!;

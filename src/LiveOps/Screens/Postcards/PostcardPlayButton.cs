@@ -17,7 +17,6 @@ public sealed class PostcardPlayButton : Component
     public void Subscribe() => _button.Clicked += RaiseClick;
     public void Unsubscribe() => _button.Clicked -= RaiseClick;
 
-    /// <summary>Sets the index of the postcard that is being played.</summary>
     public void SetPlayIndex(int playIndex) => _playIndex = playIndex;
 
     /// <summary>Sets the index of the visible postcard.</summary>

@@ -61,7 +61,7 @@ public partial class PostcardScreenVc : LiveOpsEventScreenBase
             LiveOpsUiAdapter.AppPopupStateChanged += OnAppPopupStateChanged;
             PreviewController?.Initialize();
             PreviewController?.OnScreenShow(Node);
-            // After a popup, the postcards stay as they were.
+            // Without a placement, the player has only returned from a popup, and the postcards stay as they were.
             if (ScreenSettings!.Placement != LiveOpsAnalytics.OpenPlacement.none || CardsCount == 0)
             {
                 SelectedLevelView = null;
