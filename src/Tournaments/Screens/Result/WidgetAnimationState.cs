@@ -6,7 +6,7 @@ namespace KivoChess.Tournaments;
 public sealed class WidgetAnimationState : Component, ITournamentsWidgetState
 {
     private const float MaxWaitSeconds = 5;
-    private const int Index = 0;        // the leaderboard for all points
+    private const int Index = 0;        // the leaderboard of the total scores
 
     private enum WidgetState { Show = 0, NoInternet = 1, Loading = 2 }
 
