@@ -31,7 +31,7 @@ internal sealed class LocalDevice
     public SystemTexts Texts => _texts ??= new(World);
     public DeviceEvents Events { get; }
 
-    /// <summary>The settings file, with the answers to questions that a desktop cannot answer itself.</summary>
+    /// <summary>Settings file with values that a phone would report but a desktop does not have, such as the region.</summary>
     public EditableFile Settings => _settings ??= Open("settings");
 
     /// <summary>The open pages above the game. The last one is on top.</summary>

@@ -8,7 +8,8 @@ internal sealed class DeviceFacts(LocalDevice device, string? link) : NativePlug
 {
     private const string InstallDateKey = "installed";
     /// <summary>
-    /// How far in the future the saved date may be before it is replaced. A clock that is a few days late must not make the installation look older.
+    /// How far in the future the saved installation date may be before it is replaced by the current one. A small difference only means that the
+    /// clock is late now.
     /// </summary>
     private static readonly TimeSpan _maxClockError = TimeSpan.FromDays(14);
 
@@ -50,7 +51,7 @@ internal sealed class DeviceFacts(LocalDevice device, string? link) : NativePlug
     public void RequestNotificationPermission() =>
         Send("EPermissionRequestResult", """{"permission":"android.permission.POST_NOTIFICATIONS","result":true}""");
 
-    // Start of the game.
+    // Start parameters, and the link with which the game was opened.
     public static string GetLaunchParameters() => "{}";
     public string? GetDeeplink() => _link;
     public string? GetDeepLink() => _link;
