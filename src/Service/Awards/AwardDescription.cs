@@ -27,8 +27,8 @@ internal sealed record AwardDescription(int Id, string Type, string Picture, str
         var (number, place) = (id % AwardIds.FirstEventId / 10, id % 10 - 1);
         if (id >= AwardIds.FirstTournamentId)
         {
-            // The medals for one score form a set, so that players see only the best of them. There can be two if a wrong clock has ended the
-            // tournament twice.
+            // The medals for the total score form a set, and so do those for the best game. Players see only the best medal of a set. There can be
+            // two if a wrong clock has ended the tournament twice.
             var medal = place % _medalPictures.Length;
             return new(id, Tournament, _medalPictures[medal], Set: id - medal, Weight: (short)(_medalPictures.Length - medal));
         }

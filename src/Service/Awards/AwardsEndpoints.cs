@@ -33,8 +33,7 @@ internal static class AwardsEndpoints
     }
 
     /// <summary>
-    /// Returns the current id of an award from an old release, or 0 if there is none. Monthly cups had ids such as "0326" for March 2026, all others
-    /// their number.
+    /// Returns the current id of an award from an old release, or 0 if there is none. Only monthly cups had other ids, such as "0326" for March 2026.
     /// </summary>
     private static int ParseOldId(string? oldId)
     {

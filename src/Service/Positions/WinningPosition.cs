@@ -19,7 +19,7 @@ internal sealed record WinningPosition(string Fen, int Chance, string About)
 
     /// <summary>
     /// Returns all positions in the order of the file. New ones must be added at its end, because live events choose positions by their index. The
-    /// daily challenge may choose other positions even then.
+    /// daily challenge may still change.
     /// </summary>
     public static IReadOnlyList<WinningPosition> ReadAll(string path) =>
         JsonConvert.DeserializeObject<List<WinningPosition>>(System.IO.File.ReadAllText(path))!;

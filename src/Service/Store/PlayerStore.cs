@@ -3,7 +3,8 @@ using Microsoft.Data.Sqlite;
 namespace KivoChess.Service;
 
 /// <summary>
-/// Saves the data of players, and everything else that cannot be computed from the date. The file is opened on first use. Callable from any thread.
+/// Saves everything that the service cannot compute again, such as the games and awards of players. The file is opened on first use. Callable from
+/// any thread.
 /// </summary>
 internal sealed class PlayerStore(string folder, Action<Exception> problem) : IDisposable
 {
@@ -78,7 +79,7 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
         problem(trouble);
         var memory = Connect(":memory:", FileName, BackupName);
         try { file.BackupDatabase(memory); }
-        catch (SqliteException) { }     // the copy then has only the data that `Connect` has loaded
+        catch (SqliteException) { }     // the copy then contains only the data that `Connect` has loaded
         file.Dispose();
         _backup = null;
         return memory;

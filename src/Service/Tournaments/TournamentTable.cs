@@ -22,7 +22,6 @@ internal sealed class TournamentTable(TournamentWeek week, IReadOnlyList<string>
 
     public static string GetId(TournamentWeek week) => string.Create(CultureInfo.InvariantCulture, $"cup-{week.Number}");
 
-    /// <summary>Returns the tournament with this id, or null if the id is not valid.</summary>
     public static TournamentWeek? ParseId(string id) =>
         id.StartsWith("cup-", StringComparison.Ordinal) && int.TryParse(id.AsSpan(4), NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number > 0 ? new(number) : null;
 

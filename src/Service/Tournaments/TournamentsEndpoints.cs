@@ -15,7 +15,7 @@ internal static class TournamentsEndpoints
     private const string StateHeader = "X-Kivo-State", NamesFile = "data/names.json", SettingsFile = "data/services.json";
     private const int MaxTokenLength = 128;
 
-    /// <summary>How long clients wait before the next request: usually, and after a tournament has started or ended.</summary>
+    /// <summary>Time that clients wait before the next request: the usual one, and a short one after a tournament has started or ended.</summary>
     private static readonly TimeSpan _updateInterval = TimeSpan.FromMinutes(15), _delayAfterChange = TimeSpan.FromSeconds(5);
 
     public static void Map(IEndpointRouteBuilder paths, ServiceParts parts)
