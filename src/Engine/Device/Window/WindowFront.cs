@@ -38,7 +38,7 @@ public sealed unsafe partial class Window
         UpdatePlace();
         SDL_HideWindow(_window);
         SDL_RestoreWindow(_window);     // otherwise it would be minimised again
-        if (_place.FillsMonitor) SDL_MaximizeWindow(_window);
+        if (_place is { FillsMonitor: true, IsFullScreen: false }) SDL_MaximizeWindow(_window);       // see OnLeftFullScreen
         if (_place.IsFullScreen) SDL_SetWindowFullscreen(_window, true);
         SDL_ShowWindow(_window);
     }

@@ -16,8 +16,22 @@ public sealed unsafe partial class Window
         {
             if (value == IsFullScreen) return;
             UpdatePlace();        // the size of the smaller window can only be read before the change
+            if (value && IsWayland && FillsMonitor)
+            {
+                SDL_RestoreWindow(_window);
+                SDL_SyncWindow(_window);
+            }
             SDL_SetWindowFullscreen(_window, value);
         }
+    }
+
+    /// <summary>
+    /// Maximises the window again after full screen on Wayland. There, no window is maximised while it is in full screen, because the library that
+    /// draws its title bar would return to a size that is too high by the title bar, and the desktop ends such a program.
+    /// </summary>
+    private void OnLeftFullScreen()
+    {
+        if (IsWayland && _place.FillsMonitor) SDL_MaximizeWindow(_window);
     }
 
     /// <summary>

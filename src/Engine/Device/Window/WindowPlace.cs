@@ -64,7 +64,7 @@ public sealed unsafe partial class Window
             var hadTitleBar = !IsWayland && value.Y > free.y;
             if (!hadTitleBar || (shared.w, shared.h) != (wanted.w, wanted.h)) value = value.Inside(FreeArea(free));
             MoveTo(value);
-            if (value.FillsMonitor) SDL_MaximizeWindow(_window);
+            if (value.FillsMonitor && !(IsWayland && value.IsFullScreen)) SDL_MaximizeWindow(_window);        // see OnLeftFullScreen
             if (value.IsFullScreen) SDL_SetWindowFullscreen(_window, true);
             UpdateView();
         }
