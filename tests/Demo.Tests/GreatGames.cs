@@ -76,6 +76,20 @@ public class GreatGames
     }
 
     [Fact]
+    public void An_open_list_closes_when_the_window_is_resized_because_its_button_moves()
+    {
+        using var table = new Table("Player");
+        table.Tap("Menu/Morphy");
+        foreach (var width in (int[])[1600, 960])
+        {
+            table.Tap("Choice/Games");
+            Assert.Single(table.Run.World.All<OpenList>());
+            table.Run.Resize(width, 900);
+            Assert.Empty(table.Run.World.All<OpenList>());
+        }
+    }
+
+    [Fact]
     public void A_damaged_game_is_shown_up_to_its_last_valid_move()
     {
         using var table = new Table("Player", world =>

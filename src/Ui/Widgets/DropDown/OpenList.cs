@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// The open list of a <see cref="DropDownList"/>, above everything else and as wide as its texts. A tap beside it or Escape closes it. It can also be
-/// used with the arrow keys and Enter.
+/// The open list of a <see cref="DropDownList"/>, above everything else and as wide as its texts. A tap beside it, Escape or a new size of the window
+/// closes it. It can also be used with the arrow keys and Enter.
 /// </summary>
 public sealed class OpenList : Component, IClick, ITyping
 {
@@ -38,7 +38,13 @@ public sealed class OpenList : Component, IClick, ITyping
         World.Keyboard.GiveTo(this);
     }
 
-    protected override void OnDeactivated() => World.Keyboard.TakeFrom(this);
+    protected override void OnActivated() => World.Screen.Resized += Node.Destroy;
+
+    protected override void OnDeactivated()
+    {
+        World.Screen.Resized -= Node.Destroy;
+        World.Keyboard.TakeFrom(this);
+    }
 
     void IClick.OnClick(Pointer pointer) => Node.Destroy();
 
