@@ -90,6 +90,10 @@ public sealed class PulledWindows
         run.Seconds(2);
         run.Resize(2560, 1050);
         run.Picture("wide-cup");
+        run.Resize(900, 1400);
+        Assert.Equal(Orientation.Portrait, run.World.Screen.Orientation);       // otherwise everything would stay small until the player collects the cup
+        run.Picture("tall-cup");
+        run.Resize(2560, 1050);
         run.Tap("Safe/Collect");
         run.Resize(900, 1400);
         run.Seconds(1);

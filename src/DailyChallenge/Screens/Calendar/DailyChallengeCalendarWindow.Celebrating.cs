@@ -41,6 +41,7 @@ public sealed partial class DailyChallengeCalendarWindow
             yield return Wait.Until(() => !_pager.IsSliding);
             yield return Wait.NextFrame;
             if (GetCurrentMonth() is not { Data: { IsCompletedMonth: true, IsAwardReceived: false } } page) continue;
+            Controller.DisableAutorotation();       // the window of a previous cup has enabled it
             Unsubscribe();      // disables the input again, because closing the window of a previous cup has enabled it
             _manager.OnEscape = static () => { };
             _toasts.SuppressAll();

@@ -132,7 +132,11 @@ public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpe
                 _runningConfetti = _confetti.Value.PlayFallingCopy(_confettiRoot, _readable);
                 onComplete?.Invoke();
             })
-            .DoAt(_settings.CupShowScreenElementsMovingDelay + elements, () => _canBeClosed = true);
+            .DoAt(_settings.CupShowScreenElementsMovingDelay + elements, () =>
+            {
+                _canBeClosed = true;
+                DailyChallengeContext.Service<DailyChallengeController>().EnableAutorotation();     // a player may look at the cup for a long time
+            });
         Sounds.PlaySound(DailyChallengeSoundType.CupScreenAnimation);
         _settings.OnHideCup();
     }
