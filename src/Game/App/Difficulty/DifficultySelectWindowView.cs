@@ -122,7 +122,7 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
         var half = _content.Size * scale / 2;
         var middle = (sheet ?? button ?? room).Center;
         if (isCard) middle.Y = MathF.Max(middle.Y, sheet!.Value.Bottom + half.Y);
-        else if (button is { } above && middle.Y - half.Y < above.Bottom - Margin) middle.Y = above.Bottom - Margin + half.Y;      // otherwise the panel would half cover the menu's tabs
+        else if (sheet is not null && button is { } above && middle.Y - half.Y < above.Bottom - Margin) middle.Y = above.Bottom - Margin + half.Y;      // otherwise the panel would half cover the menu's tabs
         var free = Vector2.Max(room.Size / 2 - half - new Vector2(Margin), Vector2.Zero);
         middle = Vector2.Clamp(middle, room.Center - free, room.Center + free);
         return middle - new Vector2(room.Center.X, room.Bottom + half.Y);
