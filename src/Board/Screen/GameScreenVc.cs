@@ -256,10 +256,14 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
         return true;
     }
 
-    /// <summary>Closes a tooltip, ends the selection or cancels an unconfirmed move. Leaves the game only if none of these is possible.</summary>
+    /// <summary>
+    /// Closes a tooltip, ends the selection or cancels an unconfirmed move. Leaves the game only if none of these is possible. On a phone, Escape is the
+    /// back key, which also leaves the game during a selection or an unconfirmed move.
+    /// </summary>
     private void OnEscape()
     {
-        if (!Service<GameScreenTooltipsManager>().OnEscape() && !CancelSelectionOrMove()) Back();
+        if (Service<GameScreenTooltipsManager>().OnEscape()) return;
+        if (!ScreenUtils.IsTablet || !CancelSelectionOrMove()) Back();
     }
 
     /// <summary>Ends the selection, or cancels the move that waits for confirmation. Returns false if there is neither.</summary>

@@ -1,5 +1,6 @@
 using KivoChess.Chess;
 using KivoChess.Core;
+using KivoChess.Engine;
 using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests;
@@ -37,6 +38,22 @@ public sealed class BackKey
         for (var i = 0; i < 30; i++) run.Back();
         run.Until(() => player.IsOver);
         Assert.Equal((1, 0), (MatchPlayer.Service<GameProfileManager>().TotalSuccessLevels, MatchPlayer.Service<GameManager>().Match!.GameScore.BotWins));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_back_key_of_a_phone_leaves_the_game_during_a_selection_or_an_unconfirmed_move(bool isMoved)
+    {
+        using var run = MatchPlayer.Start(DeviceProfile.Phone);
+        var player = new MatchPlayer(run);
+        player.StartFromMenu();
+        run.Until(() => player.MayMove);
+        player.Touch(ChessSquare.E2);
+        if (isMoved) player.Touch(ChessSquare.E4);
+        run.Until(() => isMoved ? MatchPlayer.IsToConfirm : player.Board.SelectedPiece is not null);
+        run.Back();
+        run.Until(() => run.Scene == "Menu");
     }
 
     /// <summary>The player leaves with the button, because Escape would only cancel the move.</summary>
