@@ -17,7 +17,7 @@ public sealed class ChessApp : IApp
     private LocalDevice? _device;
     private string? _pendingLink;
 
-    /// <summary>Whether to show placeholder advertisements.</summary>
+    /// <summary>Whether to show placeholder ads.</summary>
     public bool Ads { get; init; }
 
     /// <summary>The link that the game was started with, or null.</summary>

@@ -10,7 +10,7 @@ namespace KivoChess.Engine;
 /// </summary>
 public sealed class World : IDisposable
 {
-    /// <summary>Line in the log that marks the end of the start: the player sees the first picture.</summary>
+    /// <summary>Line in the log that marks the end of the start: the player sees the first frame.</summary>
     public const string FirstPicture = "The first picture is shown";
 
     private static readonly TimeSpan MaxStandstill = TimeSpan.FromSeconds(0.5);
@@ -51,7 +51,7 @@ public sealed class World : IDisposable
         Assets = new(this, Files.Shipped);
         Scenes = new(this);
         _current = this;        // set last, so that a world whose creation failed does not block the next one
-        if (SystemSettings.Languages[0].StartsWith("ar", StringComparison.Ordinal)) Shared<SystemFonts>();     // needed for the first picture
+        if (SystemSettings.Languages[0].StartsWith("ar", StringComparison.Ordinal)) Shared<SystemFonts>();     // needed for the first frame
     }
 
     public static World Current => _current ?? throw new InvalidOperationException("There is no world");
@@ -90,7 +90,7 @@ public sealed class World : IDisposable
     internal bool IsAway { get; set; }
 
     /// <summary>
-    /// Action of the back key while a system page, such as an advertisement, covers the game. Null if there is none. As on a phone, the game loses
+    /// Action of the back key while a system page, such as an ad, covers the game. Null if there is none. As on a phone, the game loses
     /// the focus while it is covered.
     /// </summary>
     public Action? Cover

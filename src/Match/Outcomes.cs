@@ -6,7 +6,7 @@ namespace KivoChess.Match;
 /// <param name="IsTutorial">Whether it was the tutorial. Later rounds of the same match are ordinary ones.</param>
 /// <param name="Opponent">Strength of the opponent, from 6 to 10.</param>
 /// <param name="PlayerMovesCount">Number of the player's own moves.</param>
-/// <param name="UndoCount">Number of moves that the player has taken back.</param>
+/// <param name="UndoCount">Number of moves that the player has undone.</param>
 /// <param name="IsLevel">Whether it was a level of the daily challenge or a live event, which starts with an advantage for the player.</param>
 public sealed record RoundOutcome(
     GameMode Mode, bool IsTutorial, int Opponent, KivoChessGameWinner Winner, ChessGameFinishType FinishType, int PlayerMovesCount, int UndoCount, bool IsLevel);

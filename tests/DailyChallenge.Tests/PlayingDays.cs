@@ -172,7 +172,7 @@ public sealed class PlayingDays
         run.Until(() => run.CanTap(way[^1]));       // the screen from which the day was started
     }
 
-    /// <summary>An advertisement can appear between checkmate and result, and many players close the game there.</summary>
+    /// <summary>An ad can appear between checkmate and result, and many players close the game there.</summary>
     [Fact]
     public void Closing_the_game_before_the_result_of_a_lost_day_resets_its_progress()
     {

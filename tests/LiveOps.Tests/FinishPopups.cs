@@ -51,7 +51,7 @@ public sealed class FinishPopups
         using var player = new EventPlayer();
         var run = player.WaitForEvent().Run;
         run.Seconds(1);
-        MatchPlayer.Service<SceneFade>().Show();        // the screen also darkens like this before an advertisement, after which a match starts
+        MatchPlayer.Service<SceneFade>().Show();        // the screen also darkens like this before an ad, after which a match starts
         player.ComeBackOn(DayAfterCoast);
         run.Seconds(1);
         Assert.False(run.Shown<EventFinishedPopUpVc>());

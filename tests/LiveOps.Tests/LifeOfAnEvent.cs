@@ -206,7 +206,7 @@ public sealed class LifeOfAnEvent
         Assert.True(run.Shown<MainMenuWindowView>());       // the link does not open the event again
     }
 
-    /// <summary>Otherwise the event would cover the board.</summary>
+    /// <summary>Without waiting, the event would open above the board of the new game.</summary>
     [Fact]
     public void A_link_waits_while_the_player_starts_a_new_game()
     {

@@ -42,7 +42,7 @@ public sealed class Phone : NativePlugin, IDisposable
     public void Configure(string values) =>
         SendMessage("EConfigReceived", "config", $$"""{"config_app_version":"{{World.Options.AppVersion}}"{{(values.Length > 0 ? "," : "")}}{{values}} }""");
 
-    /// <summary>Reports states of the video, as the advertising service does.</summary>
+    /// <summary>Reports states of the video, as the ads service does.</summary>
     public void ReportVideoStates(params string[] states)
     {
         foreach (var state in states) SendMessage("EARewardedStateChanged", "state", state);

@@ -488,7 +488,7 @@ public sealed class Accidents
         player.Run.Until(() => CupPlayer.Tournament is { CalibrationGamesLeft: 3 });
     }
 
-    /// <summary>The window keeps the focus all the time.</summary>
+    /// <summary>Closed menus must be released even if the window never loses the focus.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

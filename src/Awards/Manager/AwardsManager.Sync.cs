@@ -35,7 +35,7 @@ public sealed partial class AwardsManager
 
     private void StartSync() => RoutineManager.Instance?.StartCor(Sync());
 
-    /// <summary>Waits for the user's id, which is created some time after the first start.</summary>
+    /// <summary>Waits for the player's id, which is created some time after the first start.</summary>
     private IEnumerator<Wait> Sync()
     {
         while (string.IsNullOrEmpty(_appController.Euid)) yield return Wait.RealSeconds(SecondsBetweenChecks);

@@ -20,7 +20,7 @@ public sealed class AwardsScreenVc : AbstractWindowViewController, IOpen<AwardsS
     protected override void ShowLogic(Action? onComplete)
     {
         (_backButton.Active, _doneButton.Active) = (_data.IsBackButtonType, !_data.IsBackButtonType);
-        base.ShowLogic(null);       // first, because the content needs its size
+        base.ShowLogic(null);       // first, because the content needs the size of the screen
         _awardsWindowContent.ShowLogic();
         onComplete?.Invoke();
     }

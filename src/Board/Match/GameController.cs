@@ -78,7 +78,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     public void OnAppFocusChanged(bool hasFocus)
     {
         if (_gameManager is not { Game: { } game, Match: { } match }) return;
-        // The app also gets the focus after an advertisement that was shown before the game. This is ignored.
+        // The app also gets the focus after an ad that was shown before the game. This is ignored.
         if (hasFocus == !_isInBackground) return;
         _isInBackground = !hasFocus;
         if (hasFocus) _analytics.SendGGameContinue(game, match, "");
@@ -192,7 +192,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
         _gameData.LevelTime1S = round.TimeInSeconds;
     }
 
-    /// <summary>Shows the result of a won round. If the player will be asked for a rating, there is no advertisement before that.</summary>
+    /// <summary>Shows the result of a won round. If the player will be asked for a rating, there is no ad before that.</summary>
     private void ShowWin(KivoChessGameResult result)
     {
         if (result.Match.IsMatchOver && _rateUsController.Controller.NeedShowRateUs().Result) ShowResult(result);
@@ -204,7 +204,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
         if (_board.IsPlayerTurn && Screen is { CanShowHintsReminder: true }) _hintsReminder.TryShowTooltipOnCapture();
     }, _board);
 
-    /// <summary>Shows the result once, after an advertisement or after its failure. All input has been locked since the end of the round.</summary>
+    /// <summary>Shows the result once, after an ad or after its failure. All input has been locked since the end of the round.</summary>
     private void ShowResultAfterAd(KivoChessGameResult result)
     {
         var isShown = false;

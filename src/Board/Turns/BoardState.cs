@@ -32,7 +32,7 @@ public sealed class BoardState(KivoChessMatch match, KivoChessGame round)
     /// </summary>
     public ChessMove? Promotion { get; set; }
 
-    /// <summary>The last animation or advertisement for which the round has waited. It may still be running.</summary>
+    /// <summary>The last animation or ad for which the round has waited. It may still be running.</summary>
     public AwaitedAnimation? AwaitedAnimation { get; set; }
 
     public Routine? Thinking { get; set; }

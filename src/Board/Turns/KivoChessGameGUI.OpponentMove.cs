@@ -88,7 +88,7 @@ public partial class KivoChessGameGUI
     }
 
     /// <summary>
-    /// Makes the opponent's move, after an advertisement if one is due. There is no advertisement before a capture or while the opponent is in check.
+    /// Makes the opponent's move, after an ad if one is due. There is no ad before a capture or while the opponent is in check.
     /// </summary>
     private void MoveAfterAd(ChessMove move)
     {

@@ -58,7 +58,7 @@ public partial class KivoChessGameGUI
         }
     }
 
-    /// <summary>Ends the selection and removes its marks.</summary>
+    /// <summary>Ends the selection and removes its hints.</summary>
     public void ReturnPieceToOriginalPosition()
     {
         State.Selected = null;

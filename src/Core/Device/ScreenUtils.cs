@@ -67,7 +67,7 @@ public static class ScreenUtils
     public static Rect SmallestSafeArea(Rect rect) => ScaledSafeArea(rect);
 
     /// <summary>
-    /// Returns the number of pixels in a unit of a canvas that is extended on one side to fill the screen. Correct only for upright screens.
+    /// Returns the number of pixels in a unit of a canvas that is extended on one side to fill the screen. Correct only in portrait orientation.
     /// </summary>
     public static float GetScaleForExpandMode(Canvas scaler)
     {

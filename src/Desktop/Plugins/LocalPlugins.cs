@@ -7,7 +7,7 @@ namespace KivoChess.Desktop;
 /// </summary>
 internal static class LocalPlugins
 {
-    /// <param name="ads">Whether to show placeholder advertisements.</param>
+    /// <param name="ads">Whether to show placeholder ads.</param>
     /// <param name="link">The link that the game was started with, or null.</param>
     public static LocalDevice Register(World world, bool ads = false, string? link = null)
     {

@@ -63,8 +63,8 @@ public sealed class Screen(DeviceProfile profile, Log log)
     public event Action? Resized;
 
     /// <summary>Fits the screen to a window. A phone's screen stays as it is.</summary>
-    /// <param name="pixels">Size of the window in device pixels.</param>
-    /// <param name="scale">Device pixels per unit that the player has chosen for the monitor.</param>
+    /// <param name="pixels">Size of the window in monitor pixels.</param>
+    /// <param name="scale">Monitor pixels per unit that the player has chosen for the monitor.</param>
     public void Resize(Vector2 pixels, float scale)
     {
         pixels = Vector2.Max(pixels, Vector2.One);

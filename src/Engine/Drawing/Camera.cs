@@ -40,7 +40,7 @@ public sealed class Camera
 
     public Vector3 FromPixels(Vector2 pixels) => FromView(pixels / Pixels);
 
-    /// <summary>Returns the transformation from world units to the real pixels of a surface, with Y downwards.</summary>
+    /// <summary>Returns the transformation from world units to the pixels of a surface, with Y downwards.</summary>
     internal Matrix3x2 ToSurface(Vector2 size)
     {
         var scale = size / ViewSize;

@@ -6,8 +6,8 @@ namespace KivoChess.Engine;
 public enum DrawLayer { Default, UI }
 
 /// <summary>
-/// Position in the drawing order. Visuals with the same value are sorted by depth, then by their position in the tree. Templates write "16" or "UI
-/// 3".
+/// Position in the drawing order. Visuals with the same value are sorted by depth, then by their position in the tree. In templates
+/// it is "16" or "UI 3".
 /// </summary>
 public readonly record struct DrawOrder(DrawLayer Layer, int Order)
 {

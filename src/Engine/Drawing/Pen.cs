@@ -28,7 +28,7 @@ public readonly ref partial struct Pen
         tools.Canvas.SetMatrix(ToSkia(toSurface));
     }
 
-    /// <summary>Size of one screen pixel in the visual's units.</summary>
+    /// <summary>Size of one pixel of the surface in the visual's units.</summary>
     public Vector2 Pixel => new(1 / _scale.X, 1 / _scale.Y);
 
     /// <summary>Whether the visual is scaled to nothing, so that there is nothing to draw.</summary>

@@ -99,7 +99,7 @@ public readonly ref partial struct Pen
     }
 
     /// <summary>
-    /// Switches the canvas to real pixels until <see cref="RestoreSpace"/>. The origin is the upper left corner of a rectangle around the centre,
+    /// Switches the canvas to pixels until <see cref="RestoreSpace"/>. The origin is the upper left corner of a rectangle around the centre,
     /// with Y downwards.
     /// </summary>
     internal void UsePixelSpace(Vector2 center, Vector2 size, bool smooth = false)

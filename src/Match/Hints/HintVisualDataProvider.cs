@@ -2,7 +2,7 @@ using KivoChess.Core;
 
 namespace KivoChess.Match;
 
-/// <summary>Reads and saves which board hints the player has switched on.</summary>
+/// <summary>Reads and saves which board aids the player has switched on.</summary>
 public sealed class HintVisualDataProvider(IDataProvider dataProvider, InitialHintVisualDataProvider initial)
 {
     private readonly HintVisualData _hintVisualData = dataProvider.GetValue(DataKeys.HintVisualData, initial.GetInitialHintVisualData());

@@ -1,6 +1,6 @@
 namespace KivoChess.Match;
 
-/// <summary>The board hints that can be switched on and off.</summary>
+/// <summary>The board aids that can be switched on and off.</summary>
 [Flags]
 public enum HintVisualState : short
 {

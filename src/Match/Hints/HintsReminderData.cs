@@ -2,7 +2,7 @@ using KivoChess.Formats;
 
 namespace KivoChess.Match;
 
-/// <summary>Saves which reminders of the board hints were shown in one game.</summary>
+/// <summary>Saves which reminders of the board aids were shown in one game.</summary>
 [KivoSerializerContainer(5, classId: 6, containerVersion: 1)]
 public sealed class HintsReminderData
 {

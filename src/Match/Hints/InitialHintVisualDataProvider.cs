@@ -1,6 +1,6 @@
 namespace KivoChess.Match;
 
-/// <summary>Chooses the board hints that are switched on for a new player.</summary>
+/// <summary>Chooses the board aids that are switched on for a new player.</summary>
 public sealed class InitialHintVisualDataProvider(NewModesLevelsProvider newModes)
 {
     public HintVisualData GetInitialHintVisualData() =>

@@ -9,7 +9,7 @@ public sealed class RewardedItem
 
     [Authored] public string Key { get; set; } = "";
 
-    /// <summary>Name of the advertising placement.</summary>
+    /// <summary>Name of the ad placement.</summary>
     [Authored] public string Placement { get; set; } = "";
 
     /// <summary>

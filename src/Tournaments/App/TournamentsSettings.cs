@@ -33,10 +33,10 @@ public sealed class TournamentsSettings
     [Authored] public int PopUpSortingOrder { get; private set; } = -1;
     [Authored] public int ScreenSortingOrder { get; private set; } = -1;
 
-    /// <summary>Whether the widget below a result shows rows of the leaderboard, and not only ranks.</summary>
+    /// <summary>Whether the panel below a result shows rows of the leaderboard, and not only ranks.</summary>
     [Authored] public bool IsNewWidget { get; private set; } = true;
 
-    /// <summary>Whether the widget animates the player's row when his rank changes.</summary>
+    /// <summary>Whether the panel animates the player's row when his rank changes.</summary>
     [Authored] public bool IsAnimatedWidget { get; private set; } = true;
 
     public void SetNewWidgetActive(bool isActive) => IsNewWidget = isActive;

@@ -5,7 +5,7 @@ using KivoChess.Ui;
 namespace KivoChess.Tournaments;
 
 /// <summary>
-/// Opens the right screen after a tap on the banner, on the result widget or on a link, and manages the pending popup. The screens come from the
+/// Opens the right screen after a tap on the banner, on the result panel or on a link, and manages the pending popup. The screens come from the
 /// tournament's own file.
 /// </summary>
 public sealed partial class TournamentsUiController(TournamentsController controller, TournamentsInitializationData data) : TournamentsSubControllerBase(controller, data)

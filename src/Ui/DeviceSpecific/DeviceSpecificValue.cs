@@ -5,7 +5,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// A value that differs between phones, upright tablets and tablets in landscape. It has to be read again after each change of orientation.
+/// A value that differs between phones, tablets in portrait orientation and tablets in landscape orientation. It has to be read again after each
+/// change of orientation.
 /// </summary>
 public abstract class DeviceSpecificValue<T>
 {

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Whether a widget appears on its own or together with the other widgets of its screen.</summary>
+/// <summary>Whether a panel appears on its own or together with the other panels of its screen.</summary>
 public enum WidgetAnimationType : byte { Isolated, Shared }
 
 /// <summary>
@@ -15,16 +15,16 @@ public abstract class AbstractWidgetController : Component
     public abstract Box ContentParent { get; }
     public virtual WidgetAnimationType WidgetAnimationType { get; set; }
 
-    /// <summary>Whether the widget has its own animation when it appears.</summary>
+    /// <summary>Whether the panel has its own animation when it appears.</summary>
     public virtual bool HasAnimation { get; set; }
 
-    /// <summary>Whether the screen has to scroll to the widget before this animation.</summary>
+    /// <summary>Whether the screen has to scroll to the panel before this animation.</summary>
     public virtual bool IsNeedFocusForAnimation { get; set; }
 
-    /// <summary>Whether the widget soon replaces the final position of the board on phones, where there is no room for both.</summary>
+    /// <summary>Whether the panel soon replaces the final position of the board on phones, where there is no room for both.</summary>
     public virtual bool ReplacesBoardOnPhone => false;
 
-    /// <summary>Raised when the widget has appeared or disappeared by itself, so that the screen can update its layout.</summary>
+    /// <summary>Raised when the panel has appeared or disappeared by itself, so that the screen can update its layout.</summary>
     public abstract event Action? OnShow, OnHide;
 
     public abstract void Subscribe();
@@ -34,9 +34,9 @@ public abstract class AbstractWidgetController : Component
     public virtual void Init() { }
     public virtual void Initialize(object? data) => Init();
 
-    /// <summary>Plays the widget's animation. Called after all widgets have appeared, for one widget after the other.</summary>
+    /// <summary>Plays the panel's animation. Called after all panels have appeared, for one panel after the other.</summary>
     public virtual void LaunchAnimation(Action? onComplete) => onComplete?.Invoke();
 
-    /// <summary>Returns whether the widget is visible when its screen opens.</summary>
+    /// <summary>Returns whether the panel is visible when its screen opens.</summary>
     public virtual bool GetWidgetStateOnShow() => true;
 }

@@ -29,7 +29,7 @@ public interface IWindowController
 
     Type ViewType { get; }
 
-    /// <summary>Name of the screen in analytics and for advertisements.</summary>
+    /// <summary>Name of the screen in analytics and for ads.</summary>
     string ScreenId { get; }
 
     void Init(IWindowsManager manager, IWindowView? view, ILocalizationListener? localization);

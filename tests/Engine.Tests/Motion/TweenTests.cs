@@ -230,7 +230,7 @@ public sealed class TweenTests : WorldTest
         Assert.True(sequence.Active);
     }
 
-    /// <summary>Rotating by an angle takes the whole way.</summary>
+    /// <summary>Rotating by an angle, in contrast, turns by the whole angle.</summary>
     [Theory]
     [InlineData(-270, 0, 45, 0)]
     [InlineData(350, 10, 0, 10)]

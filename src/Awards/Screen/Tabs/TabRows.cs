@@ -8,7 +8,7 @@ public sealed record HeaderRowData(string Text, float Length) : TabRow(Length);
 /// <summary>Awards side by side. The last row of a year may have fewer.</summary>
 public sealed record AwardsRowData(AwardCellData[] Awards, float Length) : TabRow(Length);
 
-/// <summary>The player has no awards yet.</summary>
+/// <summary>Row of an empty tab, which says that the player has no awards yet.</summary>
 public sealed record EmptyRowData(float Length) : TabRow(Length);
 
 /// <summary>The awards could not be loaded.</summary>

@@ -2,7 +2,7 @@ using KivoChess.Chess;
 
 namespace KivoChess.Board;
 
-/// <summary>Connects the board with the rest of the app: input locks, saving, results and advertisements.</summary>
+/// <summary>Connects the board with the rest of the app: input locks, saving, results and ads.</summary>
 public interface IRoundHost
 {
     /// <summary>Blocks all touches until the returned lock is disposed.</summary>
@@ -17,9 +17,9 @@ public interface IRoundHost
     void SaveGame();
     KivoChessGameResult FinishGame(ChessGameFinishType finish, KivoChessGameWinner winner);
 
-    /// <summary>Whether to show an advertisement before the opponent's next move.</summary>
+    /// <summary>Whether to show an ad before the opponent's next move.</summary>
     bool IsAdDue { get; }
-    /// <summary>Whether to show an emoji with a text before the advertisement.</summary>
+    /// <summary>Whether to show an emoji with a text before the ad.</summary>
     bool ShouldAnnounceAd { get; }
     void ShowAd(Action onComplete);
 }

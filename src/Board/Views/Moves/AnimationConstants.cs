@@ -18,7 +18,7 @@ public static class AnimationConstants
     public const float PromotionFadeInStart = 0.11f;
     public const float PromotionPieceFadeInDuration = 0.3f;
 
-    /// <summary>The curve that animations of windows use too.</summary>
+    /// <summary>The usual curve of animations on the board. It is the same as for windows.</summary>
     public static Ease DefaultCurve => AnimationUtils.HouseCurve;
 
     /// <summary>The curve with which tooltips appear. They move slightly beyond their position and back.</summary>

@@ -64,7 +64,7 @@ public sealed class BoardNotation : Component
         foreach (var label in _numbers) label.Node.Active = true;
     }
 
-    /// <summary>Hides the texts on a tile, to make room for marks in its corners.</summary>
+    /// <summary>Hides the texts on a tile, to make room for the symbols of board aids in its corners.</summary>
     public void HideAtTile(ChessSquare tile)
     {
         LetterOn(tile)?.Node.Active = false;

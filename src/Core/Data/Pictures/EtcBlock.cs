@@ -67,7 +67,7 @@ internal static class EtcBlock
             DecodeHalves(bits, rgba, holes, Rgb.From5Bits(red, green, blue), Rgb.From5Bits(red2, green2, blue2));
     }
 
-    // Two halves, side by side or one above the other, each with its own base colour and steps.
+    // Decodes a block of two halves, side by side or one above the other, each with its own base colour and steps.
     private static void DecodeHalves(ulong bits, Span<byte> rgba, bool hasTransparentPixels, Rgb first, Rgb second)
     {
         bool above = ReadBits(bits, 32, 1) == 1;

@@ -39,7 +39,7 @@ public readonly record struct MonthLayout(Vector2 Page, float CentreWidth, float
     /// <summary>How much lower the content of a wide page starts if the page is higher than a tablet.</summary>
     private float WideOffsetY => IsWide ? MathF.Max(Size.Y - WideHeight, 0) / 2 : 0;
 
-    /// <summary>Distance between the upper edge of the page and the sheet with the days.</summary>
+    /// <summary>Distance between the upper edge of the page and the card with the days.</summary>
     public float SheetY => IsWide ? CardMargin + WideOffsetY : SheetTop + 0.6f * ExtraHeight;
     public float SheetX => IsWide ? (Size.X + CentreWidth) / 2 - CardWidth - CardMargin : 0;
     public float SheetWidth => IsWide ? CardWidth : Size.X;

@@ -7,7 +7,7 @@ namespace KivoChess.DailyChallenge;
 
 /// <param name="Month">The day that was played.</param>
 /// <param name="OnOpenDailyChallengeCalendar">Called with the position of the star when the player goes to the calendar.</param>
-/// <param name="Widgets">Widgets that other features add to the result.</param>
+/// <param name="Widgets">Panels that other features add below the result.</param>
 /// <param name="Star">Picture of the level, or null to show a star.</param>
 public sealed record DailyChallengeGameResultScreenSettings(DateTime Month, Action<Vector2[]> OnOpenDailyChallengeCalendar, IReadOnlyList<AbstractWidgetController> Widgets, Picture? Star = null)
 {
@@ -111,7 +111,7 @@ public abstract class DailyChallengeGameResultScreen : AbstractWindowViewControl
         return true;
     }
 
-    /// <summary>Creates the widgets above the button, and moves the star up to make room.</summary>
+    /// <summary>Creates the panels above the button, and moves the star up to make room.</summary>
     private void BuildWidgets()
     {
         foreach (var template in Settings.Widgets)

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// Replaces advertisements. Placeholders for banners and videos are shown only if the game was started with them. A rewarded video is always replaced
+/// Replaces ads. Placeholders for banners and videos are shown only if the game was started with them. A rewarded video is always replaced
 /// by a short pause, so that every player can get more undos.
 /// </summary>
 internal sealed class AdsPlugin(LocalDevice device, LifecyclePlugin life, bool hasAds) : NativePlugin
@@ -85,7 +85,7 @@ internal sealed class AdsPlugin(LocalDevice device, LifecyclePlugin life, bool h
     }
 }
 
-/// <summary>Replaces advertisements for other games. There are none.</summary>
+/// <summary>Replaces ads for other games. There are none.</summary>
 internal sealed class CrossPromoPlugin : NativePlugin
 {
     public static void CrossPromoInit() { }

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Desktop;
 
-/// <summary>A placeholder for a full-screen advertisement. After the countdown, the ring is replaced by a button that closes the page.</summary>
+/// <summary>A placeholder for a full-screen ad. After the countdown, the ring is replaced by a button that closes the page.</summary>
 internal sealed class PlaceholderAd : FullScreenAd
 {
     private const string Safe = "Safe/";

@@ -4,7 +4,7 @@ using KivoChess.Engine;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// Reports whether the game is in the background, which means that its window is not visible or an advertisement covers it. Also counts sessions. A
+/// Reports whether the game is in the background, which means that its window is not visible or an ad covers it. Also counts sessions. A
 /// new one starts when the player returns after a longer time, and on each new day.
 /// </summary>
 internal sealed class LifecyclePlugin : NativePlugin
@@ -25,7 +25,7 @@ internal sealed class LifecyclePlugin : NativePlugin
         device.Events.Ended += () => device["running"] = null;
     }
 
-    /// <summary>Whether an advertisement covers the game.</summary>
+    /// <summary>Whether an ad covers the game.</summary>
     public bool IsCovered { get; set; }
 
     /// <summary>Raised when the game goes to the background, and when a new day starts while the game is visible.</summary>

@@ -4,7 +4,7 @@ using KivoChess.Ui;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// A page of the device above the game, such as the question of consent or an advertisement. Its template uses only the engine, because the page may
+/// A page of the device above the game, such as the question of consent or an ad. Its template uses only the engine, because the page may
 /// open before the game has loaded its themes and languages.
 /// </summary>
 internal sealed partial class SystemPage

@@ -40,7 +40,7 @@ internal sealed unsafe class GpuSurface : IWindowSurface
     }
 
     /// <summary>
-    /// Whether there is a graphics card. Without one, Linux emulates OpenGL. Then the first picture takes twice as long as drawing into memory, the
+    /// Whether there is a graphics card. Without one, Linux emulates OpenGL. Then the first frame takes twice as long as drawing into memory, the
     /// game needs 100 MB more, and the processor works harder.
     /// </summary>
     public static bool HasHardware => !OperatingSystem.IsLinux() || HasRenderNode || _devices.Any(Path.Exists);

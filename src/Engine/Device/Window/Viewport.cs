@@ -4,12 +4,12 @@ using SkiaSharp;
 namespace KivoChess.Engine;
 
 /// <summary>Position of the device's screen in the window: centred, and as large as possible without changing its proportions.</summary>
-/// <param name="Window">Size of the whole window in device pixels.</param>
+/// <param name="Window">Size of the whole window in monitor pixels.</param>
 /// <param name="Area">Part of the window that shows the screen.</param>
-/// <param name="Density">Device pixels for each unit of the system's pointer positions.</param>
+/// <param name="Density">Monitor pixels for each unit of the system's pointer positions.</param>
 internal readonly record struct Viewport(SKSizeI Window, SKRectI Area, float Density, Vector2 Screen)
 {
-    /// <summary>Widest margin that rounding alone can cause, in device pixels.</summary>
+    /// <summary>Widest margin that rounding alone can cause, in monitor pixels.</summary>
     private const int Rounding = 3;
 
     /// <param name="fills">Whether the screen has the window's shape. It is then stretched over the last pixels that rounding would leave empty.</param>

@@ -89,7 +89,7 @@ public sealed unsafe partial class Window : IDisposable
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoDisplayException(SDL_GetError() ?? "");
     }
 
-    /// <summary>Size of the shown screen in device pixels, which drawing is based on.</summary>
+    /// <summary>Size of the shown screen in monitor pixels, which drawing is based on.</summary>
     public Vector2 PixelSize => new(_view.Area.Width, _view.Area.Height);
 
     /// <summary>How and why pictures are drawn in this way, for the log.</summary>
@@ -143,7 +143,7 @@ public sealed unsafe partial class Window : IDisposable
         SDL_DestroySurface(surface);
     }
 
-    /// <summary>Returns the canvas for the next picture. (0, 0) is the upper left corner of the screen, and one unit is a device pixel.</summary>
+    /// <summary>Returns the canvas for the next picture. (0, 0) is the upper left corner of the screen, and one unit is a monitor pixel.</summary>
     /// <param name="page">Colour around the screen if the window has other proportions.</param>
     /// <param name="keep">
     /// Whether to leave the last picture on the canvas, so that only its changed parts have to be drawn. A graphics card always starts with an empty
@@ -159,7 +159,7 @@ public sealed unsafe partial class Window : IDisposable
         return _canvas;
     }
 
-    /// <summary>Shows the window with an empty page until the first picture is drawn, so that it is never black.</summary>
+    /// <summary>Shows the window with an empty page until the first frame is drawn, so that it is never black.</summary>
     private void ShowEmpty(Color page)
     {
         _isShown = true;
@@ -178,7 +178,7 @@ public sealed unsafe partial class Window : IDisposable
         return canvas;
     }
 
-    /// <param name="part">Part of the screen that has changed, in device pixels, or null for the whole window.</param>
+    /// <param name="part">Part of the screen that has changed, in monitor pixels, or null for the whole window.</param>
     public void Present(SKRectI? part = null)
     {
         _canvas?.RestoreToCount(1);

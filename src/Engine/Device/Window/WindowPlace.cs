@@ -47,7 +47,7 @@ public sealed unsafe partial class Window
     private ulong _movedAt;          // time of the last change that may have moved the window off the monitor; 0 after it has been checked
 
     /// <summary>
-    /// Position and size that the player has chosen. Set this before the first picture, so that the window does not jump. A position on a missing
+    /// Position and size that the player has chosen. Set this before the first frame, so that the window does not jump. A position on a missing
     /// monitor is ignored. If the monitor has become smaller, the window is moved and shrunk to fit.
     /// </summary>
     public WindowPlace Place
@@ -125,9 +125,9 @@ public sealed unsafe partial class Window
     private static bool IsMouseButtonDown => SDL_GetGlobalMouseState(null, null) != 0;
 
     /// <summary>
-    /// Moves a window that extends beyond its monitor back, after the player has let go. This happens because a window with a fixed shape also grows
-    /// at edges that the player does not pull, or because its monitor has become smaller or was removed. The desktop may move it first, and a
-    /// minimised window is moved when it is visible again.
+    /// Moves the window back onto its monitor, after the player has let go. A window can extend beyond its monitor because one with a fixed shape also
+    /// grows at edges that the player does not pull, or because the monitor has become smaller or was removed. The desktop may move the window first,
+    /// and a minimised window is moved when it is visible again.
     /// </summary>
     private void CheckPosition()
     {

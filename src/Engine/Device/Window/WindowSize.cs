@@ -5,7 +5,7 @@ namespace KivoChess.Engine;
 
 public sealed unsafe partial class Window
 {
-    /// <summary>Sets the size of the window in device pixels, as if the player had pulled at its edge. The minimum size still applies.</summary>
+    /// <summary>Sets the size of the window in monitor pixels, as if the player had pulled at its edge. The minimum size still applies.</summary>
     internal void Resize(Vector2 pixels)
     {
         if (_screen.Profile.CanRotate) LimitSize(Screen.OrientationOf(pixels) == Orientation.Landscape);

@@ -25,7 +25,7 @@ public class StartNewGameCommand
             },
             state =>
             {
-                // Covers the screen, so that the menu is not visible between the advertisement and the game.
+                // Covers the screen, so that the menu is not visible between the ad and the game.
                 if (state is AdState.noads or AdState.showing) ProjectContext.GetInstance<SceneFade>()?.Show();
             });
     }

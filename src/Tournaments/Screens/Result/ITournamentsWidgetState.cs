@@ -3,12 +3,12 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>One of the views that the tournament widget on a result screen can show.</summary>
+/// <summary>One of the views that the tournament panel on a result screen can show.</summary>
 public interface ITournamentsWidgetState
 {
     Node Node { get; }
 
-    /// <summary>Height that the view needs below the widget's heading.</summary>
+    /// <summary>Height that the view needs below the panel's heading.</summary>
     float PreferredHeight { get; }
     void UpdateState(TournamentEvent tournament);
 }

@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>Widget on a result screen that shows how the game has changed the player's rank in the tournament.</summary>
+/// <summary>Panel on a result screen that shows how the game has changed the player's rank in the tournament.</summary>
 public sealed class TournamentsWidgetController : AbstractWidgetController
 {
     [Authored] private Group _rootBannerCanvasGroup = null!;

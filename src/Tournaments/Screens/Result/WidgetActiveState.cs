@@ -21,7 +21,7 @@ public sealed class WidgetPositionIndicator : Component
     }
 }
 
-/// <summary>Shows the player's ranks as numbers, for games whose widget has no leaderboard.</summary>
+/// <summary>Shows the player's ranks as numbers, for games whose panel has no leaderboard.</summary>
 public sealed class WidgetActiveState : Component, ITournamentsWidgetState
 {
     [Authored] private LocalizedRichTextField[] _names = [];

@@ -71,7 +71,7 @@ public sealed class WidgetAnimationState : Component, ITournamentsWidgetState
     /// <summary>Lets the animation start by itself when the result is shown again. No further call of <see cref="LaunchAnimation"/> follows.</summary>
     public void OnHidden() => _mayAnimate = true;
 
-    /// <summary>Starts the animation, unless another window covers the widget.</summary>
+    /// <summary>Starts the animation, unless another window covers the panel.</summary>
     private void Play()
     {
         if (_hasPlayed || !_isInFront || Tournament is not { } tournament) return;

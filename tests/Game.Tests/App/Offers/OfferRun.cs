@@ -9,7 +9,7 @@ internal sealed class OfferRun : IDisposable
 {
     private const string NoAds = "NotReady";
 
-    /// <param name="ads">Whether the device shows placeholder advertisements and videos. Most players' computers show none.</param>
+    /// <param name="ads">Whether the device shows placeholder ads and videos. Most players' computers show none.</param>
     public OfferRun(DeviceProfile? profile = null, bool ads = true, WorldOptions? options = null, [CallerMemberName] string test = "")
     {
         Run = TestRun.Start(world =>

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests.Policy;
 
-/// <summary>Checks when an advertisement may appear between two moves, and how the game continues.</summary>
+/// <summary>Checks when an ad may appear between two moves, and how the game continues.</summary>
 public sealed class AdsDuringGames
 {
     [Theory]

@@ -211,7 +211,7 @@ public sealed class Matches
         Assert.True(run.Find<Box>("Players/Versus").ActiveInTree);
     }
 
-    /// <summary>The result appears after an advertisement, which can fail to load, stop early, or end without an event.</summary>
+    /// <summary>The result appears after an ad, which can fail to load, stop early, or end without an event.</summary>
     [Theory]
     [InlineData("None")]
     [InlineData("Refused")]

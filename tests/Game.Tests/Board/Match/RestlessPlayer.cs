@@ -138,7 +138,7 @@ public sealed class RestlessPlayer : IDisposable
         if (saved is not null) Assert.Equal(saved, Saved);
     }
 
-    /// <summary>Waits without input, except for closing advertisements, until the player can act again.</summary>
+    /// <summary>Waits without input, except for closing ads, until the player can act again.</summary>
     private void Settle()
     {
         for (var frames = 0; !IsResting; frames++)
