@@ -7,7 +7,7 @@ public sealed record WorldOptions
     public WindowOptions Window { get; init; } = new("KivoChess");
     public Clock Clock { get; init; } = new();
 
-    /// <summary>Identifier of the game for stores and servers.</summary>
+    /// <summary>Id of the game for stores and servers.</summary>
     public string AppId { get; init; } = "com.kivolane.chess";
 
     /// <summary>Version of the game, which all projects share. Servers and settings files compare it as text.</summary>

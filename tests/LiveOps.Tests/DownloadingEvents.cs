@@ -236,7 +236,7 @@ public sealed class DownloadingEvents
         void Serve(Func<string, NastyServer.Answer> answer) => world.Server.Pages[$"/1/{name}"] = world.Server.Pages[$"/2/{name}"] = answer;
     }
 
-    /// <summary>Both packs are valid, so only the digest in the address shows which one is right.</summary>
+    /// <summary>Both packs are valid, so only the hash in the address shows which one is right.</summary>
     [Fact]
     public void A_pack_that_does_not_match_the_digest_in_its_address_counts_as_a_failed_download()
     {

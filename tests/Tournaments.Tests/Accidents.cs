@@ -655,7 +655,7 @@ public sealed class Accidents
         player.FinishRound(200);
     }
 
-    /// <summary>Starts the daily challenge without a service. The player has joined the leaderboard and has seen the current place.</summary>
+    /// <summary>Starts the daily challenge without a service. The player has joined the leaderboard and has seen the current rank.</summary>
     private static void StartDailyChallengeOffline(CupPlayer player)
     {
         JoinLeaderboard(player);

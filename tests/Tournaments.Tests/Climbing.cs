@@ -5,7 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments.Tests;
 
-/// <summary>The animation that moves the player's row to a better place.</summary>
+/// <summary>The animation that moves the player's row to a better rank.</summary>
 public sealed class Climbing
 {
     [Fact]

@@ -87,7 +87,7 @@ public sealed partial class AwardsManager
     public bool HasCollectedEventAwards() =>
         Data.EventModels.Exists(prize => prize.State == AwardState.Accepted && AwardsMetaManager.ProvideMeta(prize.AwardId) is not null);
 
-    /// <summary>Returns the won medals by year, the newest first.</summary>
+    /// <summary>Returns the won prizes by year, the newest first.</summary>
     public IEnumerable<(int Year, List<AwardEventModel> Awards)> GetCollectedEventAwardsByYears() => GetEventsAwards()
         .Where(prize => prize.State == AwardState.Accepted)
         .OrderByDescending(prize => prize.ReceivedTimestamp)

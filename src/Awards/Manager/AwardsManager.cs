@@ -93,7 +93,7 @@ public sealed partial class AwardsManager
 
     public void ShowChallengesAwardsRetry() => Notify(OnShowChallengesAwardsRetry);
 
-    /// <summary>Returns whether an award is a monthly cup or the medal of an event, given its origin in the catalogue.</summary>
+    /// <summary>Returns whether an award is a monthly cup or the prize of an event, given its origin in the catalogue.</summary>
     public static AwardType GetAwardType(string type) => type == nameof(AwardBackendType.dc) ? AwardType.Challenge : AwardType.Event;
 
     private static void Notify(Action? listeners) => Notify(listeners, listener => listener());

@@ -32,6 +32,6 @@ public sealed class AwardChallengeModel : AbstractAwardModel
     public bool IsComplete => RequiredValue > 0 && CurrentValue == RequiredValue;
 }
 
-/// <summary>A medal of an event or a tournament.</summary>
+/// <summary>A prize of an event or a tournament.</summary>
 [KivoSerializerClass(21)]
 public sealed class AwardEventModel : AbstractAwardModel;

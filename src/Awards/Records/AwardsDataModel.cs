@@ -20,7 +20,7 @@ public sealed class AwardsDataModel
     [KivoSerializerField(8), AllowNull] public List<AwardChallengeModel> ChallengeModels { get => field ??= []; set; }
     [KivoSerializerField(9), AllowNull] public List<AwardEventModel> EventModels { get => field ??= []; set; }
 
-    /// <summary>The cups first, then the medals.</summary>
+    /// <summary>The cups first, then the prizes.</summary>
     internal IEnumerable<AbstractAwardModel> Awards => ChallengeModels.Concat<AbstractAwardModel>(EventModels);
 }
 

@@ -88,7 +88,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
         if (_legacyData is not null) dataProvider.SetValue(Constants.DataKey, _legacyData);
     }
 
-    /// <summary>Returns the awards by id, without id 0. If a cup and a medal have the same id, the medal is returned.</summary>
+    /// <summary>Returns the awards by id, without id 0. If a cup and a prize have the same id, the prize is returned.</summary>
     public Dictionary<uint, AbstractAwardModel> GetLocalAwardsAsDictionary()
     {
         var awards = new Dictionary<uint, AbstractAwardModel>();

@@ -8,7 +8,7 @@ public interface IApplicationFocusListener
     void OnAppFocusChanged(bool hasFocus);
 }
 
-/// <summary>Informs listeners when the app goes to the background or comes back.</summary>
+/// <summary>Notifies listeners when the app goes to the background or comes back.</summary>
 public sealed class AppStateObserver
 {
     private readonly List<IApplicationFocusListener> _applicationFocusListeners = [];

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>A face whose parts are animated once. The template defines the parts and the steps of the animation.</summary>
+/// <summary>An emoji whose parts are animated once. The template defines the parts and the steps of the animation.</summary>
 public sealed class EmojiAnimation : Component
 {
     [Authored] private float _seconds;
@@ -23,7 +23,7 @@ public sealed class EmojiAnimation : Component
     }
 
     /// <summary>
-    /// Starts the animation, or returns it as a step of a longer sequence. At the end, the parts are not reset, because each copy of a face is used
+    /// Starts the animation, or returns it as a step of a longer sequence. At the end, the parts are not reset, because each copy of an emoji is used
     /// only once.
     /// </summary>
     public Sequence Play()

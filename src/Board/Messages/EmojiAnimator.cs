@@ -7,7 +7,7 @@ using KivoChess.Ui;
 namespace KivoChess.Board;
 
 /// <summary>
-/// Shows a face with a short text about the game, over the middle of the board or beside a check. Input is locked during the message. Only a message
+/// Shows an emoji with a short text about the game, over the board's middle or beside a check. Input is locked during the message. Only a message
 /// about a check ends with the next touch, which the board then handles as usual. The callback is always called once, unless the scene ends first.
 /// </summary>
 public sealed class EmojiAnimator : Component
@@ -22,7 +22,7 @@ public sealed class EmojiAnimator : Component
     [Authored] private Node _boom = null!;
     [Authored] private Ease _curve = Eases.OutQuad;
 
-    /// <summary>Faces that are shown in turn during a game. The first one is also used for a draw.</summary>
+    /// <summary>Emojis that are shown in turn during a game. The first one is also used for a draw.</summary>
     [Authored] private Asset<EmojiAnimation>[] _emojiAnimations = [];
     [Authored] private Asset<EmojiAnimation>[] _opponentChecks = [];
     [Authored] private Asset<EmojiAnimation> _checkEmoji, _playerCheckmateEmoji, _opponentCheckmateEmoji;

@@ -162,7 +162,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     }
 
     /// <summary>
-    /// Shows the title of a daily or event level in place of "First to 5". If the level has only one round, also replaces the score by a hint that
+    /// Shows the title of a daily or event level in place of "First to 5". If the level has only one round, also replaces the score by a text that
     /// only a checkmate wins.
     /// </summary>
     private void ShowLevelTitle(bool isAlone)

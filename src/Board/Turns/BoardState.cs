@@ -10,7 +10,7 @@ public sealed class BoardState(KivoChessMatch match, KivoChessGame round)
     public KivoChessGame Round { get; } = round;
     public ChessGame Game { get; } = round.ChessGame;
 
-    /// <summary>A second copy of the game, which computes scores for the statistics.</summary>
+    /// <summary>A second copy of the game, which computes scores for analytics.</summary>
     public ChessGameScoring Score { get; } = round.StartFromFen ? new(round.ChessGame.ChessPosition) : new();
 
     /// <summary>Whether the round is running, from its first turn until its end.</summary>

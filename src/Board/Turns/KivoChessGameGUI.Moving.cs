@@ -89,7 +89,7 @@ public partial class KivoChessGameGUI
     }
 
     /// <summary>
-    /// Calls other parts of the app, such as the drawing of hints, listeners and saving. Logs an exception and returns false, so that the round can continue.
+    /// Calls other parts of the app, such as drawing, listeners and saving. Logs an exception and returns false, so that the round can continue.
     /// </summary>
     private bool Try(Action work)
     {

@@ -1,7 +1,7 @@
 namespace KivoChess.Chess;
 
 /// <summary>
-/// A game with a score for displays and statistics: the material and position that White has gained with its moves, minus Black's gains, in
+/// A game with a score for displays and analytics: the material and position that White has gained with its moves, minus Black's gains, in
 /// hundredths of a pawn.
 /// </summary>
 public class ChessGameScoring(ChessPosition position, ChessGameFinish? finish = null, ChessGameFinishOption? finishOption = null)

@@ -1,9 +1,9 @@
 namespace KivoChess.Engine;
 
-/// <summary>Receives the body of a web response. One receiver can be used for several attempts, one after the other.</summary>
+/// <summary>Receives the body of a web response. One receiver can be used for several tries, one after the other.</summary>
 public interface IReceiver : IDisposable
 {
-    /// <summary>Returns an empty stream for a new attempt. The data of earlier attempts is discarded.</summary>
+    /// <summary>Returns an empty stream for a new try. The data of earlier tries is discarded.</summary>
     Stream StartAttempt();
 
     /// <summary>Called on a worker thread when a complete response with a status from 200 to 299 has arrived.</summary>

@@ -1,6 +1,6 @@
 namespace KivoChess.Match;
 
-/// <summary>Applies the player's hint settings to the hints of the board.</summary>
+/// <summary>Replaces or hides the hints of board aids that the player has switched off.</summary>
 public static class HintFilter
 {
     /// <summary>Returns the hint that is drawn in place of <paramref name="hint"/>, or <see cref="HintType.None"/> if nothing is drawn.</summary>

@@ -210,7 +210,7 @@ public class AdsManager : EInitializeBase, IAdsManager
     protected virtual void OnBannerShowHideCall(bool show) => Log.Notify(BannerShowHideCall, listener => listener(show));
 
     /// <summary>
-    /// Informs the listeners, and the callback if it belongs to this ad format. Otherwise a missing rewarded video could resume the game while
+    /// Notifies the listeners, and the callback if it belongs to this ad format. Otherwise a missing rewarded video could resume the game while
     /// another ad covers it.
     /// </summary>
     private void OnAdStateChanged(AdState state, bool isRewarded, ref bool isShown, AdStateEventHandler? listeners)

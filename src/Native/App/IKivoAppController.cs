@@ -20,7 +20,7 @@ public delegate void KivoUpdateUserIdDelegate(string userId);
 /// <param name="completed">To be called once, after the listener has deleted its part of the player's data.</param>
 public delegate void RemoveUserDataEvent(Action completed);
 
-/// <summary>Identifiers of the player and of the installation, and data on sessions.</summary>
+/// <summary>Ids of the player and of the installation, and data on sessions.</summary>
 public interface IKivoAppInfo
 {
     int SessionNumber { get; }
@@ -56,7 +56,7 @@ public interface IKivoAppControllerImpl : IKivoAppInfo, IEInitialize
     KivoTrackingStatus GetTrackingStatus();
 }
 
-/// <summary>Consent, sessions, identifiers, and changes between foreground and background.</summary>
+/// <summary>Consent, sessions, ids, and changes between foreground and background.</summary>
 public interface IKivoAppController : IKivoAppControllerImpl
 {
     event Action<bool>? EngineFocusChanged;

@@ -5,7 +5,7 @@ using static KivoChess.Native.AndroidModule;
 
 namespace KivoChess.Native;
 
-/// <summary>Gets consent, sessions and identifiers from the native side. Initialized once the player has answered the consent question.</summary>
+/// <summary>Gets consent, sessions and ids from the native side. Initialized once the player has answered the consent question.</summary>
 public sealed class KivoAppControllerAndroid : EInitializeBase, IKivoAppControllerImpl
 {
     private const string Tag = "[kvapp]";

@@ -51,7 +51,7 @@ internal sealed class AwardsCatalogue
     }
 
     /// <summary>
-    /// Offers both pictures of an award in one folder, as clients expect. The folder's name contains their digests, because clients never download
+    /// Offers both pictures of an award in one folder, as clients expect. The folder's name contains their hashes, because clients never download
     /// the same path twice.
     /// </summary>
     private (string Folder, uint[] Crcs) OfferPictures(string picture)

@@ -5,7 +5,7 @@ using Newtonsoft.Json;
 namespace KivoChess.Service;
 
 /// <summary>Describes a file that clients can download. It is created by the build or by the running service.</summary>
-/// <param name="Tag">Digest of the content, which tells clients whether it has changed.</param>
+/// <param name="Tag">Hash of the content, which tells clients whether it has changed.</param>
 /// <param name="Crc">Checksum with which clients check the downloaded file.</param>
 internal sealed record Pack(string Name, string Ending, long Length, string Tag, uint Crc)
 {

@@ -153,7 +153,7 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
         return connection;
     }
 
-    /// <summary>Renames a damaged file, and replaces one that was renamed earlier. A directory in place of the file gets an unused name.</summary>
+    /// <summary>Renames a damaged file, and replaces one that was renamed earlier. A folder in place of the file gets an unused name.</summary>
     private static void MoveDamagedFile(string file)
     {
         var names = Enumerable.Range(1, int.MaxValue).Select(number => $"{file}.damaged{number}").Where(static name => !Directory.Exists(name));

@@ -13,7 +13,7 @@ internal static class Rival
 
     private enum Habit { Mornings, Evenings, Weekends }
 
-    /// <summary>Total points of some places at the end of the week, if a win brings 150 points. Places between them are interpolated.</summary>
+    /// <summary>Total points of some ranks at the end of the week, if a win brings 150 points. Ranks between them are interpolated.</summary>
     private static readonly (int Place, double Points)[] _finalPoints = [(0, 3000), (9, 1400), (49, 500), (98, 60)];
 
     /// <summary>Returns all names in a random order, which is always the same for one tournament.</summary>
@@ -44,7 +44,7 @@ internal static class Rival
         return [.. times.Zip(points, static (time, won) => new CountedGame(time, won))];
     }
 
-    /// <summary>Returns the total points for a place, interpolated between the places in <see cref="_finalPoints"/>.</summary>
+    /// <summary>Returns the total points for a rank, interpolated between the ranks in <see cref="_finalPoints"/>.</summary>
     private static double GetTargetPoints(int number)
     {
         var next = Array.FindIndex(_finalPoints, end => end.Place >= number);

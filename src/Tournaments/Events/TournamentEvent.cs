@@ -40,7 +40,7 @@ public sealed partial class TournamentEvent
     /// <summary>Whether the result is known.</summary>
     public bool IsFinished { get; private set; }
 
-    /// <summary>Whether the data is out of date, because it is from an earlier run or the player has finished a game since.</summary>
+    /// <summary>Whether the data is outdated, because it is from an earlier run or the player has finished a game since.</summary>
     public bool WaitingForUpdate { get; private set; }
 
     /// <summary>Whether the player has asked for the result. It is then shown even if he has won nothing.</summary>

@@ -168,7 +168,7 @@ public sealed partial class NavigationStack
         }
     }
 
-    /// <summary>Dims the screen behind a sheet that returns to the top without a transition. A transition would do this itself.</summary>
+    /// <summary>Darkens the screen behind a sheet that returns to the top without a transition. A transition would do this itself.</summary>
     private static void EnableBackground(NavigationObject entry) => entry.View?.Get<IAnimatedModalWindow>()?.EnableBackground();
 
     private void OnWindowClosed(NavigationObject entry)

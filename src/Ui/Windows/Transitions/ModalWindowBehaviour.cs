@@ -29,7 +29,7 @@ public sealed class ModalWindowBehaviour : Component, IAnimatedModalWindow, ICli
     /// <summary>Darkens the whole sheet while another sheet covers it.</summary>
     [Authored] private Group? _modalFullBlackoutCanvasGroup;
 
-    /// <summary>Dims the screen behind the sheet.</summary>
+    /// <summary>Darkens the screen behind the sheet.</summary>
     [Authored] private Image? _background;
 
     /// <summary>Clips the pages to the sheet while they slide.</summary>
@@ -45,7 +45,7 @@ public sealed class ModalWindowBehaviour : Component, IAnimatedModalWindow, ICli
 
     public Box? GetContent() => _contentRect;
 
-    /// <summary>Fades the dimming behind the sheet. On tablets the dimming stays, because the sheet does not cover the screen.</summary>
+    /// <summary>Fades the darkening behind the sheet. On tablets the darkening stays, because the sheet does not cover the screen.</summary>
     public void PlayBackgroundFade(KivoTransitionType type, float duration, Ease curve)
     {
         if (_background is not null) _fade.Play(_background, type, duration, curve, keep: ScreenUtils.IsTablet);

@@ -50,7 +50,7 @@ public sealed class Comments : MessagesTest
         Assert.Equal(["Glasses", "Stars", "Hat"], seen);
         Assert.Equal(1, Profile.EmojiAnimationIndex);
 
-        Profile.EmojiAnimationIndex = 99;       // from a damaged save, or from a version with more faces
+        Profile.EmojiAnimationIndex = 99;       // from a damaged save, or from a version with more emojis
         Messages.ShowGsInter(() => _heard.Add("done"));
         Run.Seconds(4);
         Assert.Single(_heard);

@@ -5,7 +5,7 @@ namespace KivoChess.Game.Tests;
 
 public sealed class Faces
 {
-    /// <summary>Takes a picture with one row for each face and one column for each moment: before, three times during and after the animation.</summary>
+    /// <summary>Takes a picture with one row for each emoji and one column for each moment: before, three times during and after the animation.</summary>
     [Fact]
     public void Every_face_plays_its_animation()
     {
