@@ -44,7 +44,7 @@ public sealed record StartOptions
         }),
         ("--link", "URL", $"open a link into the game, such as {Constants.Ads.DeepLinkLiveops}", (options, value) => options.Link = value),
         ("--service", "URL", "use this web service instead of the game's own", (options, value) => options.Service = ReadService(value)),
-        ("--ads", null, "show placeholder advertisements", (options, _) => options.Ads = true),
+        ("--ads", null, "show placeholder ads", (options, _) => options.Ads = true),
         ("--panels", null, "for testers: a button on the menu opens panels to test awards, tournaments and languages", (options, _) => options.Panels = true),
         ("--demo", null, "open the chess laboratory instead of the game", (options, _) => options.Demo = true),
         ("--help", null, "show this list", (options, _) => options.Help = true),

@@ -33,7 +33,7 @@ internal sealed class LostAdWatch(Action<AdState> end)
     private void EndAdAfter(float seconds, AdState state) =>
         _timer = RoutineManager.Instance?.InvokeAction(() =>
         {
-            World.Current.Log.Warn($"The end of an advertisement was not reported, so the game continues as if its state were {state}");
+            World.Current.Log.Warn($"The end of an ad was not reported, so the game continues as if its state were {state}");
             end(state);
         }, seconds, isRealTime: true);
 }

@@ -6,13 +6,13 @@ namespace KivoChess.Game.Tests.Offers;
 
 public sealed class AskingAfterAWin
 {
-    private const string Advertisement = "Nothing for sale here";
+    private const string AdText = "Nothing for sale here";
     private const string MateInOne = "6k1/5ppp/8/8/8/8/5PPP/R5K1 w - - 0 1";
 
     [Theory]
     [InlineData(4, true)]       // the game asks after the fifth win
     [InlineData(3, false)]
-    public void The_question_follows_the_result_and_replaces_the_advertisement(int winsBefore, bool isAsked)
+    public void The_question_follows_the_result_and_replaces_the_ad(int winsBefore, bool isAsked)
     {
         using var offer = new OfferRun();
         offer.Begin();
@@ -20,7 +20,7 @@ public sealed class AskingAfterAWin
         WinAMatch(offer, DifficultyType.Expert);
         offer.Run.Seconds(8);
         Assert.Equal(isAsked, offer.Run.Shown<RateUsWindowView>());
-        Assert.Equal(!isAsked, offer.Run.World.All<Label>().Any(static label => label.Text == Advertisement));
+        Assert.Equal(!isAsked, offer.Run.World.All<Label>().Any(static label => label.Text == AdText));
         if (!isAsked) return;
         offer.Run.Back();                   // has no effect, because the question closes only after an answer
         offer.Run.Tap("RateUs/Frame/Card/No");

@@ -36,7 +36,7 @@ public sealed class UndoesForVideos : IDisposable
     }
 
     [Fact]
-    public void Without_advertisements_and_internet_a_pause_replaces_the_video()
+    public void Without_ads_and_internet_a_pause_replaces_the_video()
     {
         Begin("None", ads: false);
         _offer.Run.Tap(Video);

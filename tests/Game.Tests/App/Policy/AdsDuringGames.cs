@@ -14,7 +14,7 @@ public sealed class AdsDuringGames
     [InlineData("""{ "gsinter_enable": 0 }""", 1, 1000, false)]
     [InlineData("""{ "gsinter_enable": 2, "gsinter_delay": -5, "gsinter_min_solved": -1 }""", 1, 239, false)]     // impossible values are replaced by the defaults
     [InlineData("""{ "gsinter_delay": 10, "gsinter_min_solved": 0 }""", 0, 10, true)]
-    public void An_advertisement_is_due_after_enough_rounds_and_time(string configuration, int finishedRounds, int seconds, bool isDue)
+    public void An_ad_is_due_after_enough_rounds_and_time(string configuration, int finishedRounds, int seconds, bool isDue)
     {
         using var run = Start(configuration, ads: true);
         var (profile, timing) = (MatchPlayer.Service<GameProfileManager>(), MatchPlayer.Service<GsInterDataProvider>());
@@ -41,7 +41,7 @@ public sealed class AdsDuringGames
     }
 
     [Fact]
-    public void The_game_continues_once_when_the_player_closes_the_advertisement()
+    public void The_game_continues_once_when_the_player_closes_the_ad()
     {
         using var run = Start("{}", ads: true);
         List<string> told = [];
@@ -57,7 +57,7 @@ public sealed class AdsDuringGames
     }
 
     [Fact]
-    public void An_advertisement_that_is_not_ready_is_neither_announced_nor_reported()
+    public void An_ad_that_is_not_ready_is_neither_announced_nor_reported()
     {
         using var run = TestRun.Start<ChessApp>();
         MatchPlayer.SkipLesson();
@@ -77,7 +77,7 @@ public sealed class AdsDuringGames
     }
 
     [Fact]
-    public void A_game_that_continues_after_an_advertisement_is_reported_once()
+    public void A_game_that_continues_after_an_ad_is_reported_once()
     {
         using var run = TestRun.Start(static world => new ChessApp { Ads = true }.Begin(world));
         MatchPlayer.SkipLesson();

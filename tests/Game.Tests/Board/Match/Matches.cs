@@ -221,7 +221,7 @@ public sealed class Matches
     [InlineData("EndNotTold")]
     [InlineData("EndToldTwice")]
     [InlineData("Garbled")]
-    public void The_result_appears_after_every_fault_of_an_advertisement(string fault)
+    public void The_result_appears_after_every_fault_of_an_ad(string fault)
     {
         using var run = MatchPlayer.Start(new() { Ads = true }, "settings", $$"""{ "ad_fault": "{{fault}}" }""");
         if (fault == "Garbled") run.Expect("JsonReaderException");

@@ -158,7 +158,7 @@ public class TurnTests : BoardTest
     [InlineData("6nk/p7/8/8/8/8/8/K7 w - - 0 1", A1, A2, G8, F6, "message,ad")]
     [InlineData("6nk/p7/5P2/8/8/8/8/K7 w - - 0 1", A1, A2, G8, F6, "captured White Pawn")]      // no ad before a capture
     [InlineData("7k/8/8/8/8/8/8/KR6 w - - 0 1", B1, B8, H8, H7, "")]                           // no ad while the opponent is in check
-    public void An_advertisement_appears_between_moves_but_not_before_a_capture_or_after_a_check(
+    public void An_ad_appears_between_moves_but_not_before_a_capture_or_after_a_check(
         string fen, ChessSquare from, ChessSquare to, ChessSquare answerFrom, ChessSquare answerTo, string calls)
     {
         (Host.IsAdDue, Host.ShouldAnnounceAd) = (true, true);

@@ -3,7 +3,7 @@ using KivoChess.Desktop;
 namespace KivoChess.Native.Tests.Local;
 
 /// <summary>Shows ads that fail in different ways. The game pauses until the callback gets a final state, so this must happen exactly once.</summary>
-public class Advertisements
+public class FaultyAds
 {
     public static IEnumerable<object[]> Faults =>
         Enum.GetNames<AdFault>().SelectMany(fault => new object[][] { [fault, false], [fault, true] });
