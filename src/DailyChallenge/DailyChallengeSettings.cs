@@ -19,7 +19,7 @@ public sealed class DailyChallengeSettings
     /// <summary>Whether the calendar begins with a fixed month, and not with one that depends on the first start.</summary>
     public bool UseStaticData => _useStaticData;
 
-    // The fixed month. Calendars that depend on the first start do not begin earlier either.
+    // The fixed first month. Calendars that depend on the first start do not begin before this month either.
     public int InstallDateYear => _installDateYear;
     public int InstallDateMonth => _installDateMonth;
 

@@ -6,7 +6,7 @@ using static KivoChess.Offers.RateUsAnalytics;
 
 namespace KivoChess.Offers.Tests;
 
-/// <summary>Tests the texts of the rating question, which can come from a downloaded package, and the analytics for its answers.</summary>
+/// <summary>Tests the texts of the rating question, which can come from a downloaded pack, and the analytics for its answers.</summary>
 public sealed class TextsOfTheQuestion : IRateUsUiAdapter, IResourceFiles, IDisposable
 {
     private const string Own = "Do you like the game?", French = "Aimez-vous ce jeu ?", Texts = "rate_us_loc", Fonts = "fonts_fr";

@@ -43,7 +43,7 @@ internal sealed class Rasters(Renderer renderer) : IDisposable
     public long Bytes { get; private set; }
     public int Count => _all.Count;
 
-    /// <summary>Number of the picture that is being drawn.</summary>
+    /// <summary>Number of the frame that is being drawn.</summary>
     public int Frame => _frame;
 
     /// <summary>Returns whether an image was stretched since the last call. The visual that shows it has to be drawn again with the exact size.</summary>

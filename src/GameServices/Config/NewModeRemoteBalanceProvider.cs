@@ -7,8 +7,8 @@ using KivoChess.Native;
 namespace KivoChess.GameServices;
 
 /// <summary>
-/// Provides levels and challenges that can change without a new version of the game. They are in one package, which is downloaded at the start and in
-/// every new session. Without a valid package, callers use the levels that come with the game.
+/// Provides levels and challenges that can change without a new version of the game. They are in one pack, which is downloaded at the start and in
+/// every new session. Without a valid pack, callers use the levels that come with the game.
 /// </summary>
 public sealed class NewModeRemoteBalanceProvider(IKivoAppController appController, IResourceFiles resources)
 {

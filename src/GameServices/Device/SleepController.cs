@@ -3,7 +3,7 @@ using KivoChess.Native;
 
 namespace KivoChess.GameServices;
 
-/// <summary>Provides the time that the player may leave a game. In this version, a longer absence has no effect.</summary>
+/// <summary>Provides how long the player may leave a game. In this version, a longer absence has no effect.</summary>
 public sealed class SleepController : Component
 {
     private const string TimeoutConfigKey = "main_menu_timeout";

@@ -26,7 +26,7 @@ public sealed class RichFont : IRichFont
     [Authored] public float CharSpace { get; set; }
 }
 
-/// <summary>Fonts of all text styles for a group of languages. The file is part of the game or of a downloaded package.</summary>
+/// <summary>Fonts of all text styles for a group of languages. The file is part of the game or of a downloaded pack.</summary>
 [PackSafe]
 public sealed class RichFontFile
 {

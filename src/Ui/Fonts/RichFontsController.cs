@@ -23,7 +23,7 @@ public sealed class RichFontFileMeta
     /// <summary>Whether there are only the built-in fonts.</summary>
     [Authored] public bool IsDynamic = true;
 
-    /// <summary>Name of the package with the better fonts on the content service.</summary>
+    /// <summary>Name of the pack with the better fonts on the content service.</summary>
     [Authored] public string KamsLink = "";
 }
 
@@ -32,9 +32,9 @@ public sealed class RichFontsControllerSetup
 {
     public required IResourceFiles ResourcesProvider { get; init; }
 
-    /// <summary>Called with the name of a package that could not be downloaded.</summary>
+    /// <summary>Called with the name of a pack that could not be downloaded.</summary>
     public Action<string>? DownloadFailed { get; init; }
-    /// <summary>Called with the path of a downloaded package that could not be read.</summary>
+    /// <summary>Called with the path of a downloaded pack that could not be read.</summary>
     public Action<string>? ReadFailed { get; init; }
 }
 

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Downloads and loads fonts from the content service, with one package for each group of languages.</summary>
+/// <summary>Downloads and loads fonts from the content service, with one pack for each group of languages.</summary>
 internal sealed class RichFontsProviderExternal(RichFontsControllerSetup setup)
 {
     private readonly IResourceFiles _resources = setup.ResourcesProvider;
@@ -11,7 +11,7 @@ internal sealed class RichFontsProviderExternal(RichFontsControllerSetup setup)
 
     public event Action<RichFontFileMeta>? FontDownloaded;
 
-    /// <summary>Returns whether the package is cached. If not, starts its download.</summary>
+    /// <summary>Returns whether the pack is cached. If not, starts its download.</summary>
     public bool IsFontDownloaded(RichFontFileMeta meta)
     {
         if (_resources.IsResourceCached(meta.KamsLink)) return true;
@@ -21,11 +21,11 @@ internal sealed class RichFontsProviderExternal(RichFontsControllerSetup setup)
         void OnArrived(string path) => FontDownloaded?.Invoke(meta);
     }
 
-    /// <summary>Returns the fonts, or null if the package is missing or cannot be read.</summary>
+    /// <summary>Returns the fonts, or null if the pack is missing or cannot be read.</summary>
     public RichFontFile? GetFontFile(RichFontFileMeta meta)
     {
         if (!_resources.GetResourcePath(meta.KamsLink, out var path) || path is null) return null;
-        UnloadFont(meta);       // because the cache may contain a newer package than the loaded one
+        UnloadFont(meta);       // because the cache may contain a newer pack than the loaded one
         Bundle? package = null;
         try
         {

@@ -43,7 +43,7 @@ public sealed class DownloadedFonts : IDisposable
         Assert.Equal((BuiltIn, 1), (Size, _updates));
         _service.Deliver(Package(GoodPackage));
         Assert.Equal((Downloaded, 2), (Size, _updates));
-        Assert.Null(_appearance.Fonts.GetFont(ProjectFontStyle.Title3Bold));     // the package has no font for this style, so its labels keep theirs
+        Assert.Null(_appearance.Fonts.GetFont(ProjectFontStyle.Title3Bold));     // the pack has no font for this style, so its labels keep theirs
 
         Choose("en");
         Choose("ar");
@@ -75,7 +75,7 @@ public sealed class DownloadedFonts : IDisposable
         Choose("en");
         Choose("ar");
         Assert.Equal(BuiltIn, Size);
-        _service.Deliver(Package(GoodPackage));     // the package was requested again
+        _service.Deliver(Package(GoodPackage));     // the pack was requested again
         Assert.Equal(Downloaded, Size);
     }
 
@@ -101,7 +101,7 @@ public sealed class DownloadedFonts : IDisposable
         return file.ToArray();
     }
 
-    /// <summary>Simulates the content service with one package, whose download ends when the test calls <see cref="Deliver"/>.</summary>
+    /// <summary>Simulates the content service with one pack, whose download ends when the test calls <see cref="Deliver"/>.</summary>
     private sealed class FontService : IResourceFiles
     {
         private Action<string>? _waiting;

@@ -82,7 +82,7 @@ internal static class EtcBlock
         }
     }
 
-    // One single colour, and another one with a brighter and a darker variant.
+    // Decodes a block with one plain colour, and another one with a brighter and a darker variant.
     private static void DecodeOneAndThree(ulong bits, Span<byte> rgba, bool hasTransparentPixels)
     {
         var first = Rgb.From4Bits(ReadBits(bits, 59, 2) << 2 | ReadBits(bits, 56, 2), ReadBits(bits, 52, 4), ReadBits(bits, 48, 4));

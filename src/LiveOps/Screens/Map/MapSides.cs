@@ -13,8 +13,9 @@ internal static class MapSides
     private static readonly float _maxHalfWidth = 1.5f * ScreenUtils.TabletReferenceResolution.Y;
 
     /// <summary>
-    /// How far a clipped copy covers its neighbour, in units. Clips and pictures round differently, so without it a line of the background shows in the water
-    /// at some sizes of the window. Whole copies only touch, because their hills are transparent and would be lighter where they overlap.
+    /// How far a clipped copy covers its neighbour, in units. Clips and pictures are rounded differently, so without this overlap a line of the
+    /// background would be visible in the water at some sizes of the window. Complete copies only touch, because their hills are transparent and
+    /// would be lighter where they overlap.
     /// </summary>
     private const float ClippedOverlap = 1;
 

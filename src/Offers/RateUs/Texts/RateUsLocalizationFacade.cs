@@ -7,8 +7,8 @@ using KivoChess.Ui;
 namespace KivoChess.Offers;
 
 /// <summary>
-/// Provides texts and fonts for the rating question. They come from a package of the content service, so that they can change without a new version
-/// of the game. The game's own texts are used until the package is loaded, and for languages that it does not have.
+/// Provides texts and fonts for the rating question. They come from a pack of the content service, so that they can change without a new version
+/// of the game. The game's own texts are used until the pack is loaded, and for languages that it does not have.
 /// </summary>
 public sealed class RateUsLocalizationFacade(
     IDataProvider dataProvider, IResourceFiles resourcesProvider, ILanguageDetector languageDetector, LocalizationControllerBase projectController,
@@ -114,7 +114,7 @@ public sealed class RateUsLocalizationFacade(
         SelectLanguage();
     }
 
-    /// <summary>Selects the first of the player's languages in which the downloaded package has texts.</summary>
+    /// <summary>Selects the first of the player's languages in which the downloaded pack has texts.</summary>
     private void SelectLanguage()
     {
         if (_module is null) return;
@@ -125,6 +125,6 @@ public sealed class RateUsLocalizationFacade(
         _module.Texts.SetLanguage(code);
     }
 
-    /// <summary>Provides the texts of the downloaded package. The game's other texts have their own controller.</summary>
+    /// <summary>Provides the texts of the downloaded pack. The game's other texts have their own controller.</summary>
     private sealed class RateUsLocalizationController(ILocalizationFileProvider provider) : LocalizationControllerBase(provider);
 }

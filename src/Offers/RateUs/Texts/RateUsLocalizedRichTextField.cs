@@ -3,7 +3,7 @@ using KivoChess.Ui;
 namespace KivoChess.Offers;
 
 /// <summary>
-/// A text of the rating question, which can come from a package. <see cref="SetLocalization"/> has to be called before the text is first shown.
+/// A text of the rating question, which can come from a pack. <see cref="SetLocalization"/> has to be called before the text is first shown.
 /// </summary>
 public sealed class RateUsLocalizedRichTextField : LocalizedRichTextField
 {

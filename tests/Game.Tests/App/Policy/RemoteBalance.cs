@@ -15,7 +15,7 @@ public sealed class RemoteBalance
         var balance = new NewModeRemoteBalanceProvider(MatchPlayer.Service<IKivoAppController>(), service);
         balance.Initialize();
         Assert.False(balance.TryGetLevelsData(out _));
-        Assert.Equal(2, service.Asked);     // the missing package is requested again
+        Assert.Equal(2, service.Asked);     // the missing pack is requested again
 
         var path = Path.Combine(run.World.Files.Data, "balance.kpk");
         service.Deliver(path, 7);
