@@ -30,7 +30,7 @@ internal sealed class RichFontsProviderExternal(RichFontsControllerSetup setup)
         try
         {
             package = World.Current.Assets.Open(path);
-            var file = package.First<RichFontFile>() ?? throw new AssetException($"The package {path} contains no fonts");
+            var file = package.First<RichFontFile>() ?? throw new AssetException($"The pack {path} contains no fonts");
             _packages[meta] = package;
             return file;
         }

@@ -86,7 +86,7 @@ public sealed class RateUsLocalizationFacade(
         try
         {
             package = World.Current.Assets.Open(path);
-            CreateModule(package.First<LocalizationTextFiles>() ?? throw new AssetException($"The package {path} contains no texts"));
+            CreateModule(package.First<LocalizationTextFiles>() ?? throw new AssetException($"The pack {path} contains no texts"));
         }
         catch (AssetException problem)
         {
