@@ -4,7 +4,7 @@ using KivoChess.Native;
 
 namespace KivoChess.Awards;
 
-/// <summary>Sends requests with the common headers to one of the two services.</summary>
+/// <summary>Sends requests with the common headers, either to the service with the catalogue or to the one with the player's awards.</summary>
 public sealed class AwardsRequests(BaseServerLink link, ENetwork network, IKivoAppController kivoAppController)
 {
     public Dictionary<string, string> GetHeaders(string etag = "")
