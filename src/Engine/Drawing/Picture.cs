@@ -5,6 +5,10 @@ namespace KivoChess.Engine;
 /// <summary>A picture that visuals show. It consists of pixels, or of shapes that are sharp at any size. Many visuals can share one picture.</summary>
 public sealed class Picture : IDestroyable, IDisposable
 {
+    /// <summary>Smaller pictures are drawn on one thread, because starting others would take longer.</summary>
+    private const int MinPixelsForBands = 250_000;
+    private const int MaxBands = 6;
+
     private const int MaxSide = 4096;
     private static ReadOnlySpan<byte> DrawingSignature => "skiapict"u8;
 
@@ -140,15 +144,42 @@ public sealed class Picture : IDestroyable, IDisposable
     internal SKImage Rasterise(int width, int height)
     {
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
-        var canvas = surface.Canvas;
+        using var pixels = surface.PeekPixels();
+        if (_drawing is not null && (long)width * height >= MinPixelsForBands) DrawInBands(pixels);
+        else Draw(surface.Canvas, width, height);
+        // Marks an image without transparency as opaque, because without a graphics card it is then drawn several times as fast.
+        return pixels.ComputeIsOpaque() ? SKImage.FromPixelCopy(pixels.WithAlphaType(SKAlphaType.Opaque)) : surface.Snapshot();
+    }
+
+    /// <summary>Draws a large picture on several threads, one band each, because the game waits for it at the start and while the window is resized.</summary>
+    private void DrawInBands(SKPixmap pixels)
+    {
+        var count = Math.Clamp(Environment.ProcessorCount, 1, MaxBands);
+        var others = new Task[count - 1];
+        for (var i = 0; i < others.Length; i++)
+        {
+            var band = i + 1;
+            others[i] = Task.Run(() => DrawBand(band));
+        }
+        DrawBand(0);
+        Task.WaitAll(others);
+
+        void DrawBand(int band)
+        {
+            var (top, bottom) = (pixels.Height * band / count, pixels.Height * (band + 1) / count);
+            using var surface = SKSurface.Create(pixels.Info.WithSize(pixels.Width, bottom - top), pixels.GetPixels(0, top), pixels.RowBytes);
+            surface.Canvas.Translate(0, -top);
+            Draw(surface.Canvas, pixels.Width, pixels.Height);
+        }
+    }
+
+    private void Draw(SKCanvas canvas, int width, int height)
+    {
         canvas.Scale(width / _bounds.Width, height / _bounds.Height);
         canvas.Translate(-_bounds.Left, -_bounds.Top);
         if (_isStrip) _drawing!.Playback(canvas);       // DrawPicture would leave out everything outside the frame
         else if (_drawing is not null) canvas.DrawPicture(_drawing);
         else canvas.DrawImage(_pixels, 0, 0, Smooth(width / _bounds.Width));
-        using var pixels = surface.PeekPixels();
-        // Marks an image without transparency as opaque, because without a graphics card it is then drawn several times as fast.
-        return pixels.ComputeIsOpaque() ? SKImage.FromPixelCopy(pixels.WithAlphaType(SKAlphaType.Opaque)) : surface.Snapshot();
 
         // For a smaller image, all original pixels contribute to the result. For a larger one, edges stay sharp.
         static SKSamplingOptions Smooth(float scale) => scale switch
