@@ -161,8 +161,8 @@ public sealed class Picture : IDestroyable, IDisposable
             var band = i + 1;
             others[i] = Task.Run(() => DrawBand(band));
         }
-        DrawBand(0);
-        Task.WaitAll(others);
+        try { DrawBand(0); }
+        finally { Task.WaitAll(others); }       // the caller frees the pixels after an exception too
 
         void DrawBand(int band)
         {

@@ -18,7 +18,7 @@ public sealed class HeroSheet : Component, ISizeHook
     /// <summary>Height of the picture's part that is behind the sheet's round corners.</summary>
     private const float Overlap = 20;
 
-    /// <summary>Fraction of the bar's height that overlaps the sheet's lower margin.</summary>
+    /// <summary>Height by which the bar overlaps the sheet's lower margin.</summary>
     private const float BarInMargin = 6;
 
     /// <summary>The large picture. Only the proportions of its size in the template matter.</summary>

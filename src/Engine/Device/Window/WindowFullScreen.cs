@@ -16,7 +16,7 @@ public sealed unsafe partial class Window
         {
             if (value == IsFullScreen) return;
             UpdatePlace();        // the size of the smaller window can only be read before the change
-            if (value && IsWayland && FillsMonitor)
+            if (value && IsWayland && FillsMonitor)       // see OnLeftFullScreen
             {
                 SDL_RestoreWindow(_window);
                 SDL_SyncWindow(_window);
