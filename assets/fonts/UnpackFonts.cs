@@ -11,8 +11,11 @@ public class UnpackFonts : Task
 {
     private const string Resource = "!AvaloniaResources";
 
-    [Required] public string Box { get; set; }
-    [Required] public ITaskItem[] Files { get; set; }
+    [Required]
+    public string Box { get; set; }
+
+    [Required]
+    public ITaskItem[] Files { get; set; }
 
     public override bool Execute()
     {

@@ -19,5 +19,5 @@ foreach (var level in Enumerable.Range(0, 11))
         var answer = Stopwatch.GetElapsedTime(start);
         slowest = answer > slowest ? answer : slowest;
     }
-    Console.WriteLine($"level {level,2}: {slowest.TotalMilliseconds:0.00} ms");
+    Console.WriteLine($"level {level, 2}: {slowest.TotalMilliseconds:0.00} ms");
 }

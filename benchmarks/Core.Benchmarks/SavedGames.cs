@@ -4,14 +4,21 @@ using KivoChess.Match;
 
 namespace KivoChess.Core.Benchmarks;
 
-/// <summary>Measures how long it takes to save and load a game. The game is saved after every move, between two frames.</summary>
+/// <summary>
+/// Measures how long it takes to save and load a game. The game is saved after every move, between two frames.
+/// </summary>
 [MemoryDiagnoser]
 public class SavedGames : IDisposable
 {
     private readonly string _home = Directory.CreateTempSubdirectory("kivochess").FullName;
     private readonly GameSave _game = new()
     {
-        Moves = [.. Enumerable.Range(0, 120).Select(i => new SerializedMove { StartRawValue = i % 64, EndRawValue = i * 7 % 64 })],
+        Moves =
+        [
+            .. Enumerable
+                .Range(0, 120)
+                .Select(i => new SerializedMove { StartRawValue = i % 64, EndRawValue = i * 7 % 64 }),
+        ],
         Balance = "default",
     };
 

@@ -2,7 +2,9 @@ using BenchmarkDotNet.Attributes;
 
 namespace KivoChess.Engine.Benchmarks;
 
-/// <summary>Measures one frame of a full screen. Two things move on it, so that the whole screen is drawn again.</summary>
+/// <summary>
+/// Measures one frame of a full screen. Two things move on it, so that the whole screen is drawn again.
+/// </summary>
 [MemoryDiagnoser]
 public class Frames : IDisposable
 {

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace KivoChess.Engine.Benchmarks;
 
-/// <summary>Shows a screen with as many elements as in the game: 64 tiles, 32 pieces and 40 parts of the interface.</summary>
+/// <summary>
+/// Shows a screen with as many elements as in the game: 64 tiles, 32 pieces and 40 parts of the interface.
+/// </summary>
 internal sealed class FullScreen : IDisposable
 {
     private const float Tile = 44;
@@ -13,7 +15,9 @@ internal sealed class FullScreen : IDisposable
     /// <param name="gpu">Whether to draw with OpenGL, or null to let the engine choose.</param>
     public FullScreen(bool? gpu = null)
     {
-        World = new(new() { Home = _home.FullName, Window = new("Benchmark", Offscreen: true, Zoom: 450 / 1080f, Gpu: gpu) });
+        World = new(
+            new() { Home = _home.FullName, Window = new("Benchmark", Offscreen: true, Zoom: 450 / 1080f, Gpu: gpu) }
+        );
         _ = World.Window;
         _page = new("Page");
         _page.Add<Canvas>();
@@ -40,12 +44,15 @@ internal sealed class FullScreen : IDisposable
     private void AddBoard()
     {
         var board = new Box("Board", _page) { ExtraSize = new(8 * Tile) };
-        for (var i = 0; i < 64; i++) Image(board, Square(i), new(Tile), (i + i / 8) % 2 == 0 ? "#9CAEC6" : "#EEF2F7");
+        for (var i = 0; i < 64; i++)
+            Image(board, Square(i), new(Tile), (i + i / 8) % 2 == 0 ? "#9CAEC6" : "#EEF2F7");
         for (var i = 0; i < 32; i++)
         {
             var piece = new Node("Piece", board) { Position = new(Square(i < 16 ? i : i + 32), 0) };
             var sprite = piece.Add<Sprite>();
-            sprite.Picture = World.Assets.Load<Picture>($"art/pieces/{(i < 16 ? 'w' : 'b')}{(i is > 7 and < 24 ? 'P' : "RNBQKBNR"[i % 8])}");
+            sprite.Picture = World.Assets.Load<Picture>(
+                $"art/pieces/{(i < 16 ? 'w' : 'b')}{(i is > 7 and < 24 ? 'P' : "RNBQKBNR"[i % 8])}"
+            );
             sprite.Size = new(Tile * 1.1f);
             _pieces.Add(piece);
         }
@@ -56,10 +63,15 @@ internal sealed class FullScreen : IDisposable
     {
         foreach (var side in (int[])[-1, 1])
         {
-            Image(_page, new(-150, side * 210), new(40), "#FFFFFF").Picture = World.Assets.Load<Picture>("icons/avatar-player");
+            Image(_page, new(-150, side * 210), new(40), "#FFFFFF").Picture = World.Assets.Load<Picture>(
+                "icons/avatar-player"
+            );
             Text(new(-20, side * 205), 15, "fonts/semibold", "Player");
             Text(new(-20, side * 225), 13, "fonts/regular", "Level 4, fourteen moves");
-            for (var i = 0; i < 8; i++) Image(_page, new(40 + 16 * i, side * 210), new(16), "#A3AFBE").Picture = World.Assets.Load<Picture>("art/glyphs/P");
+            for (var i = 0; i < 8; i++)
+                Image(_page, new(40 + 16 * i, side * 210), new(16), "#A3AFBE").Picture = World.Assets.Load<Picture>(
+                    "art/glyphs/P"
+                );
         }
         foreach (var (i, icon) in (string[])["undo", "hint", "settings", "home"] is var icons ? icons.Index() : [])
         {
@@ -68,7 +80,9 @@ internal sealed class FullScreen : IDisposable
             card.Radius = 16;
             card.Node.Add<Button>();
             var shadow = card.Node.Add<Shadow>();
-            (shadow.Color, shadow.Drop, shadow.Blur) = (Color.Parse("#1C335417"), 6, 20);
+            shadow.Color = Color.Parse("#1C335417");
+            shadow.Drop = 6;
+            shadow.Blur = 20;
             Image(_page, place, new(24), "#344861").Picture = World.Assets.Load<Picture>($"icons/{icon}");
             Text(place - new Vector2(0, 40), 11, "fonts/semibold", icon);
         }
@@ -88,6 +102,9 @@ internal sealed class FullScreen : IDisposable
     private void Text(Vector2 place, float size, string font, string text)
     {
         var label = new Box("Text", _page) { Offset = place, ExtraSize = new(220, size * 1.4f) }.Add<Label>();
-        (label.Text, label.Size, label.Font, label.Color) = (text, size, World.Assets.Load<FontStyle>(font), Color.Parse("#344861"));
+        label.Text = text;
+        label.Size = size;
+        label.Font = World.Assets.Load<FontStyle>(font);
+        label.Color = Color.Parse("#344861");
     }
 }

@@ -3,7 +3,9 @@ using BenchmarkDotNet.Attributes;
 
 namespace KivoChess.Engine.Benchmarks;
 
-/// <summary>Measures how long it takes to open a settings window with 147 nodes, for the first time and again.</summary>
+/// <summary>
+/// Measures how long it takes to open a settings window with 147 nodes, for the first time and again.
+/// </summary>
 [MemoryDiagnoser]
 public class Templates : IDisposable
 {
@@ -25,15 +27,25 @@ public class Templates : IDisposable
     [GlobalSetup]
     public void Prepare()
     {
-        var rows = string.Concat(Enumerable.Range(0, 36).Select(i => $"""<Use template="rows/row" name="Row{i}"><Label on="Text" text="Setting {i}"/></Use>"""));
-        _bundle = Zip(("rows/row", Row), ("window", $"""
-            <Template>
-              <Box name="Window" anchors="fill fill"><Canvas/> <Image color="#F3F6FA" takesTouches="true"/>
-                <Box name="Page" anchors="fill fill" inset="16 64 16 0"><Clip/> <ScrollArea content="Rows" vertical="true"/>
-                  <Box name="Rows" anchors="fill top" pivot="0.5 1"><Stack axis="down" gap="8" spreadWidth="true"/> <Fit height="true"/>{rows}</Box>
-              </Box></Box>
-            </Template>
-            """));
+        var rows = string.Concat(
+            Enumerable
+                .Range(0, 36)
+                .Select(i => $"""<Use template="rows/row" name="Row{i}"><Label on="Text" text="Setting {i}"/></Use>""")
+        );
+        _bundle = Zip(
+            ("rows/row", Row),
+            (
+                "window",
+                $"""
+                <Template>
+                  <Box name="Window" anchors="fill fill"><Canvas/> <Image color="#F3F6FA" takesTouches="true"/>
+                    <Box name="Page" anchors="fill fill" inset="16 64 16 0"><Clip/> <ScrollArea content="Rows" vertical="true"/>
+                      <Box name="Rows" anchors="fill top" pivot="0.5 1"><Stack axis="down" gap="8" spreadWidth="true"/> <Fit height="true"/>{rows}</Box>
+                  </Box></Box>
+                </Template>
+                """
+            )
+        );
         _world = new(new());
         _window = Read();
     }

@@ -20,21 +20,26 @@ internal static class WholeProcess
             yield return Wait.RealSeconds(2);
             var before = Environment.CpuUsage.TotalTime;
             yield return Wait.RealSeconds(IdleSeconds);
-            Console.WriteLine($"{(Environment.CpuUsage.TotalTime - before).TotalSeconds / IdleSeconds:0.00%} of a core");
+            Console.WriteLine(
+                $"{(Environment.CpuUsage.TotalTime - before).TotalSeconds / IdleSeconds:0.00%} of a core"
+            );
             world.Quit();
         }
     }
 
     /// <summary>
-    /// Starts published games without a display, and prints the time until their first frame and their memory. To compare two builds, they are
-    /// started in turns, so that other programs slow down both alike.
+    /// Starts published games without a display, and prints the time until their first frame and their memory. To
+    /// compare two builds, they are started in turns, so that other programs slow down both alike.
     /// </summary>
     public static void MeasureStart(string[] programs)
     {
         var all = Array.ConvertAll(programs, static program => new ProgramStarts(program));
         for (var i = 0; i <= RunsPerProgram; i++)
-            foreach (var one in all) one.RunOnce(counts: i > 0);       // the first start is not counted, because it reads files from the disk and creates the data folder
-        foreach (var one in all) one.PrintResult();
+            foreach (var one in all)
+                // The first start is not counted, because it reads files from the disk and creates the data folder.
+                one.RunOnce(counts: i > 0);
+        foreach (var one in all)
+            one.PrintResult();
     }
 
     private sealed class ProgramStarts(string program)
@@ -51,9 +56,11 @@ internal static class WholeProcess
             var begun = Stopwatch.GetTimestamp();
             using var game = Process.Start(start)!;
             string line;
-            do line = game.StandardError.ReadLine() ?? throw new InvalidOperationException($"{program} ended before its first frame");
+            do line = game.StandardError.ReadLine()
+                ?? throw new InvalidOperationException($"{program} ended before its first frame");
             while (!line.Contains(World.FirstPicture, StringComparison.Ordinal));
-            if (counts) _times.Add(Stopwatch.GetElapsedTime(begun).TotalMilliseconds);
+            if (counts)
+                _times.Add(Stopwatch.GetElapsedTime(begun).TotalMilliseconds);
             Thread.Sleep(1000);
             game.Refresh();
             _memory = Math.Max(_memory, game.WorkingSet64);
@@ -65,7 +72,9 @@ internal static class WholeProcess
         {
             _home.Delete(recursive: true);
             _times.Sort();
-            Console.WriteLine($"{program}: first frame after {_times[0]:0} ms at best, {(_times[(RunsPerProgram - 1) / 2] + _times[RunsPerProgram / 2]) / 2:0} ms in the median; {_memory >> 20} MB of memory");
+            Console.WriteLine(
+                $"{program}: first frame after {_times[0]:0} ms at best, {(_times[(RunsPerProgram - 1) / 2] + _times[RunsPerProgram / 2]) / 2:0} ms in the median; {_memory >> 20} MB of memory"
+            );
         }
     }
 }

@@ -1,8 +1,9 @@
 using KivoChess.Game.Benchmarks;
 
-// dotnet run -c Release --project benchmarks/Game.Benchmarks -- FOLDER DATE
-// Measures each screen with a copy of a player's data folder, because the time depends on this data. On this date the player must be on a leaderboard
-// and in an event, have a saved game, and have seen all tutorials of these screens. Otherwise the program stops at the first missing screen.
+// dotnet run -c Release --project benchmarks/Game.Benchmarks -- FOLDER DATE Measures each screen with a copy of a
+// player's data folder, because the time depends on this data. On this date the player must be on a leaderboard and in
+// an event, have a saved game, and have seen all tutorials of these screens. Otherwise the program stops at the first
+// missing screen.
 if (args is not [var folder, var date])
 {
     Console.Error.WriteLine("Needs the data folder of a player, and the day on which he plays, such as 2026-12-23");

@@ -17,22 +17,36 @@ internal sealed class ScreenTimer : IDisposable
 
     public ScreenTimer(string folder, string date)
     {
-        _run = TestRun.Start(world =>
-        {
-            Copy(folder, world.Files.Home);
-            _service = new(new() { DataFolder = Path.Combine(world.Files.Home, "service"), Time = new GameTime(world.Clock), OnError = problem => world.Log.Error(problem) });
-            _service.Start().GetAwaiter().GetResult();
-            new ChessApp { Features = GameFeatures.All(_service.Address) }.Begin(world);
-        }, now: $"{date} 12:00", options: new() { Reachability = Reachability.Local });
+        _run = TestRun.Start(
+            world =>
+            {
+                Copy(folder, world.Files.Home);
+                _service = new(
+                    new()
+                    {
+                        DataFolder = Path.Combine(world.Files.Home, "service"),
+                        Time = new GameTime(world.Clock),
+                        OnError = problem => world.Log.Error(problem),
+                    }
+                );
+                _service.Start().GetAwaiter().GetResult();
+                new ChessApp { Features = GameFeatures.All(_service.Address) }.Begin(world);
+            },
+            now: $"{date} 12:00",
+            options: new() { Reachability = Reachability.Local }
+        );
         _run.DrawsEveryFrame = true;
         _run.Until(() => _run.Scene == "Menu");
-        Console.WriteLine($"{"",-12}{"median",10}{"slowest 1%",12}{"bytes",8}");
+        Console.WriteLine($"{"", -12}{"median", 10}{"slowest 1%", 12}{"bytes", 8}");
     }
 
-    /// <summary>Opens a screen and measures its frames. A small dot moves on the screen, so that each frame is drawn completely.</summary>
+    /// <summary>
+    /// Opens a screen and measures its frames. A small dot moves on the screen, so that each frame is drawn completely.
+    /// </summary>
     public void MeasureScreen(string name, string? by = null)
     {
-        if (by is not null) _run.Tap(by);
+        if (by is not null)
+            _run.Tap(by);
         _run.Seconds(AnimationSeconds);
         var dot = new Box("Dot", _run.World.First<Canvas>()!.Node) { ExtraSize = new(4) };
         dot.Add<Image>();
@@ -49,14 +63,19 @@ internal sealed class ScreenTimer : IDisposable
         }
         var bytes = (GC.GetAllocatedBytesForCurrentThread() - before) / Frames;
         Array.Sort(_times);
-        Console.WriteLine($"{name,-12}{_times[Frames / 2],7:0.00} ms{_times[Frames * 99 / 100],9:0.00} ms{bytes,8}");
+        Console.WriteLine(
+            $"{name, -12}{_times[Frames / 2], 7:0.00} ms{_times[Frames * 99 / 100], 9:0.00} ms{bytes, 8}"
+        );
         move.Stop();
         dot.Destroy();
     }
 
     public void GoBack(string? by = null)
     {
-        if (by is null) _run.Back(); else _run.Tap(by);
+        if (by is null)
+            _run.Back();
+        else
+            _run.Tap(by);
         _run.Seconds(AnimationSeconds);
     }
 

@@ -4,10 +4,20 @@ using KivoChess.Native;
 
 namespace KivoChess.Content;
 
-/// <summary>Reasons why remote content is not available. Analytics use these names, so their spelling must not change.</summary>
+/// <summary>
+/// Reasons why remote content is not available. Analytics use these names, so their spelling must not change.
+/// </summary>
 public enum GameHandledException
 {
-    no_data = 0, invalid_value = 1, parse_error = 2, serialize_error = 3, no_file = 4, read_exception = 5, write_exception = 6, download_error = 7, delete_exeption = 8,
+    no_data = 0,
+    invalid_value = 1,
+    parse_error = 2,
+    serialize_error = 3,
+    no_file = 4,
+    read_exception = 5,
+    write_exception = 6,
+    download_error = 7,
+    delete_exeption = 8,
 }
 
 /// <summary>Reports problems of a module to the log and to analytics.</summary>
@@ -17,8 +27,16 @@ public sealed class ContentProblems(string module, string version)
     public void Send(GameHandledException reason, string about, string message)
     {
         World.CurrentOrNull?.Log.WarnOnce($"{module} {reason} {about}", $"{module}: {reason}, {about}: {message}");
-        MainThreadDispatcher.EnqueueStatic(() => KivoLaneAnalytics.Create("game_handled_exception")
-            .AddParam("module", module).AddParam("version", version).AddParam("source", module).AddParam("reason", reason)
-            .AddParam("object", about).AddParam("message", message).Send());
+        MainThreadDispatcher.EnqueueStatic(() =>
+            KivoLaneAnalytics
+                .Create("game_handled_exception")
+                .AddParam("module", module)
+                .AddParam("version", version)
+                .AddParam("source", module)
+                .AddParam("reason", reason)
+                .AddParam("object", about)
+                .AddParam("message", message)
+                .Send()
+        );
     }
 }

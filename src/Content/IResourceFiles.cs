@@ -8,14 +8,23 @@ public interface IResourceFiles
     /// <summary>Returns whether the file is cached on the device. Sends no request.</summary>
     bool IsResourceCached(string resourceId);
 
-    /// <summary>Returns the path of the cached file, if there is one. Also downloads a newer version in the background for the next time.</summary>
+    /// <summary>
+    /// Returns the path of the cached file, if there is one. Also downloads a newer version in the background for the
+    /// next time.
+    /// </summary>
     bool GetResourcePath(string resourceId, out string? resourcePath);
 
     /// <summary>
-    /// Provides the path of a file, and downloads it if necessary. Failed downloads are repeated automatically, and then call
-    /// <paramref name="onRetrySuccess"/>.
+    /// Provides the path of a file, and downloads it if necessary. Failed downloads are repeated automatically, and
+    /// then call <paramref name="onRetrySuccess"/>.
     /// </summary>
-    void GetResourcePathAsync(string resourceId, Action<string> onSuccess, Action onFailed, Action<string> onRetrySuccess, int priority);
+    void GetResourcePathAsync(
+        string resourceId,
+        Action<string> onSuccess,
+        Action onFailed,
+        Action<string> onRetrySuccess,
+        int priority
+    );
 
     /// <summary>Provides the content of a file, and downloads it if necessary.</summary>
     void GetResourceAsBytesArray(string resourceId, Action<byte[]> onSuccess, Action onFailed, int priority)
@@ -24,8 +33,10 @@ public interface IResourceFiles
 
         void Read(string path)
         {
-            if (World.Current.Files.Read(path) is { } bytes) onSuccess(bytes);
-            else onFailed();
+            if (World.Current.Files.Read(path) is { } bytes)
+                onSuccess(bytes);
+            else
+                onFailed();
         }
     }
 

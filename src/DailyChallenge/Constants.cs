@@ -9,5 +9,6 @@ public static class Constants
     public const float Epsilon = 1e-6f;
 
     public static bool IsDone(float progress) => MathF.Abs(1 - progress) < Epsilon;
+
     public static bool IsStarted(float progress) => progress > 0 && !IsDone(progress);
 }

@@ -2,7 +2,9 @@ using KivoChess.Engine;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>Gives the screens of the daily challenge access to its services. The controller adds them once in each run.</summary>
+/// <summary>
+/// Gives the screens of the daily challenge access to its services. The controller adds them once in each run.
+/// </summary>
 public static class DailyChallengeContext
 {
     private sealed class SharedState
@@ -13,12 +15,20 @@ public static class DailyChallengeContext
     private static Dictionary<Type, object> Map => World.Current.Shared<SharedState>().Map;
 
     /// <summary>Throws an exception if the type is already bound.</summary>
-    public static void Bind<T>(T instance) where T : class => Map.Add(typeof(T), instance);
+    public static void Bind<T>(T instance)
+        where T : class => Map.Add(typeof(T), instance);
 
-    public static T? GetInstance<T>() where T : class => (T?)Map.GetValueOrDefault(typeof(T));
+    public static T? GetInstance<T>()
+        where T : class => (T?)Map.GetValueOrDefault(typeof(T));
 
     /// <summary>Returns a required service. Throws an exception if it is missing.</summary>
-    public static T Service<T>() where T : class => GetInstance<T>() ?? throw new InvalidOperationException($"The daily challenge has no {typeof(T).Name}, because it is not initialized");
+    public static T Service<T>()
+        where T : class =>
+        GetInstance<T>()
+        ?? throw new InvalidOperationException(
+            $"The daily challenge has no {typeof(T).Name}, because it is not initialized"
+        );
 
-    public static void Unbind<T>() where T : class => Map.Remove(typeof(T));
+    public static void Unbind<T>()
+        where T : class => Map.Remove(typeof(T));
 }

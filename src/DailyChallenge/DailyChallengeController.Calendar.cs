@@ -15,23 +15,29 @@ public sealed partial class DailyChallengeController
     /// <param name="starCorners">Position of the star on the result screen. From there it flies to its day.</param>
     public void OpenCalendar(Vector2[] starCorners, ShowCalendarPlacement placement)
     {
-        if (!IsInitialized) return;
+        if (!IsInitialized)
+            return;
         Open(placement, starCorners);
         this.DelayFrames(AppStateSender.CloseProjectUI, 1);
     }
 
-    /// <param name="resetSelectedMonth">Whether to show the newest month with unfinished days, without repeating old animations.</param>
+    /// <param name="resetSelectedMonth">
+    /// Whether to show the newest month with unfinished days, without repeating old animations.
+    /// </param>
     public void OpenCalendar(ShowCalendarPlacement placement, bool resetSelectedMonth)
     {
-        if (!IsInitialized) return;
-        if (resetSelectedMonth) _calendar.ResetCalendarSelectedMonth();
+        if (!IsInitialized)
+            return;
+        if (resetSelectedMonth)
+            _calendar.ResetCalendarSelectedMonth();
         Open(placement, null);
         AppStateSender.CloseProjectUI();
     }
 
     public void OpenCalendar(ShowCalendarPlacement placement, DateTime openMonth)
     {
-        if (!IsInitialized) return;
+        if (!IsInitialized)
+            return;
         _calendar.SetCalendarSelectedMonth(openMonth);
         Open(placement, null);
         AppStateSender.CloseProjectUI();
@@ -41,23 +47,46 @@ public sealed partial class DailyChallengeController
     {
         ActualPlacement = placement;
         // After an unfinished or lost game, its day is selected again. After a won one, the last unfinished day is.
-        var returns = placement == ShowCalendarPlacement.game_screen
-            || (placement == ShowCalendarPlacement.win_screen && !Constants.IsDone(GetProgressForDay(LastRequestedLevelDate)));
+        var returns =
+            placement == ShowCalendarPlacement.game_screen
+            || (
+                placement == ShowCalendarPlacement.win_screen
+                && !Constants.IsDone(GetProgressForDay(LastRequestedLevelDate))
+            );
         _data.WindowsManager.Open<DailyChallengeCalendarWindow, DailyChallengeCalendarWindowSettings>(
-            new(ShowTutorialOnce, AppStateSender.OnTabBarClick, AppStateSender.OnBackEscape, starCorners, returns ? LastRequestedLevelDate : null));
-        DailyChallengeAnalytics.DailyChallengeCalendarShow(placement,
-            _data.Settings.UseLocalKpk ? LoadingState.local : _calendar.OpeningMonthIndex >= 0 && _cacheManager.IsPackExist(_calendar.GetMonthByIndex(_calendar.OpeningMonthIndex).DateKey)
-                ? LoadingState.ready : LoadingState.loading);
+            new(
+                ShowTutorialOnce,
+                AppStateSender.OnTabBarClick,
+                AppStateSender.OnBackEscape,
+                starCorners,
+                returns ? LastRequestedLevelDate : null
+            )
+        );
+        DailyChallengeAnalytics.DailyChallengeCalendarShow(
+            placement,
+            _data.Settings.UseLocalKpk ? LoadingState.local
+                : _calendar.OpeningMonthIndex >= 0
+                && _cacheManager.IsPackExist(_calendar.GetMonthByIndex(_calendar.OpeningMonthIndex).DateKey)
+                    ? LoadingState.ready
+                : LoadingState.loading
+        );
     }
 
     private void ShowTutorialOnce()
     {
-        if (Data.IsTutorialShown) return;
+        if (Data.IsTutorialShown)
+            return;
         _dataController.IsTutorialShown = true;
-        this.DelayFrames(() =>
-        {
-            _data.WindowsManager.Open<DailyChallengeTutorialWindow, PagesSettings>(new() { Pages = _data.Settings.TutorialPages.Value }, isPopup: true);
-            DailyChallengeAnalytics.DailyChallengeCalendarInfoShow();
-        }, 1);
+        this.DelayFrames(
+            () =>
+            {
+                _data.WindowsManager.Open<DailyChallengeTutorialWindow, PagesSettings>(
+                    new() { Pages = _data.Settings.TutorialPages.Value },
+                    isPopup: true
+                );
+                DailyChallengeAnalytics.DailyChallengeCalendarInfoShow();
+            },
+            1
+        );
     }
 }

@@ -6,8 +6,9 @@ using KivoChess.Ui;
 namespace KivoChess.Demo;
 
 /// <summary>
-/// Three chess tools that run without the game: a board, puzzles and a player for recorded games. They look like the game, but have no consent, no
-/// service and none of the player's progress. They save in a folder of their own, so that they can run at the same time as the game.
+/// Three chess tools that run without the game: a board, puzzles and a player for recorded games. They look like the
+/// game, but have no consent, no service and none of the player's progress. They save in a folder of their own, so that
+/// they can run at the same time as the game.
 /// </summary>
 public sealed class DemoApp : IApp
 {
@@ -16,15 +17,22 @@ public sealed class DemoApp : IApp
 
     public void Begin(World world)
     {
-        (ChessLog.Info, ChessLog.Warning) = (world.Log.Info, world.Log.Warn);
+        ChessLog.Info = world.Log.Info;
+        ChessLog.Warning = world.Log.Warn;
         var texts = new LocalizationTextFileProvider(
-            new NoDeviceLanguages(), world.Assets.Load<LocalizationRichFiles>("data/demo/languages"), cultures: null);
+            new NoDeviceLanguages(),
+            world.Assets.Load<LocalizationRichFiles>("data/demo/languages"),
+            cultures: null
+        );
         texts.Initialize();
         var localization = new LocalizationController(texts);
         localization.Initialize();
         RichFontsControllerBase.Instance = new DemoFonts(world.Assets.Load<RichFontFile>("fonts/styles/european"));
         var themes = new SystemTheme();
-        themes.Init(new PrefsDataProvider(new GeneralJsonProvider()), world.Assets.Load<ThemesCatalog>("themes/themes"));
+        themes.Init(
+            new PrefsDataProvider(new GeneralJsonProvider()),
+            world.Assets.Load<ThemesCatalog>("themes/themes")
+        );
         _ = new SystemPreferences(texts, localization, themes);
         PlaybackController.AddSettings(world.Assets.Load<SoundEngineSettingsScriptable>("data/demo/sounds"));
         world.Scenes.Build = (name, root) => world.Assets.Load<Node>($"demo/{name.ToLowerInvariant()}").Copy(root);
@@ -35,18 +43,23 @@ public sealed class DemoApp : IApp
     private sealed class NoDeviceLanguages : ILanguageDetector
     {
         public string[] GetLocalizationCodes() => [];
+
         public List<LocalizationLanguage> GetLanguages() => [];
     }
 
     private sealed class DemoFonts(RichFontFile file) : RichFontsControllerBase
     {
-        public override IRichFont? GetFont(ProjectFontStyle style) => Array.Find(file.Fonts, font => font.Style == style);
+        public override IRichFont? GetFont(ProjectFontStyle style) =>
+            Array.Find(file.Fonts, font => font.Style == style);
     }
 
-    /// <summary>Uses the theme of the system and saves nothing, because the saved settings belong to the game.</summary>
+    /// <summary>
+    /// Uses the theme of the system and saves nothing, because the saved settings belong to the game.
+    /// </summary>
     private sealed class SystemTheme : ThemeManager
     {
         protected override ThemeManagerData LoadData() => new();
+
         protected override void Save() { }
     }
 }

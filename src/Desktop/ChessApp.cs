@@ -10,7 +10,8 @@ namespace KivoChess.Desktop;
 public sealed class ChessApp : IApp
 {
     /// <summary>
-    /// Number of frames without any window after which the start has failed. A normal start needs at most three, even on a slow computer.
+    /// Number of frames without any window after which the start has failed. A normal start needs at most three, even
+    /// on a slow computer.
     /// </summary>
     private const int MaxEmptyFrames = 300;
 
@@ -24,8 +25,8 @@ public sealed class ChessApp : IApp
     public string? Link { get; init; }
 
     /// <summary>
-    /// The large features and their web service. Without a value, the game has none of them. The settings file of the device can switch off each
-    /// feature.
+    /// The large features and their web service. Without a value, the game has none of them. The settings file of the
+    /// device can switch off each feature.
     /// </summary>
     public GameFeatures Features { get; init; } = new();
 
@@ -38,42 +39,47 @@ public sealed class ChessApp : IApp
     public void Begin(World world)
     {
         var device = _device = LocalPlugins.Register(world, Ads, Link);
-        GameFeatures.Offer(world, () => Features with
-        {
-            DailyChallenge = Features.DailyChallenge && device.Settings.Flag("daily_challenge"),
-            LiveOps = Features.LiveOps && device.Settings.Flag("live_events"),
-            Tournaments = Features.Tournaments && device.Settings.Flag("tournaments"),
-        });
+        GameFeatures.Offer(world, () =>
+            Features with
+            {
+                DailyChallenge = Features.DailyChallenge && device.Settings.Flag("daily_challenge"),
+                LiveOps = Features.LiveOps && device.Settings.Flag("live_events"),
+                Tournaments = Features.Tournaments && device.Settings.Flag("tournaments"),
+            }
+        );
         world.Shared<StartFailure>().Failed += () => TroublePage.Open(device, startFresh: () =>
-        {
-            WantsFreshStart = true;
-            world.Quit();
-        });
+            {
+                WantsFreshStart = true;
+                world.Quit();
+            });
         world.Scenes.Load(0);
         world.Start(WaitForFirstWindow(device));
     }
 
     /// <summary>
-    /// Opens a link while the game is running. As at the start, it is opened from the menu, so a player in the middle of a game sees it when he
-    /// returns there.
+    /// Opens a link while the game is running. As at the start, it is opened from the menu, so a player in the middle
+    /// of a game sees it when he returns there.
     /// </summary>
     public void Open(string link)
     {
         var isFollowed = _pendingLink is not null;
         _pendingLink = link;
-        if (!isFollowed) _device!.World.Start(FollowLink(_device));
+        if (!isFollowed)
+            _device!.World.Start(FollowLink(_device));
     }
 
     /// <summary>
-    /// Ends the game if no window appears. Pages that wait for the player do not count as a failure. Frames are counted instead of seconds, because
-    /// the computer may be asleep or busy.
+    /// Ends the game if no window appears. Pages that wait for the player do not count as a failure. Frames are counted
+    /// instead of seconds, because the computer may be asleep or busy.
     /// </summary>
     private IEnumerator<Wait> WaitForFirstWindow(LocalDevice device)
     {
         for (var frame = 0; frame < MaxEmptyFrames; frame++)
         {
-            if (ProjectContext.TryGetInstance<WindowsManager>(out var windows) && windows.GetTop() is not null) yield break;
-            if (device.Pages.Count > 0) frame = 0;
+            if (ProjectContext.TryGetInstance<WindowsManager>(out var windows) && windows.GetTop() is not null)
+                yield break;
+            if (device.Pages.Count > 0)
+                frame = 0;
             yield return Wait.NextFrame;
         }
         HasNoWindow = true;
@@ -82,8 +88,11 @@ public sealed class ChessApp : IApp
 
     private IEnumerator<Wait> FollowLink(LocalDevice device)
     {
-        yield return Wait.Until(() => device.World.Visible && ProjectContext.GetInstance<WindowsManager>()?.GetTop() is MainMenuWindowController { IsSubscribed: true }
-            && !ProjectContext.Service<InputLocker>().IsLocked);     // while the input is locked, a new game may be about to start
+        yield return Wait.Until(() =>
+            device.World.Visible
+            && ProjectContext.GetInstance<WindowsManager>()?.GetTop() is MainMenuWindowController { IsSubscribed: true }
+            && !ProjectContext.Service<InputLocker>().IsLocked
+        ); // while the input is locked, a new game may be about to start
         device.FollowLink(_pendingLink!);
         _pendingLink = null;
     }

@@ -3,19 +3,22 @@ using System.Runtime.InteropServices;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// Lets the operating system end the process if it hangs while it is exiting, for example because a disk no longer responds or the terminal takes no
-/// output.
+/// Lets the operating system end the process if it hangs while it is exiting, for example because a disk no longer
+/// responds or the terminal takes no output.
 /// </summary>
 internal static class ExitTimeout
 {
     /// <summary>
-    /// Time limits. After a crash, a slow disk may still need time to save the player's progress. At a normal exit, everything is already saved.
+    /// Time limits. After a crash, a slow disk may still need time to save the player's progress. At a normal exit,
+    /// everything is already saved.
     /// </summary>
-    private const uint Seconds = 8, SecondsAfterCrash = 120;
+    private const uint Seconds = 8,
+        SecondsAfterCrash = 120;
 
     public static void Start(bool isCrash = false)
     {
-        if (!OperatingSystem.IsWindows()) _ = EndAfter(isCrash ? SecondsAfterCrash : Seconds);
+        if (!OperatingSystem.IsWindows())
+            _ = EndAfter(isCrash ? SecondsAfterCrash : Seconds);
     }
 
     [DllImport("libc", EntryPoint = "alarm")]

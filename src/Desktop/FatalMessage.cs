@@ -4,7 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// Shows an error to the player if the game itself cannot show it. A message box is needed, because many players start the game without a terminal.
+/// Shows an error to the player if the game itself cannot show it. A message box is needed, because many players start
+/// the game without a terminal.
 /// </summary>
 internal static class FatalMessage
 {
@@ -15,21 +16,31 @@ internal static class FatalMessage
     public static int Show(string message)
     {
         Console.Error.WriteLine(message);
-        if (MayBoxCrash) return 1;
-        try { Window.ShowMessage(Title, message); }
-        catch (Exception missing) when (missing is DllNotFoundException or FileNotFoundException)       // the library for the message box is missing too
+        if (MayBoxCrash)
+            return 1;
+        try
         {
-            if (OperatingSystem.IsWindows()) _ = ShowMessageBox(0, message, Title, ErrorIcon);
+            Window.ShowMessage(Title, message);
+        }
+        // The library for the message box is missing too.
+        catch (Exception missing) when (missing is DllNotFoundException or FileNotFoundException)
+        {
+            if (OperatingSystem.IsWindows())
+                _ = ShowMessageBox(0, message, Title, ErrorIcon);
         }
         return 1;
     }
 
     /// <summary>
-    /// Whether the message box could crash the program. On Linux it uses zenity if that is installed. Otherwise it uses X11, which crashes if this
-    /// library is missing.
+    /// Whether the message box could crash the program. On Linux it uses zenity if that is installed. Otherwise it uses
+    /// X11, which crashes if this library is missing.
     /// </summary>
-    private static bool MayBoxCrash => OperatingSystem.IsLinux() && !NativeLibrary.TryLoad("libXrandr.so.2", out _)
-        && !Array.Exists((Environment.GetEnvironmentVariable("PATH") ?? "").Split(':'), static folder => File.Exists(Path.Combine(folder, "zenity")));
+    private static bool MayBoxCrash =>
+        OperatingSystem.IsLinux()
+        && !NativeLibrary.TryLoad("libXrandr.so.2", out _)
+        && !Array.Exists((Environment.GetEnvironmentVariable("PATH") ?? "").Split(':'), static folder =>
+            File.Exists(Path.Combine(folder, "zenity"))
+        );
 
     [DllImport("user32", EntryPoint = "MessageBoxW", CharSet = CharSet.Unicode)]
     private static extern int ShowMessageBox(nint owner, string text, string title, uint kind);

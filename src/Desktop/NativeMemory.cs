@@ -3,20 +3,27 @@ using System.Runtime.InteropServices;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// Returns the memory of drawn pictures to Linux. Pictures have many sizes and would otherwise leave unused gaps, in total about 25 MB after a
-/// quarter of an hour.
+/// Returns the memory of drawn pictures to Linux. Pictures have many sizes and would otherwise leave unused gaps, in
+/// total about 25 MB after a quarter of an hour.
 /// </summary>
 internal static class NativeMemory
 {
-    private const int MmapThreshold = -3;      // M_MMAP_THRESHOLD in the C library
+    private const int MmapThreshold = -3; // M_MMAP_THRESHOLD in the C library
     private const int PictureBytes = 128 * 1024;
 
-    /// <summary>Makes the C library return the memory of anything as large as a picture to the system as soon as it is freed.</summary>
+    /// <summary>
+    /// Makes the C library return the memory of anything as large as a picture to the system as soon as it is freed.
+    /// </summary>
     public static void ReturnPictureMemory()
     {
-        if (!OperatingSystem.IsLinux()) return;
-        try { _ = SetOption(MmapThreshold, PictureBytes); }
-        catch (Exception missing) when (missing is DllNotFoundException or EntryPointNotFoundException) { }     // other C libraries do not have this option
+        if (!OperatingSystem.IsLinux())
+            return;
+        try
+        {
+            _ = SetOption(MmapThreshold, PictureBytes);
+        }
+        // Other C libraries do not have this option.
+        catch (Exception missing) when (missing is DllNotFoundException or EntryPointNotFoundException) { }
     }
 
     [DllImport("libc.so.6", EntryPoint = "mallopt")]

@@ -6,7 +6,9 @@ namespace KivoChess.Desktop;
 
 internal static class Program
 {
-    /// <summary>Whether the first frame was shown. Only errors before that are shown to the player. Later ones are logged.</summary>
+    /// <summary>
+    /// Whether the first frame was shown. Only errors before that are shown to the player. Later ones are logged.
+    /// </summary>
     private static bool _isStartFinished;
 
     /// <summary>Checks the game's own files on another thread during the start.</summary>
@@ -14,32 +16,47 @@ internal static class Program
 
     private static int Main(string[] words)
     {
-        AppDomain.CurrentDomain.UnhandledException += static (_, _) => ExitTimeout.Start(isCrash: true);     // has to be the first listener, because others may hang while they save data
+        // Has to be the first listener, because others may hang while they save data.
+        AppDomain.CurrentDomain.UnhandledException += static (_, _) => ExitTimeout.Start(isCrash: true);
         LinuxLibraries.AllowMissingCultures();
         ParentConsole.Attach();
         NativeMemory.ReturnPictureMemory();
         _fileCheck = Task.Run(OwnFiles.Check);
-        try { return Start(words); }
+        try
+        {
+            return Start(words);
+        }
         catch (Exception trouble) when (IsStartFailure(trouble))
         {
             return FatalMessage.Show((trouble as DamagedGameException ?? new(trouble)).Message);
         }
-        finally { ExitTimeout.Start(); }
+        finally
+        {
+            ExitTimeout.Start();
+        }
     }
 
-    /// <summary>Returns whether an error has prevented the start. The full error is logged, because the player sees only one sentence.</summary>
+    /// <summary>
+    /// Returns whether an error has prevented the start. The full error is logged, because the player sees only one
+    /// sentence.
+    /// </summary>
     private static bool IsStartFailure(Exception trouble)
     {
         Task.WaitAny(_fileCheck);
-        if (trouble is DamagedGameException || _fileCheck.IsFaulted) return true;      // without all its files, the game may not have a log
-        if (!_isStartFinished) World.CurrentOrNull?.Log.Error(trouble);
+        if (trouble is DamagedGameException || _fileCheck.IsFaulted)
+            return true; // without all its files, the game may not have a log
+        if (!_isStartFinished)
+            World.CurrentOrNull?.Log.Error(trouble);
         return !_isStartFinished;
     }
 
     private static int Start(string[] words)
     {
         StartOptions options;
-        try { options = StartOptions.Read(words); }
+        try
+        {
+            options = StartOptions.Read(words);
+        }
         catch (FormatException mistake)
         {
             Console.Error.WriteLine(mistake.Message);
@@ -50,24 +67,36 @@ internal static class Program
             Console.Write(StartOptions.HelpText);
             return 0;
         }
-        if (LinuxLibraries.DescribeMissing() is { } library) return FatalMessage.Show(library);
-        try { return options.Demo ? PlayDemo(options) : Play(options); }
-        catch (NoDisplayException missing) { return FatalMessage.Show(missing.Message); }
+        if (LinuxLibraries.DescribeMissing() is { } library)
+            return FatalMessage.Show(library);
+        try
+        {
+            return options.Demo ? PlayDemo(options) : Play(options);
+        }
+        catch (NoDisplayException missing)
+        {
+            return FatalMessage.Show(missing.Message);
+        }
     }
 
     private static int Play(StartOptions options)
     {
         var home = new Files(options.Data).Home;
         using var folder = FolderOwner.Take(home, out var isTaken);
-        if (isTaken) return ShowRunningGame(options, home);
-        // Each new start leaves out more saved data: first the settings file, so that its copy is used, then also the copy, and finally the whole
-        // folder.
+        if (isTaken)
+            return ShowRunningGame(options, home);
+        // Each new start leaves out more saved data: first the settings file, so that its copy is used, then also the
+        // copy, and finally the whole folder.
         foreach (var brokenFile in (string?[])[null, "store.json", "store.json", ""])
-            if (!Play(options, home, folder, brokenFile)) break;
+            if (!Play(options, home, folder, brokenFile))
+                break;
         return 0;
     }
 
-    /// <param name="brokenFile">Saved file or folder that is not used this time, because the previous start may have failed with it. Null at the first start.</param>
+    /// <param name="brokenFile">
+    /// Saved file or folder that is not used this time, because the previous start may have failed with it. Null at the
+    /// first start.
+    /// </param>
     /// <returns>Whether the start has failed and the player wants to try again.</returns>
     private static bool Play(StartOptions options, string home, FolderOwner? folder, string? brokenFile)
     {
@@ -76,23 +105,31 @@ internal static class Program
         world.Log.WriteToFolder(home);
         AppDomain.CurrentDomain.UnhandledException += (_, end) => world.Log.Error((Exception)end.ExceptionObject);
         world.Files.FinishEarlierRuns();
-        if (brokenFile is not null) world.Files.SetAside(brokenFile, "the game could not start with it");
-        if (options.Landscape) world.Screen.Rotate(Orientation.Landscape);
+        if (brokenFile is not null)
+            world.Files.SetAside(brokenFile, "the game could not start with it");
+        if (options.Landscape)
+            world.Screen.Rotate(Orientation.Landscape);
         using var service = options.Service is null ? BuiltInService.Open(world) : null;
         world.Network.Service = options.Service ?? service?.Address;
         var app = new ChessApp
         {
             Ads = options.Ads,
             Link = options.Link,
-            Features = (world.Network.Service is { } address ? GameFeatures.All(address) : new()) with { Panels = options.Panels },
+            Features = (world.Network.Service is { } address ? GameFeatures.All(address) : new()) with
+            {
+                Panels = options.Panels,
+            },
         };
         app.Begin(world);
-        if (folder is not null) world.Start(folder.AnswerCalls(world, app.Open));
+        if (folder is not null)
+            world.Start(folder.AnswerCalls(world, app.Open));
         world.Run();
         return app.HasNoWindow ? throw new DamagedGameException() : app.WantsFreshStart;
     }
 
-    /// <summary>Runs the demo. It has a data folder of its own, so that it can run at the same time as the game.</summary>
+    /// <summary>
+    /// Runs the demo. It has a data folder of its own, so that it can run at the same time as the game.
+    /// </summary>
     private static int PlayDemo(StartOptions options)
     {
         using var world = Open(options, DeviceProfile.Desk, options.Data);
@@ -103,17 +140,26 @@ internal static class Program
 
     private static World Open(StartOptions options, DeviceProfile device, string? home)
     {
-        if (!Directory.Exists(new Files(home).Shipped)) throw new DamagedGameException();
-        _fileCheck.GetAwaiter().GetResult();       // has to be finished before the game writes any file
-        using (new HarfBuzzSharp.Buffer()) { }      // fails now if the text library is missing, because all pages would be without text
-        var world = new World(new()
-        {
-            Profile = device,
-            Home = home,
-            Language = options.Language,
-            Dark = options.Dark,
-            Window = new("Chess", Gpu: options.Gpu, Typing: options.Panels, FollowsMonitor: device.CanRotate && !options.Landscape),
-        });
+        if (!Directory.Exists(new Files(home).Shipped))
+            throw new DamagedGameException();
+        _fileCheck.GetAwaiter().GetResult(); // has to be finished before the game writes any file
+        // Fails now if the text library is missing, because all pages would be without text.
+        using (new HarfBuzzSharp.Buffer()) { }
+        var world = new World(
+            new()
+            {
+                Profile = device,
+                Home = home,
+                Language = options.Language,
+                Dark = options.Dark,
+                Window = new(
+                    "Chess",
+                    Gpu: options.Gpu,
+                    Typing: options.Panels,
+                    FollowsMonitor: device.CanRotate && !options.Landscape
+                ),
+            }
+        );
         world.Start(FinishStart(world));
         return world;
     }
@@ -129,8 +175,12 @@ internal static class Program
     private static int ShowRunningGame(StartOptions options, string home)
     {
         var isShown = FolderOwner.CallOwner(home, options.Link);
-        if (!isShown && FolderOwner.IsFree(home)) return Play(options);     // the other process has ended meanwhile
-        if (!isShown) return FatalMessage.Show($"The game is running already and does not respond.\nIt may still be saving your progress. Then it will close soon.\nIts data is in {home}");
+        if (!isShown && FolderOwner.IsFree(home))
+            return Play(options); // the other process has ended meanwhile
+        if (!isShown)
+            return FatalMessage.Show(
+                $"The game is running already and does not respond.\nIt may still be saving your progress. Then it will close soon.\nIts data is in {home}"
+            );
         Console.Error.WriteLine("The game is running already, and was asked to come to the front.");
         return 0;
     }

@@ -5,8 +5,8 @@ using System.Runtime.InteropServices;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Contains the tree of all objects and the services of the game. Each process has one world at a time. It may only be used on the main thread,
-/// except for <see cref="Post"/> and <see cref="Log"/>.
+/// Contains the tree of all objects and the services of the game. Each process has one world at a time. It may only be
+/// used on the main thread, except for <see cref="Post"/> and <see cref="Log"/>.
 /// </summary>
 public sealed class World : IDisposable
 {
@@ -22,12 +22,15 @@ public sealed class World : IDisposable
     private Window? _window;
     private TextStore? _store;
     private ShutdownWatchdog? _shutdownWatchdog;
-    private PosixSignalRegistration? _logOut, _closedTerminal;
-    private volatile bool _isQuitting, _isLoggingOut;
+    private PosixSignalRegistration? _logOut;
+    private PosixSignalRegistration? _closedTerminal;
+    private volatile bool _isQuitting;
+    private volatile bool _isLoggingOut;
 
     public World(WorldOptions options)
     {
-        if (_current is not null) throw new InvalidOperationException("There is already a world, which has to be disposed first");
+        if (_current is not null)
+            throw new InvalidOperationException("There is already a world, which has to be disposed first");
         Options = options;
 #pragma warning disable RS0030     // the only source of randomness in the game
         Random = options.Seed is { } seed ? new(seed) : new();
@@ -50,13 +53,16 @@ public sealed class World : IDisposable
         Root = new("World", this);
         Assets = new(this, Files.Shipped);
         Scenes = new(this);
-        _current = this;        // set last, so that a world whose creation failed does not block the next one
-        if (SystemSettings.Languages[0].StartsWith("ar", StringComparison.Ordinal)) Shared<SystemFonts>();     // needed for the first frame
+        _current = this; // set last, so that a world whose creation failed does not block the next one
+        if (SystemSettings.Languages[0].StartsWith("ar", StringComparison.Ordinal))
+            Shared<SystemFonts>(); // needed for the first frame
     }
 
     public static World Current => _current ?? throw new InvalidOperationException("There is no world");
 
-    /// <summary>Current world, or null. For code that may run before or after the game, such as work on other threads.</summary>
+    /// <summary>
+    /// Current world, or null. For code that may run before or after the game, such as work on other threads.
+    /// </summary>
     public static World? CurrentOrNull => _current;
 
     public WorldOptions Options { get; }
@@ -83,15 +89,17 @@ public sealed class World : IDisposable
     /// <summary>Whether the window has been opened.</summary>
     public bool HasWindow => _window is not null;
 
-    /// <summary>Whether the player can see the game. Always true without a window, except in tests that leave the game.</summary>
+    /// <summary>
+    /// Whether the player can see the game. Always true without a window, except in tests that leave the game.
+    /// </summary>
     public bool Visible => !IsAway && !(_window?.IsHiddenOrMinimised ?? false);
 
     /// <summary>Whether a test simulates a player who uses another program.</summary>
     internal bool IsAway { get; set; }
 
     /// <summary>
-    /// Action of the back key while a system page, such as an ad, covers the game. Null if there is none. As on a phone, the game loses
-    /// the focus while it is covered.
+    /// Action of the back key while a system page, such as an ad, covers the game. Null if there is none. As on a
+    /// phone, the game loses the focus while it is covered.
     /// </summary>
     public Action? Cover
     {
@@ -100,7 +108,8 @@ public sealed class World : IDisposable
         {
             var wasFree = field is null;
             field = value;
-            if (wasFree != value is null) Hooks.Focus(value is null);
+            if (wasFree != value is null)
+                Hooks.Focus(value is null);
         }
     }
 
@@ -114,10 +123,11 @@ public sealed class World : IDisposable
     public void Post(Action work) => _posted.Enqueue(work);
 
     /// <summary>
-    /// Registers work on other threads that the game waits for. Tests let it finish before game time continues, so that the result does not depend on
-    /// the machine's speed. Main thread only.
+    /// Registers work on other threads that the game waits for. Tests let it finish before game time continues, so that
+    /// the result does not depend on the machine's speed. Main thread only.
     /// </summary>
-    public T Awaited<T>(T work) where T : Task
+    public T Awaited<T>(T work)
+        where T : Task
     {
         _awaitedTasks.RemoveAll(static task => task.IsCompleted);
         _awaitedTasks.Add(work);
@@ -125,11 +135,17 @@ public sealed class World : IDisposable
     }
 
     /// <summary>Waits for registered work, up to a maximum time.</summary>
-    /// <param name="getUnansweredCount">Returns the number of tasks that never finish on purpose and are not waited for.</param>
+    /// <param name="getUnansweredCount">
+    /// Returns the number of tasks that never finish on purpose and are not waited for.
+    /// </param>
     internal void WaitForWork(TimeSpan maxTime, Func<int> getUnansweredCount)
     {
-        if (_awaitedTasks.Count == 0) return;
-        SpinWait.SpinUntil(() => _awaitedTasks.Count(static task => !task.IsCompleted) <= getUnansweredCount(), maxTime);
+        if (_awaitedTasks.Count == 0)
+            return;
+        SpinWait.SpinUntil(
+            () => _awaitedTasks.Count(static task => !task.IsCompleted) <= getUnansweredCount(),
+            maxTime
+        );
         _awaitedTasks.Clear();
     }
 
@@ -137,15 +153,18 @@ public sealed class World : IDisposable
     public Routine Start(IEnumerator<Wait> steps) => Routines.Start(steps, owner: null);
 
     /// <summary>
-    /// Returns the only object of this type in this run. Used instead of static fields, so that each run starts with new objects. Callable from any
-    /// thread.
+    /// Returns the only object of this type in this run. Used instead of static fields, so that each run starts with
+    /// new objects. Callable from any thread.
     /// </summary>
-    public T Shared<T>() where T : class, new() => (T)_shared.GetOrAdd(typeof(T), static _ => new T());
+    public T Shared<T>()
+        where T : class, new() => (T)_shared.GetOrAdd(typeof(T), static _ => new T());
 
     /// <summary>Returns the first active component of this type, in the order of the tree.</summary>
-    public T? First<T>() where T : class => All<T>().FirstOrDefault();
+    public T? First<T>()
+        where T : class => All<T>().FirstOrDefault();
 
-    public IEnumerable<T> All<T>() where T : class
+    public IEnumerable<T> All<T>()
+        where T : class
     {
         List<T> found = [];
         Root.Collect(found, activeOnly: true);
@@ -167,10 +186,11 @@ public sealed class World : IDisposable
         Routines.Run();
         Tweens.Run();
         Hooks.Late();
-        Hooks.StartNewComponents();               // also starts windows that were opened in this frame, so that they are not drawn before
+        // Also starts windows that were opened in this frame, so that they are not drawn before.
+        Hooks.StartNewComponents();
         Layout.Run();
         var drew = Renderer.DrawIfChanged();
-        Routines.RunEndOfFrame();       // also if no picture was drawn
+        Routines.RunEndOfFrame(); // also if no picture was drawn
         Speakers.CloseIfSilent();
         _store?.Flush();
         Files.EndGroup();
@@ -181,8 +201,9 @@ public sealed class World : IDisposable
     public void LayOutNow() => Layout.Run();
 
     /// <summary>
-    /// Runs frames until <see cref="Quit"/> is called: at the display's rate while the picture changes, otherwise 60 in a second, and 10 while nobody
-    /// can see the game. Saves and ends the game when the player logs out, shuts down or closes the terminal.
+    /// Runs frames until <see cref="Quit"/> is called: at the display's rate while the picture changes, otherwise 60 in
+    /// a second, and 10 while nobody can see the game. Saves and ends the game when the player logs out, shuts down or
+    /// closes the terminal.
     /// </summary>
     public void Run()
     {
@@ -199,10 +220,13 @@ public sealed class World : IDisposable
             if (drew && !shown)
             {
                 Log.Info(FirstPicture);
-                Shared<SystemFonts>();      // most games never need these fonts, so they are only searched after the start
+                Shared<SystemFonts>(); // most games never need these fonts, so they are only searched after the start
             }
             shown |= drew;
-            var most = window.IsHiddenOrMinimised ? 10 : drew && window.WaitsForDisplay ? 250 : 60;      // limits the rate because some drivers do not really wait for the display
+            var most =
+                window.IsHiddenOrMinimised ? 10
+                : drew && window.WaitsForDisplay ? 250
+                : 60; // limits the rate because some drivers do not really wait for the display
             var now = Stopwatch.GetTimestamp();
             next = Math.Max(now, next + Stopwatch.Frequency / most);
             Thread.Sleep(Stopwatch.GetElapsedTime(now, next));
@@ -221,7 +245,8 @@ public sealed class World : IDisposable
         _isLoggingOut |= signal.Signal != PosixSignal.SIGINT;
         Quit();
         // Windows ends the process as soon as this method returns, except after Ctrl+C.
-        if (OperatingSystem.IsWindows() && signal.Signal != PosixSignal.SIGINT) Thread.Sleep(Timeout.Infinite);
+        if (OperatingSystem.IsWindows() && signal.Signal != PosixSignal.SIGINT)
+            Thread.Sleep(Timeout.Infinite);
     }
 
     private Window OpenWindow()
@@ -231,8 +256,10 @@ public sealed class World : IDisposable
         window.DrawingChanged += TellDrawing;
         window.FocusChanged += focused =>
         {
-            if (focused) Clock.UpdateZone();
-            if (Cover is null) Hooks.Focus(focused);
+            if (focused)
+                Clock.UpdateZone();
+            if (Cover is null)
+                Hooks.Focus(focused);
         };
         window.RedrawNeeded += Renderer.RedrawAll;
         window.DrawRequested += () =>
@@ -241,7 +268,8 @@ public sealed class World : IDisposable
             Renderer.DrawIfChanged();
         };
         Renderer.Window = window;
-        Scenes.Loaded += _ => window.Gpu?.PurgeUnlockedResources(scratchResourcesOnly: false);      // the old scene's images are no longer needed
+        // The old scene's images are no longer needed.
+        Scenes.Loaded += _ => window.Gpu?.PurgeUnlockedResources(scratchResourcesOnly: false);
         window.SystemChanged += SystemSettings.RaiseChanged;
         window.CloseRequested += Quit;
         return window;
@@ -254,22 +282,32 @@ public sealed class World : IDisposable
     {
         for (var count = _posted.Count; count > 0 && _posted.TryDequeue(out var work); count--)
         {
-            try { work(); }
-            catch (Exception problem) { Log.Error(problem, work.Method.DeclaringType); }
+            try
+            {
+                work();
+            }
+            catch (Exception problem)
+            {
+                Log.Error(problem, work.Method.DeclaringType);
+            }
         }
     }
 
     public void Dispose()
     {
-        if (_current != this) return;
+        if (_current != this)
+            return;
         Quit();
         Scenes.DestroyAll();
         _store?.Flush();
-        // If saving takes long on a slow disk, the window is hidden. Otherwise the player or the desktop might kill the frozen game, and the data
-        // would be lost. Not done at a log-out, because the display may be gone already, and using it would end the process at once.
-        if (!SpinWait.SpinUntil(() => _isLoggingOut || !Files.IsWriting, MaxStandstill)) _window?.Hide();
+        // If saving takes long on a slow disk, the window is hidden. Otherwise the player or the desktop might kill the
+        // frozen game, and the data would be lost. Not done at a log-out, because the display may be gone already, and
+        // using it would end the process at once.
+        if (!SpinWait.SpinUntil(() => _isLoggingOut || !Files.IsWriting, MaxStandstill))
+            _window?.Hide();
         Files.Dispose();
-        _logOut?.Dispose();     // only now, because a player who closes the game may shut the machine down while a slow disk is still saving
+        // Only now, because a player who closes the game may shut the machine down while a slow disk is still saving.
+        _logOut?.Dispose();
         _closedTerminal?.Dispose();
         Speakers.Dispose();
         Renderer.Dispose();

@@ -1,6 +1,8 @@
 namespace KivoChess.Engine;
 
-/// <summary>Options for a run. Tests use them to control everything that would otherwise come from the machine.</summary>
+/// <summary>
+/// Options for a run. Tests use them to control everything that would otherwise come from the machine.
+/// </summary>
 public sealed record WorldOptions
 {
     public DeviceProfile Profile { get; init; } = DeviceProfile.Phone;
@@ -24,7 +26,9 @@ public sealed record WorldOptions
     public string? Region { get; init; }
     public Reachability? Reachability { get; init; }
 
-    /// <summary>Folders with fonts for characters that the game's own fonts lack. Null uses the system's folders.</summary>
+    /// <summary>
+    /// Folders with fonts for characters that the game's own fonts lack. Null uses the system's folders.
+    /// </summary>
     public IReadOnlyList<string>? FontFolders { get; init; }
 
     /// <summary>Seed for random numbers. Null uses another one in each run.</summary>

@@ -3,7 +3,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Match;
 
-/// <summary>Chooses the avatars of the player and of the computer. The player always keeps his avatar, and each match has a new opponent.</summary>
+/// <summary>
+/// Chooses the avatars of the player and of the computer. The player always keeps his avatar, and each match has a new
+/// opponent.
+/// </summary>
 public sealed class AvatarsProvider
 {
     private const int Count = 36;
@@ -37,10 +40,13 @@ public sealed class AvatarsProvider
     /// <summary>Shows the opponent of a saved match, or a new one if there is no such avatar.</summary>
     public void LoadBotAvatar(int number)
     {
-        if (Exists(number)) BotIndex = number;
-        else LoadNewBotAvatar();
+        if (Exists(number))
+            BotIndex = number;
+        else
+            LoadNewBotAvatar();
     }
 
     private static Picture Load(int number) => World.Current.Assets.Load<Picture>($"art/avatars/{number}");
+
     private static bool Exists(int number) => number is >= 1 and <= Count;
 }

@@ -7,5 +7,6 @@ namespace KivoChess.Match;
 public sealed class GameOptionData
 {
     /// <summary>Number of rounds to win in a match.</summary>
-    [KivoSerializerField(1)] public int ScoreToWin { get; set; }
+    [KivoSerializerField(1)]
+    public int ScoreToWin { get; set; }
 }

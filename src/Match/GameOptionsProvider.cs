@@ -5,8 +5,10 @@ namespace KivoChess.Match;
 /// <summary>Saves how many rounds have to be won in a match.</summary>
 public sealed class GameOptionsProvider(IDataProvider dataProvider)
 {
-    private readonly GameOptionData _gameOption =
-        dataProvider.GetValue(DataKeys.GameOptionsData, new GameOptionData { ScoreToWin = ChessConstants.WinRoundsDefault });
+    private readonly GameOptionData _gameOption = dataProvider.GetValue(
+        DataKeys.GameOptionsData,
+        new GameOptionData { ScoreToWin = ChessConstants.WinRoundsDefault }
+    );
 
     public int WinToFinish => _gameOption.ScoreToWin;
 

@@ -19,7 +19,10 @@ public sealed class GameScore
     public int DrawsCount { get; private set; }
 
     public void IncrementTotalGames() => TotalGames++;
+
     public void GivePointToBot() => BotWins++;
+
     public void GivePointToPlayer() => PlayerWins++;
+
     public void Draw() => DrawsCount++;
 }

@@ -4,7 +4,9 @@ namespace KivoChess.Match;
 
 /// <summary>One round of a match, with everything that is saved, shown or counted.</summary>
 /// <param name="cachedTime">Seconds that were played before the round was resumed.</param>
-/// <param name="startFromFen">Whether the round starts with the position of <see cref="ChessGame"/> and not with the standard one.</param>
+/// <param name="startFromFen">
+/// Whether the round starts with the position of <see cref="ChessGame"/> and not with the standard one.
+/// </param>
 public sealed class KivoChessGame(int cachedTime, KivoChessMatch match, bool startFromFen)
 {
     private readonly int _cachedTime = cachedTime;
@@ -37,12 +39,20 @@ public sealed class KivoChessGame(int cachedTime, KivoChessMatch match, bool sta
 
     public int UndoCount { get; set; }
 
-    /// <summary>Total playing time. Set it to the seconds of the current session, and those of earlier sessions are added.</summary>
-    public int TimeInSeconds { get; set => field = value + _cachedTime; } = cachedTime;
+    /// <summary>
+    /// Total playing time. Set it to the seconds of the current session, and those of earlier sessions are added.
+    /// </summary>
+    public int TimeInSeconds
+    {
+        get;
+        set => field = value + _cachedTime;
+    } = cachedTime;
 
     public List<(ChessPieceType Type, ChessColor Color)> CapturedPieces { get; } = [];
 
-    /// <summary>Value of the pieces that the player has captured. Changes only in <see cref="UpdateMaterial"/>.</summary>
+    /// <summary>
+    /// Value of the pieces that the player has captured. Changes only in <see cref="UpdateMaterial"/>.
+    /// </summary>
     public int Material { get; private set; }
 
     public DifficultyType DifficultyType => match.DifficultyType;
@@ -60,5 +70,7 @@ public sealed class KivoChessGame(int cachedTime, KivoChessMatch match, bool sta
     }
 
     public void UpdateMaterial() =>
-        Material = CapturedPieces.Where(piece => piece.Color == ChessColor.Black).Sum(piece => ChessConstants.MaterialPrice[piece.Type]);
+        Material = CapturedPieces
+            .Where(piece => piece.Color == ChessColor.Black)
+            .Sum(piece => ChessConstants.MaterialPrice[piece.Type]);
 }

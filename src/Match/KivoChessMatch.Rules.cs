@@ -7,23 +7,34 @@ public sealed partial class KivoChessMatch
 {
     private static NewModesLevelsProvider NewModes => Service<NewModesLevelsProvider>();
 
-    /// <summary>Whether the match is finished. Draws can finish only a level. An ordinary match continues with the next round.</summary>
+    /// <summary>
+    /// Whether the match is finished. Draws can finish only a level. An ordinary match continues with the next round.
+    /// </summary>
     public bool IsMatchOver =>
-        GameScore.PlayerWins >= ScoreToWin || GameScore.BotWins >= ScoreToWin
+        GameScore.PlayerWins >= ScoreToWin
+        || GameScore.BotWins >= ScoreToWin
         || (Level is not null || NewModes.IsNewLevelsFlow) && GameScore.DrawsCount >= ScoreToWin;
 
     /// <summary>Counts a finished round. Only a checkmate gives a point.</summary>
     public void FinishGame(ChessGameFinishType finish, KivoChessGameWinner winner)
     {
-        if (finish != ChessGameFinishType.Checkmate) winner = KivoChessGameWinner.None;
+        if (finish != ChessGameFinishType.Checkmate)
+            winner = KivoChessGameWinner.None;
         switch (winner)
         {
-            case KivoChessGameWinner.Player: GameScore.GivePointToPlayer(); break;
-            case KivoChessGameWinner.Opponent: GameScore.GivePointToBot(); break;
-            default: GameScore.Draw(); break;
+            case KivoChessGameWinner.Player:
+                GameScore.GivePointToPlayer();
+                break;
+            case KivoChessGameWinner.Opponent:
+                GameScore.GivePointToBot();
+                break;
+            default:
+                GameScore.Draw();
+                break;
         }
         // Levels of the daily challenge and of live events do not change the difficulty of ordinary matches.
-        if (Level is null) AdaptDifficulty(winner);
+        if (Level is null)
+            AdaptDifficulty(winner);
     }
 
     private void AdaptDifficulty(KivoChessGameWinner winner)

@@ -3,19 +3,23 @@ using KivoChess.Chess;
 namespace KivoChess.Match;
 
 /// <summary>
-/// A match against the computer: rounds until one side has won enough of them. Its opponent stays the same if the player chooses another difficulty
-/// for later matches.
+/// A match against the computer: rounds until one side has won enough of them. Its opponent stays the same if the
+/// player chooses another difficulty for later matches.
 /// </summary>
 public sealed partial class KivoChessMatch
 {
     private readonly DifficultyProvider _difficultyProvider = Service<DifficultyProvider>();
 
-    /// <summary>Starts a match with the difficulty of a level, or with the selected one if <paramref name="level"/> is null.</summary>
+    /// <summary>
+    /// Starts a match with the difficulty of a level, or with the selected one if <paramref name="level"/> is null.
+    /// </summary>
     public KivoChessMatch(LevelRules? level = null)
     {
         Level = level;
-        if (level is null) UseSelectedDifficulty();
-        else (DifficultyType, DifficultyOffset) = DifficultyProvider.GetGameDifficultyConfiguration(level.Opponent);
+        if (level is null)
+            UseSelectedDifficulty();
+        else
+            (DifficultyType, DifficultyOffset) = DifficultyProvider.GetGameDifficultyConfiguration(level.Opponent);
     }
 
     /// <summary>Rules of a level of the daily challenge or a live event. Null for an ordinary match.</summary>
@@ -43,5 +47,9 @@ public sealed partial class KivoChessMatch
 
     public void StartGame(KivoChessGame game) => CurrentGame = game;
 
-    private void UseSelectedDifficulty() => (DifficultyType, DifficultyOffset) = (_difficultyProvider.SelectedType, _difficultyProvider.DifficultyOffset);
+    private void UseSelectedDifficulty()
+    {
+        DifficultyType = _difficultyProvider.SelectedType;
+        DifficultyOffset = _difficultyProvider.DifficultyOffset;
+    }
 }

@@ -1,6 +1,8 @@
 namespace KivoChess.Match;
 
-/// <summary>Rules of a level of the daily challenge or a live event. Ordinary matches use the player's choices instead.</summary>
+/// <summary>
+/// Rules of a level of the daily challenge or a live event. Ordinary matches use the player's choices instead.
+/// </summary>
 /// <param name="Slot">Where the level is saved, so that it can be resumed.</param>
 /// <param name="Opponent">Strength of the opponent, from 6 to 10. A resumed level keeps its first opponent.</param>
 /// <param name="Fen">Start position with White to move, or null for the standard one.</param>
@@ -14,8 +16,8 @@ public sealed record LevelRules(LevelSlot Slot, int Opponent, string? Fen)
 }
 
 /// <summary>
-/// Identifies a saved match. It becomes part of a file name, so it has only numbers and no text from downloaded packs. The default value stands for
-/// the ordinary match.
+/// Identifies a saved match. It becomes part of a file name, so it has only numbers and no text from downloaded packs.
+/// The default value stands for the ordinary match.
 /// </summary>
 /// <param name="Group">Month or event to which the level belongs, such as 202603.</param>
 /// <param name="Number">Number of the level within its group.</param>

@@ -3,10 +3,17 @@ using KivoChess.Native;
 namespace KivoChess.Match;
 
 /// <summary>Variants of the game that are tested with some of the players.</summary>
-public enum NewModesType { Off, Levels, Challenges, NoHints }
+public enum NewModesType
+{
+    Off,
+    Levels,
+    Challenges,
+    NoHints,
+}
 
 /// <summary>
-/// Knows which variant of the game this player gets. The variant stays the same until the game is restarted, even if the configuration changes.
+/// Knows which variant of the game this player gets. The variant stays the same until the game is restarted, even if
+/// the configuration changes.
 /// </summary>
 public sealed class NewModesLevelsProvider(NewModesType type)
 {

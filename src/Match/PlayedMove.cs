@@ -2,7 +2,10 @@ using KivoChess.Chess;
 
 namespace KivoChess.Match;
 
-/// <summary>A move of either side, in the form that analytics need. If the player has to confirm his move, it is created only after that.</summary>
+/// <summary>
+/// A move of either side, in the form that analytics need. If the player has to confirm his move, it is created only
+/// after that.
+/// </summary>
 public readonly record struct PlayedMove(ChessMoveHistory Move, bool IsByPlayer, bool IsCheck, bool IsCheckmate)
 {
     /// <summary>Piece that has moved. Analytics count castling and promotions as pawn moves.</summary>
@@ -12,5 +15,6 @@ public readonly record struct PlayedMove(ChessMoveHistory Move, bool IsByPlayer,
     public ChessPieceType CapturedKind => Move.Capture?.Type ?? ChessPieceType.King;
 
     /// <summary>Piece to which a pawn was promoted, or the pawn if there was no promotion.</summary>
-    public ChessPieceType PromotionKind => Move.Type == ChessMoveType.Promotion ? Move.PromotionType : ChessPieceType.Pawn;
+    public ChessPieceType PromotionKind =>
+        Move.Type == ChessMoveType.Promotion ? Move.PromotionType : ChessPieceType.Pawn;
 }

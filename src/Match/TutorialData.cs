@@ -6,6 +6,9 @@ namespace KivoChess.Match;
 [KivoSerializerContainer(4, classId: 5, containerVersion: 1)]
 public sealed class TutorialData
 {
-    [KivoSerializerField(1)] public byte TutorialStep { get; set; }
-    [KivoSerializerField(2)] public bool TutorialCompleted { get; set; }
+    [KivoSerializerField(1)]
+    public byte TutorialStep { get; set; }
+
+    [KivoSerializerField(2)]
+    public bool TutorialCompleted { get; set; }
 }

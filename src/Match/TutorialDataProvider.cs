@@ -16,8 +16,10 @@ public sealed class TutorialDataProvider
         _dataProvider = dataProvider;
         Migrate();
         _tutorialData = dataProvider.GetValue(DataKeys.TutorialData, new TutorialData());
-        // If only the tutorial's record was lost, the tutorial must not start again, because it would overwrite the saved match.
-        if (!TutorialCompleted && (finishedRounds > 0 || HasPlayed())) TutorialCompleted = true;
+        // If only the tutorial's record was lost, the tutorial must not start again, because it would overwrite the
+        // saved match.
+        if (!TutorialCompleted && (finishedRounds > 0 || HasPlayed()))
+            TutorialCompleted = true;
     }
 
     public bool TutorialCompleted
@@ -34,29 +36,39 @@ public sealed class TutorialDataProvider
     {
         set
         {
-            if (_tutorialData.TutorialStep == value) return;
+            if (_tutorialData.TutorialStep == value)
+                return;
             _tutorialData.TutorialStep = value;
             Save();
         }
     }
 
-    /// <summary>Returns whether there is an ordinary saved game. The tutorial saves its match too, but no moves and no finished rounds.</summary>
-    private bool HasPlayed() => _dataProvider.HasKey<GameSave>(DataKeys.GameSave)
-        || _dataProvider.GetValue<MatchSave?>(DataKeys.MatchSave, null) is { } match && (match.GameMode != GameMode.Tutorial || match.PlayerWins + match.AIWins + match.DrawsCount > 0);
+    /// <summary>
+    /// Returns whether there is an ordinary saved game. The tutorial saves its match too, but no moves and no finished
+    /// rounds.
+    /// </summary>
+    private bool HasPlayed() =>
+        _dataProvider.HasKey<GameSave>(DataKeys.GameSave)
+        || _dataProvider.GetValue<MatchSave?>(DataKeys.MatchSave, null) is { } match
+            && (match.GameMode != GameMode.Tutorial || match.PlayerWins + match.AIWins + match.DrawsCount > 0);
 
     /// <summary>
-    /// Converts the tutorial's progress from the old format. If both formats exist, the game was closed during the conversion, and the newer one is
-    /// used.
+    /// Converts the tutorial's progress from the old format. If both formats exist, the game was closed during the
+    /// conversion, and the newer one is used.
     /// </summary>
     private void Migrate()
     {
-        if (_dataProvider.GetValue<TutorialData?>(DataKeys.TutorialData_v1, null) is not { } old) return;
+        if (_dataProvider.GetValue<TutorialData?>(DataKeys.TutorialData_v1, null) is not { } old)
+            return;
         if (!_dataProvider.HasKey<TutorialData>(DataKeys.TutorialData))
-            _dataProvider.SetValue(DataKeys.TutorialData, new TutorialData
-            {
-                TutorialStep = old.TutorialStep,
-                TutorialCompleted = old.TutorialStep > LastStepOfOldTutorial,
-            });
+            _dataProvider.SetValue(
+                DataKeys.TutorialData,
+                new TutorialData
+                {
+                    TutorialStep = old.TutorialStep,
+                    TutorialCompleted = old.TutorialStep > LastStepOfOldTutorial,
+                }
+            );
         _dataProvider.Delete<TutorialData>(DataKeys.TutorialData_v1);
     }
 

@@ -1,11 +1,14 @@
 namespace KivoChess.Service;
 
-/// <summary>Adds the endpoints of all features. Each feature defines its own paths below the prefix given here.</summary>
+/// <summary>
+/// Adds the endpoints of all features. Each feature defines its own paths below the prefix given here.
+/// </summary>
 internal static class FeatureEndpoints
 {
     public static void Map(IEndpointRouteBuilder paths, ServiceParts parts)
     {
-        foreach (var mirror in Mirrors.Paths) paths.MapGet($"{mirror}/{{**path}}", parts.Packs.SendFile);
+        foreach (var mirror in Mirrors.Paths)
+            paths.MapGet($"{mirror}/{{**path}}", parts.Packs.SendFile);
         ContentEndpoints.Map(paths.MapGroup("content/api/v2"), parts);
         EventsEndpoints.Map(paths.MapGroup("events/api"), parts);
         var awards = new AwardsCatalogue(parts);

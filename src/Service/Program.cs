@@ -3,14 +3,28 @@ using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using KivoChess.Service;
 
-// Runs the service without the game, so that it can be queried directly, or used by games that are started with its address.
-var (port, data) = (5080, Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "KivoChessService"));
+// Runs the service without the game, so that it can be queried directly, or used by games that are started with its
+// address.
+var (port, data) = (
+    5080,
+    Path.Combine(
+        Environment.GetFolderPath(
+            Environment.SpecialFolder.LocalApplicationData,
+            Environment.SpecialFolderOption.DoNotVerify
+        ),
+        "KivoChessService"
+    )
+);
 for (var i = 0; i < args.Length; i += 2)
 {
     switch (args[i], i + 1 < args.Length ? args[i + 1] : null)
     {
-        case ("--port", { } text) when ushort.TryParse(text, CultureInfo.InvariantCulture, out var number): port = number; break;
-        case ("--data", { } folder): data = folder; break;
+        case ("--port", { } text) when ushort.TryParse(text, CultureInfo.InvariantCulture, out var number):
+            port = number;
+            break;
+        case ("--data", { } folder):
+            data = folder;
+            break;
         default:
             Console.Error.WriteLine("Expected: [--port NUMBER] [--data DIR]");
             return 2;
@@ -23,7 +37,14 @@ using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
 try
 {
     data = Path.GetFullPath(data);
-    using var service = new WebService(new() { Port = port, DataFolder = data, OnError = Console.Error.WriteLine });
+    using var service = new WebService(
+        new()
+        {
+            Port = port,
+            DataFolder = data,
+            OnError = Console.Error.WriteLine,
+        }
+    );
     await service.Start();
     Console.WriteLine($"The service runs at {service.Address} and saves the data of players in {data}");
     end.Wait();

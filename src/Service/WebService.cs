@@ -4,8 +4,9 @@ using System.Net.Sockets;
 namespace KivoChess.Service;
 
 /// <summary>
-/// Runs the game's web services on this machine. The address accepts requests as soon as the object exists, but they are answered only after
-/// <see cref="Start"/>, so that the game can show its first screen before the service takes any time.
+/// Runs the game's web services on this machine. The address accepts requests as soon as the object exists, but they
+/// are answered only after <see cref="Start"/>, so that the game can show its first screen before the service takes any
+/// time.
 /// </summary>
 public sealed class WebService : IDisposable
 {
@@ -50,21 +51,31 @@ public sealed class WebService : IDisposable
     {
         lock (_lock)
         {
-            if (_isDisposed) return;
+            if (_isDisposed)
+                return;
             _isDisposed = true;
         }
-        try { _host?.GetAwaiter().GetResult().Dispose(); }
-        catch (Exception problem) when (!_host!.IsFaulted) { _options.OnError(problem); }
-        catch { }       // already reported when the start failed
+        try
+        {
+            _host?.GetAwaiter().GetResult().Dispose();
+        }
+        catch (Exception problem) when (!_host!.IsFaulted)
+        {
+            _options.OnError(problem);
+        }
+        catch { } // already reported when the start failed
         _socket.Dispose();
     }
 
     private async Task<WebHost> StartHost()
     {
-        try { return await WebHost.Start(_socket, _options); }
+        try
+        {
+            return await WebHost.Start(_socket, _options);
+        }
         catch (Exception problem)
         {
-            _socket.Dispose();        // so that waiting requests fail at once
+            _socket.Dispose(); // so that waiting requests fail at once
             _options.OnError(problem);
             throw;
         }

@@ -18,6 +18,9 @@ public sealed record WebServiceOptions
     /// <summary>The daily challenge follows its local date, events and tournaments follow its UTC time.</summary>
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
-    /// <summary>Called after each error of the service itself, from any thread. Errors in a request are reported only to the client.</summary>
+    /// <summary>
+    /// Called after each error of the service itself, from any thread. Errors in a request are reported only to the
+    /// client.
+    /// </summary>
     public Action<Exception> OnError { get; init; } = static _ => { };
 }

@@ -2,7 +2,9 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Applies the language and theme of the device to the game, also when they change while the game runs.</summary>
+/// <summary>
+/// Applies the language and theme of the device to the game, also when they change while the game runs.
+/// </summary>
 public sealed class SystemPreferences
 {
     private readonly LocalizationTextFileProvider _texts;
@@ -10,18 +12,27 @@ public sealed class SystemPreferences
     private readonly ThemeManager _themes;
     private string _language = "";
 
-    public SystemPreferences(LocalizationTextFileProvider texts, LocalizationControllerBase localization, ThemeManager themes)
+    public SystemPreferences(
+        LocalizationTextFileProvider texts,
+        LocalizationControllerBase localization,
+        ThemeManager themes
+    )
     {
-        (_texts, _localization, _themes) = (texts, localization, themes);
+        _texts = texts;
+        _localization = localization;
+        _themes = themes;
         World.Current.SystemSettings.Changed += ApplySystemSettings;
         ApplySystemSettings();
     }
 
     private void ApplySystemSettings()
     {
-        // Only sets the language if that of the device has changed. Otherwise a change of theme would undo a language that was chosen in the game.
-        if (_texts.GetPreferredCode() is var language && language != _language) _localization.SetLanguage(_language = language);
+        // Only sets the language if that of the device has changed. Otherwise a change of theme would undo a language
+        // that was chosen in the game.
+        if (_texts.GetPreferredCode() is var language && language != _language)
+            _localization.SetLanguage(_language = language);
         _themes.Show(World.Current.SystemSettings.Dark ? "dark" : "light");
-        if (ThemeManager.GetColorStatic(CommonThemeColor.Background, out var page)) World.Current.Camera.Background = page;
+        if (ThemeManager.GetColorStatic(CommonThemeColor.Background, out var page))
+            World.Current.Camera.Background = page;
     }
 }

@@ -13,7 +13,8 @@ public sealed class AwardsLooks
     {
         using var player = new PlayerWithService(DeviceProfile.Named(device), language, dark);
         var run = player.Run;
-        if (device == "tablet") run.Rotate();
+        if (device == "tablet")
+            run.Rotate();
         player.ClaimAwards();
         run.Tap("Safe/Awards");
         run.Seconds(1);
@@ -72,8 +73,22 @@ public sealed class AwardsLooks
         string[] languages = ["ar", "de", "es", "fr", "pt", "ru"];
         using var player = new PlayerWithService(online: false);
         var run = player.Run;
-        uint[] prizes = [1_000_521, 1_000_502, 1_000_483, 1_000_464, 1_000_511, 1_000_492, 1_000_473, 1_000_454, 2_001_141];
-        PlayerWithService.Awards.ClaimAwards(prizes.Select(prize => new ClaimAwardModel(prize, AwardType.Event, isSyncRequired: false)), saveAwardsData: true);
+        uint[] prizes =
+        [
+            1_000_521,
+            1_000_502,
+            1_000_483,
+            1_000_464,
+            1_000_511,
+            1_000_492,
+            1_000_473,
+            1_000_454,
+            2_001_141,
+        ];
+        PlayerWithService.Awards.ClaimAwards(
+            prizes.Select(prize => new ClaimAwardModel(prize, AwardType.Event, isSyncRequired: false)),
+            saveAwardsData: true
+        );
         run.Tap("Safe/Awards");
         ShowEvents(run);
         ShowAll("try-again");

@@ -12,9 +12,13 @@ public sealed class LongLists
     {
         using var player = new PlayerWithService();
         var (run, awards) = (player.Run, PlayerWithService.Awards);
-        awards.ClaimAwards(awards.AwardsMetaManager.CachedAwards.Values.Where(award => award.Meta!.Type != "dc")
-            .Select(award => new ClaimAwardModel(award.Meta!.AwardId, AwardType.Event, isSyncRequired: false)), saveAwardsData: true);
-        Assert.InRange(awards.GetEventsAwards().Length, 150, 1000);     // only the best award of each set is shown
+        awards.ClaimAwards(
+            awards
+                .AwardsMetaManager.CachedAwards.Values.Where(award => award.Meta!.Type != "dc")
+                .Select(award => new ClaimAwardModel(award.Meta!.AwardId, AwardType.Event, isSyncRequired: false)),
+            saveAwardsData: true
+        );
+        Assert.InRange(awards.GetEventsAwards().Length, 150, 1000); // only the best award of each set is shown
         run.Tap("Safe/Awards");
         run.Seconds(1);
         run.Tap(run.Find<Node>("Kinds/Segments").Children[2]);
@@ -24,7 +28,7 @@ public sealed class LongLists
         Scroll(run, list, 20);
         // On a slow machine a response of the service can still arrive during one of the three rounds.
         var (resting, scrolling) = (Scroll(run, list, 0), Enumerable.Range(0, 3).Min(_ => Scroll(run, list, 20)));
-        Assert.InRange(scrolling, 0, resting + 14_000);      // one new object in each frame would already exceed this limit
+        Assert.InRange(scrolling, 0, resting + 14_000); // one new object in each frame would already exceed this limit
         Assert.InRange(awards.PictureUsageCount, 1, 1000);
 
         run.Tap("Safe/Done");

@@ -14,7 +14,11 @@ public sealed class OlderReleases
 
     private static AwardsDataModel Data => AwardsManager.Instance!.DataManager.Data;
     private static (uint, AwardState, ulong, bool)[] Won =>
-        [.. Data.Awards.Where(award => award.State == AwardState.Accepted).Select(award => (award.AwardId, award.State, award.ReceivedTimestamp, award.IsWatched))];
+        [
+            .. Data
+                .Awards.Where(award => award.State == AwardState.Accepted)
+                .Select(award => (award.AwardId, award.State, award.ReceivedTimestamp, award.IsWatched)),
+        ];
 
     [Fact]
     public void A_migration_skips_invalid_entries_and_can_be_repeated()
@@ -22,17 +26,22 @@ public sealed class OlderReleases
         string? left = SavedByOlderVersion;
         using var player = new DailyPlayer(online: false, before: () =>
         {
-            if (left is not null) World.Current.Store.Set(Constants.DataKey, left);
+            if (left is not null)
+                World.Current.Store.Set(Constants.DataKey, left);
             left = null;
         });
         Assert.Empty(Won);
         var before = World.Current.Store.Get(Constants.DataKey);
 
         (uint, AwardState, ulong, bool)[] awards =
-            [(202601, AwardState.Accepted, 1769842801, false), (202602, AwardState.Accepted, 1772309730, true), (1_000_521, AwardState.Accepted, 1773144000, true)];
+        [
+            (202601, AwardState.Accepted, 1769842801, false),
+            (202602, AwardState.Accepted, 1772309730, true),
+            (1_000_521, AwardState.Accepted, 1773144000, true),
+        ];
         Restart();
         Assert.Equal(awards, Won);
-        left = before;      // as if the game had been killed before it saved that the migration is complete
+        left = before; // as if the game had been killed before it saved that the migration is complete
         Restart();
         Assert.Equal(awards, Won);
         Restart();
@@ -52,10 +61,17 @@ public sealed class OlderReleases
         using var player = new DailyPlayer();
         var awards = AwardsManager.Instance!;
         Assert.Equal(AwardState.Locked, Data.ChallengeModels.Single(cup => cup.AwardId == 202602).State);
-        awards.DataManager.LegacyData.MedalsChallenges.Add(new()
-        {
-            id = "0226", award_type = AwardType.Challenge, state = AwardState.Accepted, received_timestamp = 20260228201530, RequiredValue = 28, CurrentValue = 28,
-        });
+        awards.DataManager.LegacyData.MedalsChallenges.Add(
+            new()
+            {
+                id = "0226",
+                award_type = AwardType.Challenge,
+                state = AwardState.Accepted,
+                received_timestamp = 20260228201530,
+                RequiredValue = 28,
+                CurrentValue = 28,
+            }
+        );
         Data.IsDataMigratedToAwardsApi = false;
         awards.Migrator.ActualizeFor200();
         player.Run.Seconds(1);

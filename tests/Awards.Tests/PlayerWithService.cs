@@ -9,8 +9,8 @@ using KivoChess.Service;
 namespace KivoChess.Awards.Tests;
 
 /// <summary>
-/// Plays the real game with the real service, which can stop and start again with its data. No feature gives awards by itself, but the screen shows
-/// all kinds.
+/// Plays the real game with the real service, which can stop and start again with its data. No feature gives awards by
+/// itself, but the screen shows all kinds.
 /// </summary>
 internal sealed class PlayerWithService : IDisposable
 {
@@ -24,12 +24,26 @@ internal sealed class PlayerWithService : IDisposable
     private HeldPort? _blockedPort;
     private Uri _address;
 
-    public PlayerWithService(DeviceProfile? profile = null, string language = "en", bool dark = false, bool online = true, [CallerMemberName] string test = "")
+    public PlayerWithService(
+        DeviceProfile? profile = null,
+        string language = "en",
+        bool dark = false,
+        bool online = true,
+        [CallerMemberName] string test = ""
+    )
     {
-        (_profile, _options, _test) = (profile ?? DeviceProfile.PhoneShort, new() { Language = language, Dark = dark, Reachability = Reachability.Local }, test);
+        _profile = profile ?? DeviceProfile.PhoneShort;
+        _options = new()
+        {
+            Language = language,
+            Dark = dark,
+            Reachability = Reachability.Local,
+        };
+        _test = test;
         _service = StartServiceOn(0);
         _address = _service.Address;
-        if (!online) StopService();
+        if (!online)
+            StopService();
         Run = Begin(null);
     }
 
@@ -38,21 +52,62 @@ internal sealed class PlayerWithService : IDisposable
     public static AwardsManager Awards => AwardsManager.Instance!;
     public static string User => ProjectContext.GetInstance<IKivoAppController>()!.Euid;
 
-    /// <summary>Gives the player the awards of eight months. Three months are incomplete, and one prize has not been seen yet.</summary>
+    /// <summary>
+    /// Gives the player the awards of eight months. Three months are incomplete, and one prize has not been seen yet.
+    /// </summary>
     public void ClaimAwards()
     {
-        (uint Month, int Days, int Done)[] months = [(202603, 31, 15), (202602, 28, 28), (202601, 31, 31), (202512, 31, 31), (202511, 30, 22), (202510, 31, 31), (202509, 30, 4), (202508, 31, 31)];
-        Awards.ClaimAwards(months.Select(month => new ClaimAwardModel(month.Month, AwardType.Challenge, isSyncRequired: month.Done == month.Days)), saveAwardsData: true);
-        Awards.SetChallengeAwardsValues(months.Select(month => new ChallengeAwardValueModel(month.Month, month.Done, month.Days)));
-        (uint Id, string Day)[] prizes = [(2_001_141, "2026-03-08"), (1_000_512, "2026-02-12"), (1_000_504, "2026-01-30"), (2_001_022, "2025-12-14"),
-            (2_000_903, "2025-09-21"), (1_000_413, "2025-09-12"), (2_000_854, "2025-08-17")];
-        Awards.ClaimAwards(prizes.Select((prize, i) => new ClaimAwardModel(prize.Id, AwardType.Event, true,
-            DateTime.Parse(prize.Day, System.Globalization.CultureInfo.InvariantCulture), isWatched: i > 0)), saveAwardsData: true);
+        (uint Month, int Days, int Done)[] months =
+        [
+            (202603, 31, 15),
+            (202602, 28, 28),
+            (202601, 31, 31),
+            (202512, 31, 31),
+            (202511, 30, 22),
+            (202510, 31, 31),
+            (202509, 30, 4),
+            (202508, 31, 31),
+        ];
+        Awards.ClaimAwards(
+            months.Select(month => new ClaimAwardModel(
+                month.Month,
+                AwardType.Challenge,
+                isSyncRequired: month.Done == month.Days
+            )),
+            saveAwardsData: true
+        );
+        Awards.SetChallengeAwardsValues(
+            months.Select(month => new ChallengeAwardValueModel(month.Month, month.Done, month.Days))
+        );
+        (uint Id, string Day)[] prizes =
+        [
+            (2_001_141, "2026-03-08"),
+            (1_000_512, "2026-02-12"),
+            (1_000_504, "2026-01-30"),
+            (2_001_022, "2025-12-14"),
+            (2_000_903, "2025-09-21"),
+            (1_000_413, "2025-09-12"),
+            (2_000_854, "2025-08-17"),
+        ];
+        Awards.ClaimAwards(
+            prizes.Select(
+                (prize, i) =>
+                    new ClaimAwardModel(
+                        prize.Id,
+                        AwardType.Event,
+                        true,
+                        DateTime.Parse(prize.Day, System.Globalization.CultureInfo.InvariantCulture),
+                        isWatched: i > 0
+                    )
+            ),
+            saveAwardsData: true
+        );
     }
 
     public void StopService()
     {
-        if (_service is null) return;
+        if (_service is null)
+            return;
         _service.Dispose();
         _service = null;
         _blockedPort = new(_address.Port);
@@ -85,7 +140,12 @@ internal sealed class PlayerWithService : IDisposable
         using var client = new HttpClient { BaseAddress = _address };
         client.DefaultRequestHeaders.Add("x-kivo-euid", User);
         var answer = client.GetByteArrayAsync("profile/api/v1/awards").GetAwaiter().GetResult();
-        return [.. UserAwardsResponseModelGeneratedContainer.DeserializeContainer(answer).Awards.Select(award => (award.Id, award.ObtainedAt))];
+        return
+        [
+            .. UserAwardsResponseModelGeneratedContainer
+                .DeserializeContainer(answer)
+                .Awards.Select(award => (award.Id, award.ObtainedAt)),
+        ];
     }
 
     public void Dispose()
@@ -98,25 +158,43 @@ internal sealed class PlayerWithService : IDisposable
 
     private WebService StartServiceOn(int port)
     {
-        var service = new WebService(new() { DataFolder = _serviceData, Port = port, Time = new Noon(), OnError = problem => Console.Error.WriteLine(problem) });
+        var service = new WebService(
+            new()
+            {
+                DataFolder = _serviceData,
+                Port = port,
+                Time = new Noon(),
+                OnError = problem => Console.Error.WriteLine(problem),
+            }
+        );
         service.Start().GetAwaiter().GetResult();
         return service;
     }
 
     private TestRun Begin(string? files, string? error = null)
     {
-        var run = TestRun.Start(world =>
-        {
-            if (files is not null) Copy(files, world.Files.Home);
-            new ChessApp { Features = new(Tournaments: true, Service: _address) }.Begin(world);
-        }, _profile, "2026-03-19 12:00", _options, _test);
-        if (error is not null) run.Expect(error);
+        var run = TestRun.Start(
+            world =>
+            {
+                if (files is not null)
+                    Copy(files, world.Files.Home);
+                new ChessApp { Features = new(Tournaments: true, Service: _address) }.Begin(world);
+            },
+            _profile,
+            "2026-03-19 12:00",
+            _options,
+            _test
+        );
+        if (error is not null)
+            run.Expect(error);
         // Skips the tutorial, with which the first start of a new player begins.
         ProjectContext.GetGlobalContext().TypeBound += static type =>
         {
-            if (type == typeof(ProgressProvider)) ProjectContext.GetInstance<TutorialDataProvider>()!.TutorialCompleted = true;
+            if (type == typeof(ProgressProvider))
+                ProjectContext.GetInstance<TutorialDataProvider>()!.TutorialCompleted = true;
         };
-        if (files is null) run.Tap("Consent/Safe/Page/Answers/Yes");
+        if (files is null)
+            run.Tap("Consent/Safe/Page/Answers/Yes");
         run.Until(() => run.Scene == "Menu");
         Awards.SetOptions(ActiveOptions.Challenges | ActiveOptions.Events);
         run.Seconds(1);
@@ -129,14 +207,18 @@ internal sealed class PlayerWithService : IDisposable
         {
             var target = Path.Combine(to, Path.GetRelativePath(from, file));
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-            try { File.Copy(file, target, overwrite: true); }
-            catch (IOException) { }     // the game is writing this file at the moment
+            try
+            {
+                File.Copy(file, target, overwrite: true);
+            }
+            catch (IOException) { } // the game is writing this file at the moment
         }
     }
 
     private sealed class Noon : TimeProvider
     {
         public override DateTimeOffset GetUtcNow() => _now;
+
         public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
     }
 }

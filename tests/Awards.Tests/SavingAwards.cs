@@ -8,7 +8,9 @@ namespace KivoChess.Awards.Tests;
 /// <summary>Awards are neither lost nor duplicated by restarts, a bad network or a damaged disk.</summary>
 public sealed class SavingAwards
 {
-    private const uint Cup = 202602, Prize = 1_000_521, SamePrize = 1_000_522;
+    private const uint Cup = 202602;
+    private const uint Prize = 1_000_521;
+    private const uint SamePrize = 1_000_522;
 
     private static AwardsManager Awards => PlayerWithService.Awards;
     private static AwardsDataModel Data => Awards.DataManager.Data;
@@ -23,7 +25,7 @@ public sealed class SavingAwards
         var won = Data.EventModels.Single().ReceivedTimestamp;
 
         Files.Finish();
-        File.Delete(AwardsDataManager.GetPath("ModuleData"));       // the game restores it from its copy
+        File.Delete(AwardsDataManager.GetPath("ModuleData")); // the game restores it from its copy
         player.KillAndRestart();
         Assert.True(Data.EventModels.Single().IsSyncRequired);
         player.StartService();
@@ -42,10 +44,20 @@ public sealed class SavingAwards
         using var player = new PlayerWithService();
         player.Run.Until(Awards.IsCatalogDownloaded);
         DateTime ahead = new(2038, 1, 18);
-        Awards.ClaimAwards([new(Prize, AwardType.Event, true, ahead), new(1_000_504, AwardType.Event, true, new DateTime(2025, 12, 30))], saveAwardsData: true);
+        Awards.ClaimAwards(
+            [
+                new(Prize, AwardType.Event, true, ahead),
+                new(1_000_504, AwardType.Event, true, new DateTime(2025, 12, 30)),
+            ],
+            saveAwardsData: true
+        );
         Assert.Equal([2026, 2025], Awards.GetCollectedEventAwardsByYears().Select(static year => year.Year));
-        Assert.Equal(Awards.GetCollectedDateTextLocalized(DateTimeExtensions.Now), Awards.GetCollectedDateTextLocalized(ahead.ToUnixTime()));
-        Assert.Equal(ahead.ToUnixTime(), Data.EventModels[0].ReceivedTimestamp);        // the saved date stays, because the current clock may be the wrong one
+        Assert.Equal(
+            Awards.GetCollectedDateTextLocalized(DateTimeExtensions.Now),
+            Awards.GetCollectedDateTextLocalized(ahead.ToUnixTime())
+        );
+        // The saved date stays, because the current clock may be the wrong one.
+        Assert.Equal(ahead.ToUnixTime(), Data.EventModels[0].ReceivedTimestamp);
     }
 
     [Fact]
@@ -54,7 +66,9 @@ public sealed class SavingAwards
         using var player = new PlayerWithService();
         player.ClaimAwards();
         player.Run.Until(() => !Data.Awards.Any(award => award.IsSyncRequired));
-        var won = Data.Awards.Where(award => award.State == AwardState.Accepted).ToDictionary(award => award.AwardId, award => award.ReceivedTimestamp);
+        var won = Data
+            .Awards.Where(award => award.State == AwardState.Accepted)
+            .ToDictionary(award => award.AwardId, award => award.ReceivedTimestamp);
 
         Files.Finish();
         Files.Delete(AwardsDataManager.GetPath("ModuleData"));
@@ -63,7 +77,9 @@ public sealed class SavingAwards
         player.Run.Until(() => Data.Awards.Count() == won.Count);
 
         Assert.Equal(won, Data.Awards.ToDictionary(award => award.AwardId, award => award.ReceivedTimestamp));
-        Assert.DoesNotContain(Data.Awards, award => award.IsSyncRequired || !award.IsWatched || award.State != AwardState.Accepted);
+        Assert.DoesNotContain(Data.Awards, award =>
+            award.IsSyncRequired || !award.IsWatched || award.State != AwardState.Accepted
+        );
         Assert.Equal([1, 2, 3], Files.Read(AwardsDataManager.GetPath("ModuleData.damaged1"))!);
         Assert.Equal(0, Awards.GetTotalUnwatched());
     }
@@ -82,7 +98,8 @@ public sealed class SavingAwards
         using var other = new PlayerWithService();
         Awards.ClaimAward(new(Cup, AwardType.Challenge, isSyncRequired: false));
         Awards.SetChallengeAwardValues(new(Cup, 27, 28));
-        foreach (var nonsense in (byte[]?[])[null, [], [1, 2, 3]]) Assert.False(Awards.SetSyncData(nonsense));
+        foreach (var nonsense in (byte[]?[])[null, [], [1, 2, 3]])
+            Assert.False(Awards.SetSyncData(nonsense));
         for (var i = 0; i < 2; i++)
         {
             Assert.True(Awards.SetSyncData(kept));
@@ -94,12 +111,25 @@ public sealed class SavingAwards
         // Older versions saved the names of events instead of the numbers of awards.
         for (var i = 0; i < 2; i++)
         {
-            Awards.MigrateSyncEventAwardsData(new Dictionary<string, long> { ["0725"] = 20250731201530, [""] = 1, ["unknown"] = 20250731201530 });
+            Awards.MigrateSyncEventAwardsData(
+                new Dictionary<string, long>
+                {
+                    ["0725"] = 20250731201530,
+                    [""] = 1,
+                    ["unknown"] = 20250731201530,
+                }
+            );
             other.Run.Seconds(1);
-            Assert.Equal([1753992930ul], Data.EventModels.Where(award => award.AwardId == 202507).Select(award => award.ReceivedTimestamp));
+            Assert.Equal(
+                [1753992930ul],
+                Data.EventModels.Where(award => award.AwardId == 202507).Select(award => award.ReceivedTimestamp)
+            );
         }
 
-        static Dictionary<uint, ulong> Won() => Data.Awards.Where(award => award.State == AwardState.Accepted).ToDictionary(award => award.AwardId, award => award.ReceivedTimestamp);
+        static Dictionary<uint, ulong> Won() =>
+            Data
+                .Awards.Where(award => award.State == AwardState.Accepted)
+                .ToDictionary(award => award.AwardId, award => award.ReceivedTimestamp);
     }
 
     [Fact]
@@ -126,8 +156,13 @@ public sealed class SavingAwards
         player.Run.Until(() => !Data.Awards.Any(award => award.IsSyncRequired));
         var prizes = Data.EventModels.Select(award => award.AwardId).ToArray();
         var bytes = Files.Read(AwardsDataManager.GetPath("ModuleData"))!;
-        var damaged = Enumerable.Range(0, bytes.Length).Select(i => (byte[])[.. bytes[..i], byte.MaxValue, .. bytes[(i + 1)..]])
-            .First(static bytes => AwardsDataModelsSerializer.TryDeserialize(bytes, out AwardsDataModel? read) && read.EventModels.Contains(null!));
+        var damaged = Enumerable
+            .Range(0, bytes.Length)
+            .Select(i => (byte[])[.. bytes[..i], byte.MaxValue, .. bytes[(i + 1)..]])
+            .First(static bytes =>
+                AwardsDataModelsSerializer.TryDeserialize(bytes, out AwardsDataModel? read)
+                && read.EventModels.Contains(null!)
+            );
         Files.Finish();
         Files.Write(AwardsDataManager.GetPath("ModuleData"), damaged);
 
@@ -165,7 +200,7 @@ public sealed class SavingAwards
     {
         using var player = new PlayerWithService();
         Awards.ClaimAward(new(Cup, AwardType.Challenge, isSyncRequired: false));
-        Awards.SetChallengeAwardValues(new(Cup, 0, 0));         // the number of days is not known yet
+        Awards.SetChallengeAwardValues(new(Cup, 0, 0)); // the number of days is not known yet
         Awards.SetChallengeAwardValues(new(Cup, 27, 28));
         Assert.Equal((AwardState.Locked, 0), (Data.ChallengeModels.Single().State, Awards.GetTotalUnwatched()));
         Assert.Empty(player.GetAwardsOfService());
@@ -175,14 +210,18 @@ public sealed class SavingAwards
         player.Run.Until(() => !Data.ChallengeModels.Single().IsSyncRequired);
         Assert.Equal(Cup, player.GetAwardsOfService().Single().Id);
         Awards.SetChallengeAwardValues(new(Cup, 3, 28));
-        Assert.Equal((AwardState.Accepted, 28), (Data.ChallengeModels.Single().State, Data.ChallengeModels.Single().CurrentValue));
+        Assert.Equal(
+            (AwardState.Accepted, 28),
+            (Data.ChallengeModels.Single().State, Data.ChallengeModels.Single().CurrentValue)
+        );
     }
 
     [Fact]
     public void Of_an_event_only_the_best_award_counts()
     {
         using var player = new PlayerWithService();
-        foreach (var id in (uint[])[Prize, SamePrize, 999]) Awards.ClaimAward(new(id, AwardType.Event, isSyncRequired: false));
+        foreach (var id in (uint[])[Prize, SamePrize, 999])
+            Awards.ClaimAward(new(id, AwardType.Event, isSyncRequired: false));
         Assert.Equal([SamePrize], Awards.GetEventsAwards().Select(award => award.AwardId));
         Assert.Equal(1, Awards.GetTotalUnwatched());
     }
@@ -233,7 +272,8 @@ public sealed class SavingAwards
         player.ClaimAwards();
         player.Run.Until(() => !Data.Awards.Any(award => award.IsSyncRequired));
         var answers = 0;
-        foreach (var cup in (uint[])[202507, 202506]) Awards.ClaimAward(new(cup, AwardType.Challenge, isSyncRequired: true));
+        foreach (var cup in (uint[])[202507, 202506])
+            Awards.ClaimAward(new(cup, AwardType.Challenge, isSyncRequired: true));
         Awards.AwardsBackend.GetUserAwards(_ => answers++, _ => { }, () => answers++);
         ProjectContext.GetInstance<IKivoAppController>()!.Euid = "somebody else";
         player.Run.Seconds(2);
@@ -259,13 +299,22 @@ public sealed class SavingAwards
         player.Run.Until(() => player.GetAwardsOfService().Length == 2);
 
         Assert.Equal([202602u, 202512u], Data.ChallengeModels.Select(cup => cup.AwardId));
-        Assert.Equal(new DateTime(2026, 2, 28, 18, 30, 0, DateTimeKind.Unspecified), Data.ChallengeModels[0].ReceivedTimestamp.ToDateTimeFromUnix());
+        Assert.Equal(
+            new DateTime(2026, 2, 28, 18, 30, 0, DateTimeKind.Unspecified),
+            Data.ChallengeModels[0].ReceivedTimestamp.ToDateTimeFromUnix()
+        );
 
-        static AwardChallenge Old(int year, int month, int done) => new()
-        {
-            Year = year, Month = month, RequiredValue = DateTime.DaysInMonth(year, month), CurrentValue = done, award_type = AwardType.Challenge,
-            state = done == DateTime.DaysInMonth(year, month) ? AwardState.Accepted : AwardState.Locked, received_timestamp = 20260228183000,
-        };
+        static AwardChallenge Old(int year, int month, int done) =>
+            new()
+            {
+                Year = year,
+                Month = month,
+                RequiredValue = DateTime.DaysInMonth(year, month),
+                CurrentValue = done,
+                award_type = AwardType.Challenge,
+                state = done == DateTime.DaysInMonth(year, month) ? AwardState.Accepted : AwardState.Locked,
+                received_timestamp = 20260228183000,
+            };
     }
 
     private static Files Files => World.Current.Files;

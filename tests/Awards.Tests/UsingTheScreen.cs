@@ -19,7 +19,7 @@ public sealed class UsingTheScreen
 
         run.Tap("Safe/Awards");
         run.Seconds(1);
-        Assert.Equal(1, PlayerWithService.Awards.GetTotalUnwatched());      // the new award is on the other tab
+        Assert.Equal(1, PlayerWithService.Awards.GetTotalUnwatched()); // the new award is on the other tab
         Swipe(run, -200);
         Assert.Equal(0, PlayerWithService.Awards.GetTotalUnwatched());
         Assert.Contains(run.World.All<EventCellView>(), static cell => cell.On);
@@ -28,7 +28,7 @@ public sealed class UsingTheScreen
         Assert.False(run.Find<Node>("Safe/Awards/Face/Count").Active);
         run.Tap("Safe/Awards");
         run.Seconds(1);
-        Assert.Equal(1, run.Find<PageStrip>("Viewer/Pages").Current);       // the tab that was open last
+        Assert.Equal(1, run.Find<PageStrip>("Viewer/Pages").Current); // the tab that was open last
         Swipe(run, 200);
         Assert.Equal(0, run.Find<PageStrip>("Viewer/Pages").Current);
         Assert.Equal(["g_awards_open", "g_awards_action", "g_awards_open"], GetAnalyticsEvents(run));
@@ -47,7 +47,8 @@ public sealed class UsingTheScreen
         player.ClaimAwards();
         player.Run.Tap("Safe/Awards");
         player.Run.Seconds(1);
-        foreach (var cup in GetLoadedCups(player.Run).Where(static cell => cell.Award.AwardId is 202603 or 202602)) player.Run.Tap(cup);
+        foreach (var cup in GetLoadedCups(player.Run).Where(static cell => cell.Award.AwardId is 202603 or 202602))
+            player.Run.Tap(cup);
         Assert.Equal([new(2026, 3, 1), new(2026, 2, 1)], opened);
         Assert.Equal(2, GetAnalyticsEvents(player.Run).Count(name => name == "g_awards_action"));
     }
@@ -105,7 +106,12 @@ public sealed class UsingTheScreen
     }
 
     /// <summary>Returns the cups whose pictures are loaded.</summary>
-    private static ChallengeCellView[] GetLoadedCups(TestRun run) => [.. run.World.All<ChallengeCellView>().Where(static cell => cell.On && cell.Node.Find("Content") is { Active: true })];
+    private static ChallengeCellView[] GetLoadedCups(TestRun run) =>
+        [
+            .. run
+                .World.All<ChallengeCellView>()
+                .Where(static cell => cell.On && cell.Node.Find("Content") is { Active: true }),
+        ];
 
     private static void Swipe(TestRun run, float by)
     {
@@ -115,6 +121,14 @@ public sealed class UsingTheScreen
 
     /// <summary>Returns the names of the analytics events about awards since the start.</summary>
     private static string[] GetAnalyticsEvents(TestRun run) =>
-        [.. run.Lines("analytics").Select(static line => line.Split('"').FirstOrDefault(static word => word.StartsWith("g_awards", StringComparison.Ordinal) || word == "awards_toast_show"))
-            .OfType<string>()];
+        [
+            .. run.Lines("analytics")
+                .Select(static line =>
+                    line.Split('"')
+                        .FirstOrDefault(static word =>
+                            word.StartsWith("g_awards", StringComparison.Ordinal) || word == "awards_toast_show"
+                        )
+                )
+                .OfType<string>(),
+        ];
 }

@@ -7,14 +7,18 @@ public class BoardTests
     {
         var position = new ChessPosition();
         Assert.Equal(
-            "A2 B2 C2 D2 E2 F2 G2 H2 B1 G1 C1 F1 A1 H1 D1 E1 A7 B7 C7 D7 E7 F7 G7 H7 B8 G8 C8 F8 A8 H8 D8 E8", Order(position));
+            "A2 B2 C2 D2 E2 F2 G2 H2 B1 G1 C1 F1 A1 H1 D1 E1 A7 B7 C7 D7 E7 F7 G7 H7 B8 G8 C8 F8 A8 H8 D8 E8",
+            Order(position)
+        );
 
         position.Execute(new(ChessSquare.E2, ChessSquare.E4));
         position.Execute(new(ChessSquare.D7, ChessSquare.D5));
         position.Execute(new(ChessSquare.E4, ChessSquare.D5));
 
         Assert.Equal(
-            "A2 B2 C2 D2 D5 F2 G2 H2 B1 G1 C1 F1 A1 H1 D1 E1 A7 B7 C7 E7 F7 G7 H7 B8 G8 C8 F8 A8 H8 D8 E8", Order(position));
+            "A2 B2 C2 D2 D5 F2 G2 H2 B1 G1 C1 F1 A1 H1 D1 E1 A7 B7 C7 E7 F7 G7 H7 B8 G8 C8 F8 A8 H8 D8 E8",
+            Order(position)
+        );
     }
 
     [Fact]
@@ -37,9 +41,14 @@ public class BoardTests
     [InlineData(ChessPieceType.Pawn, ChessSquare.H2, 0x400000UL)]
     [InlineData(ChessPieceType.Rook, ChessSquare.A1, 0x10106UL)] // pieces on A3 and C1 end its rays
     [InlineData(ChessPieceType.Bishop, ChessSquare.H8, 0x40201008040200UL)]
-    public void A_piece_attacks_up_to_the_first_piece_in_its_way(ChessPieceType type, ChessSquare square, ulong expected)
+    public void A_piece_attacks_up_to_the_first_piece_in_its_way(
+        ChessPieceType type,
+        ChessSquare square,
+        ulong expected
+    )
     {
-        var stoppers = ChessBitBoard.Of(ChessSquare.A3) | ChessBitBoard.Of(ChessSquare.C1) | ChessBitBoard.Of(ChessSquare.B2);
+        var stoppers =
+            ChessBitBoard.Of(ChessSquare.A3) | ChessBitBoard.Of(ChessSquare.C1) | ChessBitBoard.Of(ChessSquare.B2);
 
         Assert.Equal(expected, ChessAttackTable.Attacks(new(type, ChessColor.White), square, stoppers).RawValue);
     }
@@ -47,7 +56,8 @@ public class BoardTests
     [Fact]
     public void A_set_of_squares_can_be_mirrored_horizontally_and_vertically()
     {
-        var squares = ChessBitBoard.Of(ChessSquare.A1) | ChessBitBoard.Of(ChessSquare.C2) | ChessBitBoard.Of(ChessSquare.H8);
+        var squares =
+            ChessBitBoard.Of(ChessSquare.A1) | ChessBitBoard.Of(ChessSquare.C2) | ChessBitBoard.Of(ChessSquare.H8);
 
         Assert.Equal([ChessSquare.H1, ChessSquare.F2, ChessSquare.A8], [.. squares.FlippedHorizontally]);
         Assert.Equal([ChessSquare.H1, ChessSquare.C7, ChessSquare.A8], [.. squares.FlippedVertically]);
@@ -72,8 +82,13 @@ public class BoardTests
         var move = ChessMove.Parse(text);
         var direction = new[]
         {
-            (move.IsNorth, "north"), (move.IsSouth, "south"), (move.IsEast, "east"), (move.IsWest, "west"),
-            (move.IsVertical, "vertical"), (move.IsHorizontal, "horizontal"), (move.IsDiagonal, "diagonal"),
+            (move.IsNorth, "north"),
+            (move.IsSouth, "south"),
+            (move.IsEast, "east"),
+            (move.IsWest, "west"),
+            (move.IsVertical, "vertical"),
+            (move.IsHorizontal, "horizontal"),
+            (move.IsDiagonal, "diagonal"),
         };
 
         Assert.Equal((columns, rows), (move.ColumnChanged, move.RowChanged));
@@ -81,5 +96,6 @@ public class BoardTests
         Assert.Equal((-columns, -rows), (move.Reversed.ColumnChanged, move.Reversed.RowChanged));
     }
 
-    private static string Order(ChessPosition position) => string.Join(' ', position.Board.OccupiedPieces.Select(space => space.Square));
+    private static string Order(ChessPosition position) =>
+        string.Join(' ', position.Board.OccupiedPieces.Select(space => space.Square));
 }

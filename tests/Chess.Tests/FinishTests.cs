@@ -6,7 +6,8 @@ public class FinishTests
 {
     [Theory]
     [InlineData("rnbqkbnr/pppp1ppp/8/4p3/6P1/5P2/PPPPP2P/RNBQKBNR b KQkq - 0 2", "D8H4", "Won by black")]
-    [InlineData("6k1/5ppp/8/8/8/8/8/K3R3 w - - 99 1", "E1E8", "Won by white")] // checkmate takes precedence over the fifty-move rule
+    // Checkmate takes precedence over the fifty-move rule.
+    [InlineData("6k1/5ppp/8/8/8/8/8/K3R3 w - - 99 1", "E1E8", "Won by white")]
     [InlineData("7k/8/8/6Q1/8/8/8/K7 w - - 0 1", "G5G6", "Draw by Stalemate")]
     [InlineData("7k/8/8/8/8/8/1r6/K7 w - - 0 1", "A1B2", "Draw by InsufficientMaterial")]
     [InlineData("7k/8/8/8/8/8/1rB5/K7 w - - 0 1", "A1B2", "Draw by InsufficientMaterial")]
@@ -15,7 +16,11 @@ public class FinishTests
     [InlineData("7k/8/8/8/8/8/1rR5/K7 w - - 0 1", "A1B2", null)]
     [InlineData("7k/8/8/8/8/8/1P6/K7 w - - 99 1", "A1A2", "Draw by FiftyMoveRule")]
     [InlineData("7k/8/8/8/8/8/1P6/K7 w - - 98 1", "A1A2", null)]
-    public void If_several_rules_end_the_game_the_strongest_determines_the_result(string fen, string move, string? result)
+    public void If_several_rules_end_the_game_the_strongest_determines_the_result(
+        string fen,
+        string move,
+        string? result
+    )
     {
         var game = new ChessGame(ChessPosition.FromFEN(fen));
 

@@ -16,12 +16,16 @@ public class NotationTests
     [InlineData(MorphyAtTheOpera, ChessGameFinishType.Checkmate)]
     [InlineData( // Byrne and Fischer, 1956
         "1.Nf3 Nf6 2.c4 g6 3.Nc3 Bg7 4.d4 O-O 5.Bf4 d5 6.Qb3 dxc4 7.Qxc4 c6 8.e4 Nbd7 9.Rd1 Nb6 10.Qc5 Bg4 11.Bg5 Na4 12.Qa3 Nxc3 "
-        + "13.bxc3 Nxe4 14.Bxe7 Qb6 15.Bc4 Nxc3 16.Bc5 Rfe8+ 17.Kf1 Be6 18.Bxb6 Bxc4+ 19.Kg1 Ne2+ 20.Kf1 Nxd4+ 21.Kg1 Ne2+ 22.Kf1 Nc3+ "
-        + "23.Kg1 axb6 24.Qb4 Ra4 25.Qxb6 Nxd1 26.h3 Rxa2 27.Kh2 Nxf2 28.Re1 Rxe1 29.Qd8+ Bf8 30.Nxe1 Bd5 31.Nf3 Ne4 32.Qb8 b5 33.h4 h5 "
-        + "34.Ne5 Kg7 35.Kg1 Bc5+ 36.Kf1 Ng3+ 37.Ke1 Bb4+ 38.Kd1 Bb3+ 39.Kc1 Ne2+ 40.Kb1 Nc3+ 41.Kc1 Rc2#  0-1", ChessGameFinishType.Checkmate)]
+            + "13.bxc3 Nxe4 14.Bxe7 Qb6 15.Bc4 Nxc3 16.Bc5 Rfe8+ 17.Kf1 Be6 18.Bxb6 Bxc4+ 19.Kg1 Ne2+ 20.Kf1 Nxd4+ 21.Kg1 Ne2+ 22.Kf1 Nc3+ "
+            + "23.Kg1 axb6 24.Qb4 Ra4 25.Qxb6 Nxd1 26.h3 Rxa2 27.Kh2 Nxf2 28.Re1 Rxe1 29.Qd8+ Bf8 30.Nxe1 Bd5 31.Nf3 Ne4 32.Qb8 b5 33.h4 h5 "
+            + "34.Ne5 Kg7 35.Kg1 Bc5+ 36.Kf1 Ng3+ 37.Ke1 Bb4+ 38.Kd1 Bb3+ 39.Kc1 Ne2+ 40.Kb1 Nc3+ 41.Kc1 Rc2#  0-1",
+        ChessGameFinishType.Checkmate
+    )]
     [InlineData( // Deep Blue and Kasparov, 1997
         "1.e4 c6 2.d4 d5 3.Nc3 dxe4 4.Nxe4 Nd7 5.Ng5 Ngf6 6.Bd3 e6 7.N1f3 h6 8.Nxe6 Qe7 9.O-O fxe6 10.Bg6+ Kd8 11.Bf4 b5 12.a4 Bb7 "
-        + "13.Re1 Nd5 14.Bg3 Kc8 15.axb5 cxb5 16.Qd3 Bc6 17.Bf5 exf5 18.Rxe7 Bxe7 19.c4  1-0", ChessGameFinishType.Surrender)]
+            + "13.Re1 Nd5 14.Bg3 Kc8 15.axb5 cxb5 16.Qd3 Bc6 17.Bf5 exf5 18.Rxe7 Bxe7 19.c4  1-0",
+        ChessGameFinishType.Surrender
+    )]
     [InlineData(ImmortalDraw, ChessGameFinishType.MutualAgreement)]
     public void A_game_that_is_read_from_text_is_written_as_the_same_text(string text, ChessGameFinishType result)
     {
@@ -44,7 +48,11 @@ public class NotationTests
     {
         var game = new ChessGame(ChessPosition.FromFEN(fen));
         game.ExecuteLegalMove(Move(move), ChessPieceType.Knight);
-        var text = ChessGame.GetAlgebraicNotation(game.LastMoveHistory!.Value, game.AttackersToKing, isCheckmate: false);
+        var text = ChessGame.GetAlgebraicNotation(
+            game.LastMoveHistory!.Value,
+            game.AttackersToKing,
+            isCheckmate: false
+        );
         game.UndoMove();
 
         Assert.Equal(expected, text);
@@ -63,12 +71,26 @@ public class NotationTests
         Assert.Throws<FormatException>(() => new ChessGame().GetAlgebraicNotationMove(text, ChessColor.White));
 
     [Theory]
-    [InlineData("rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR w KQkq - 0 1", "rnbqkbnr/pppppppp/8/8/4P3/8/PPPP1PPP/RNBQKBNR b KQkq e3", "E2E4", ChessPieceType.Queen)]
-    [InlineData("r3k2r/8/8/8/8/8/8/R3K2R b KQkq - 0 1", "2kr3r/8/8/8/8/8/8/R3K2R w KQ - 1 2", "E8C8", ChessPieceType.Queen)]
+    [InlineData(
+        "rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR w KQkq - 0 1",
+        "rnbqkbnr/pppppppp/8/8/4P3/8/PPPP1PPP/RNBQKBNR b KQkq e3",
+        "E2E4",
+        ChessPieceType.Queen
+    )]
+    [InlineData(
+        "r3k2r/8/8/8/8/8/8/R3K2R b KQkq - 0 1",
+        "2kr3r/8/8/8/8/8/8/R3K2R w KQ - 1 2",
+        "E8C8",
+        ChessPieceType.Queen
+    )]
     [InlineData("4k3/8/8/3pP3/8/8/8/4K3 w - d6 0 1", "4k3/8/3P4/8/8/8/8/4K3 b - -", "E5D6", ChessPieceType.Queen)]
     [InlineData("7k/4P3/8/8/8/8/8/4K3 w - - 0 1", "4N2k/8/8/8/8/8/8/4K3 b - -", "E7E8", ChessPieceType.Knight)]
-    public void The_move_between_two_positions_is_found(string from, string to, string move, ChessPieceType promotion) =>
-        Assert.Equal(new(Move(move), promotion), new ChessGame(ChessPosition.FromFEN(from)).GetMoveFromFENorEPD(to));
+    public void The_move_between_two_positions_is_found(
+        string from,
+        string to,
+        string move,
+        ChessPieceType promotion
+    ) => Assert.Equal(new(Move(move), promotion), new ChessGame(ChessPosition.FromFEN(from)).GetMoveFromFENorEPD(to));
 
     [Theory]
     [InlineData("8/8/8/8/8/8/8/8 b - -", MoveException.IllegalMove)]

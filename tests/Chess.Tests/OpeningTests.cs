@@ -24,7 +24,10 @@ public class OpeningTests
     {
         var moves = _book.GetOpeningMove(ChessGame.FromAlgebraicNotation(played).ChessPosition.FEN);
 
-        Assert.Equal(expected, string.Join(' ', moves.GroupBy(move => move).Select(same => $"{same.Key}:{same.Count()}")));
+        Assert.Equal(
+            expected,
+            string.Join(' ', moves.GroupBy(move => move).Select(same => $"{same.Key}:{same.Count()}"))
+        );
     }
 
     [Fact]

@@ -4,12 +4,19 @@ namespace KivoChess.Chess.Tests;
 
 public class OpponentTests
 {
-    // Moves chosen at levels 4 to 10, confirmed by a second program. They change with the order of moves, the rules and the weights.
+    // Moves chosen at levels 4 to 10, confirmed by a second program. They change with the order of moves, the rules and
+    // the weights.
     [Theory]
     [InlineData("rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR w KQkq - 0 1", "D2D4 D2D4 E2E4 E2E4 E2E4 E2E4 E2E4")]
-    [InlineData("r1bqkb1r/ppp2ppp/2n5/4p3/2p1N3/3P1N2/PPP2PPP/R1BQK2R w KQkq - 0 7", "D3C4 D3C4 A2A4 A2A4 A2A4 A2A4 A2A4")]
+    [InlineData(
+        "r1bqkb1r/ppp2ppp/2n5/4p3/2p1N3/3P1N2/PPP2PPP/R1BQK2R w KQkq - 0 7",
+        "D3C4 D3C4 A2A4 A2A4 A2A4 A2A4 A2A4"
+    )]
     [InlineData("8/4p1b1/bk6/3q4/3n1Q1B/1r6/2N2PPP/R3K1R1 w Q - 0 26", "A1A6 A1A6 C2D4 C2D4 C2D4 C2D4 C2E3")]
-    [InlineData("r3k2r/p1ppqpb1/bn2pnp1/3PN3/1p2P3/2N2Q1p/PPPBBPPP/R3K2R w KQkq - 0 1", "E2A6 E2A6 E2A6 E2A6 E2A6 C3B5 C3B5")]
+    [InlineData(
+        "r3k2r/p1ppqpb1/bn2pnp1/3PN3/1p2P3/2N2Q1p/PPPBBPPP/R3K2R w KQkq - 0 1",
+        "E2A6 E2A6 E2A6 E2A6 E2A6 C3B5 C3B5"
+    )]
     public void The_same_position_and_level_always_give_the_same_move(string fen, string choices) =>
         Assert.Equal(choices, string.Join(' ', Enumerable.Range(4, 7).Select(level => Answer(level, fen))));
 
@@ -24,10 +31,19 @@ public class OpponentTests
     [InlineData(10, -881417.4370036693)]
     public void The_sum_of_all_ratings_has_the_expected_value_at_each_level(int level, double expected)
     {
-        string[] positions = ["8/4P3/1k6/8/8/3K4/7R/8 w - - 0 1", "8/4p1b1/bk6/3q4/3n1Q1B/1r6/2N2PPP/R3K1R1 w Q - 0 26", "6k1/5ppp/8/8/8/8/8/K3R3 w - - 0 1"];
+        string[] positions =
+        [
+            "8/4P3/1k6/8/8/3K4/7R/8 w - - 0 1",
+            "8/4p1b1/bk6/3q4/3n1Q1B/1r6/2N2PPP/R3K1R1 w Q - 0 26",
+            "6k1/5ppp/8/8/8/8/8/K3R3 w - - 0 1",
+        ];
         var ai = new ChessAI(new(level));
 
-        Assert.Equal(expected, positions.Sum(fen => ai.RateBoardAfterEachMove(new(ChessPosition.FromFEN(fen))).Sum(rated => rated.Rating)), precision: 6);
+        Assert.Equal(
+            expected,
+            positions.Sum(fen => ai.RateBoardAfterEachMove(new(ChessPosition.FromFEN(fen))).Sum(rated => rated.Rating)),
+            precision: 6
+        );
     }
 
     [Theory]
@@ -58,5 +74,6 @@ public class OpponentTests
         Assert.Null(game.AITurnToMove());
     }
 
-    private static ChessMove? Answer(int level, string fen) => new ChessGameAI(new(level), ChessPosition.FromFEN(fen)).AITurnToMove();
+    private static ChessMove? Answer(int level, string fen) =>
+        new ChessGameAI(new(level), ChessPosition.FromFEN(fen)).AITurnToMove();
 }

@@ -1,9 +1,18 @@
 namespace KivoChess.Chess.Tests;
 
-/// <summary>Counts the positions that can be reached in a number of half-moves. Published counts for well-known positions reveal any wrong rule.</summary>
+/// <summary>
+/// Counts the positions that can be reached in a number of half-moves. Published counts for well-known positions reveal
+/// any wrong rule.
+/// </summary>
 internal static class Perft
 {
-    private static readonly ChessPieceType[] _promotions = [ChessPieceType.Queen, ChessPieceType.Rook, ChessPieceType.Bishop, ChessPieceType.Knight];
+    private static readonly ChessPieceType[] _promotions =
+    [
+        ChessPieceType.Queen,
+        ChessPieceType.Rook,
+        ChessPieceType.Bishop,
+        ChessPieceType.Knight,
+    ];
 
     public static long Count(ChessPosition position, int depth)
     {

@@ -18,8 +18,10 @@ public sealed class AskingServers : IDisposable
     [Fact]
     public void Each_request_calls_back_exactly_once_however_it_ends()
     {
-        Server.Pages["/good"] = _ => new(Body: GZipUtils.Compress("fine"u8.ToArray()), Headers: "Content-Encoding: gzip\r\n");
-        Server.Pages["/cut"] = _ => new(Body: GZipUtils.Compress(new byte[1000])![..20], Headers: "Content-Encoding: gzip\r\n");
+        Server.Pages["/good"] = _ =>
+            new(Body: GZipUtils.Compress("fine"u8.ToArray()), Headers: "Content-Encoding: gzip\r\n");
+        Server.Pages["/cut"] = _ =>
+            new(Body: GZipUtils.Compress(new byte[1000])![..20], Headers: "Content-Encoding: gzip\r\n");
         Server.Pages["/silent"] = _ => new(Body: new byte[10], Missing: 10, Hangs: true);
         Server.Pages["/stalled"] = _ => new(Body: new byte[10], Missing: 5, Hangs: true);
         Server.Pages["/half"] = _ => new(Body: new byte[10], Missing: 5);
@@ -43,7 +45,11 @@ public sealed class AskingServers : IDisposable
 
         Run.Expect("Invalid header");
         WebRequestResponse? refused = null;
-        Assert.Null(web.Get(Server.Url + "/good", 0, new Dictionary<string, string> { ["a"] = "(b)" }, answer => refused = answer));
+        Assert.Null(
+            web.Get(Server.Url + "/good", 0, new Dictionary<string, string> { ["a"] = "(b)" }, answer =>
+                refused = answer
+            )
+        );
         Assert.Equal("Incorrect Headers", refused!.Error);
         Run.Frames(1);
     }
@@ -58,12 +64,21 @@ public sealed class AskingServers : IDisposable
         Server.Pages["/refused"] = _ => 422;
         List<string> told = [];
         foreach (var page in new[] { "/late", "/broken", "/refused" })
-            network.Get(new(Server.Url + page, ENetworkDownloadHandlerProviders.BufferHandlerProvider(),
-                onSuccess: result => told.Add($"{page} {Encoding.UTF8.GetString(result.DownloadHandler.Data)} {result.RetriesDone}"),
-                onFailed: result => told.Add($"{page} {result.Reason} {result.ResponseCode}")));
+            network.Get(
+                new(
+                    Server.Url + page,
+                    ENetworkDownloadHandlerProviders.BufferHandlerProvider(),
+                    onSuccess: result =>
+                        told.Add($"{page} {Encoding.UTF8.GetString(result.DownloadHandler.Data)} {result.RetriesDone}"),
+                    onFailed: result => told.Add($"{page} {result.Reason} {result.ResponseCode}")
+                )
+            );
         Run.Until(() => told.Count == 3);
 
-        Assert.Equal(["/broken MaxRetryAttemptsAchieved -1", "/late here 2", "/refused ResponseCode 422"], told.Order(StringComparer.Ordinal));
+        Assert.Equal(
+            ["/broken MaxRetryAttemptsAchieved -1", "/late here 2", "/refused ResponseCode 422"],
+            told.Order(StringComparer.Ordinal)
+        );
         Assert.Equal((6, 1), (Server.Count("/broken"), Server.Count("/refused")));
     }
 
@@ -72,15 +87,21 @@ public sealed class AskingServers : IDisposable
     {
         var network = new ENetwork(1);
         List<string> told = [];
-        ENetworkRequestModel Wish(string page, int priority, float timeOut = 0, Action? then = null) => new(
-            Server.Url + page, ENetworkDownloadHandlerProviders.BufferHandlerProvider(), priority, timeOutSeconds: timeOut,
-            onSuccess: _ =>
-            {
-                told.Add(page);
-                then?.Invoke();
-            },
-            onFailed: result => told.Add($"{page} {result.Reason}"));
-        foreach (var page in new[] { "/first", "/later", "/urgent", "/newest", "/spontaneous" }) Server.Pages[page] = _ => "here";
+        ENetworkRequestModel Wish(string page, int priority, float timeOut = 0, Action? then = null) =>
+            new(
+                Server.Url + page,
+                ENetworkDownloadHandlerProviders.BufferHandlerProvider(),
+                priority,
+                timeOutSeconds: timeOut,
+                onSuccess: _ =>
+                {
+                    told.Add(page);
+                    then?.Invoke();
+                },
+                onFailed: result => told.Add($"{page} {result.Reason}")
+            );
+        foreach (var page in new[] { "/first", "/later", "/urgent", "/newest", "/spontaneous" })
+            Server.Pages[page] = _ => "here";
         Server.Pages["/dead"] = _ => new(Body: new byte[10], Missing: 10, Hangs: true);
 
         // A request that is sent by a callback waits in the same queue as all others.
@@ -98,7 +119,9 @@ public sealed class AskingServers : IDisposable
         Assert.Equal(["/dead TimeOut", "/later"], told);
     }
 
-    /// <summary>Also for empty content, because a server that expects compressed data must be able to decompress it.</summary>
+    /// <summary>
+    /// Also for empty content, because a server that expects compressed data must be able to decompress it.
+    /// </summary>
     [Theory]
     [InlineData("POST", "what happened")]
     [InlineData("PUT", "what happened")]
@@ -109,8 +132,10 @@ public sealed class AskingServers : IDisposable
         var web = new EngineWebRequestProvider(_client.Routines, useGzipCompression: true);
         WebRequestResponse? answer = null;
         var body = Encoding.UTF8.GetBytes(text);
-        if (method == "POST") web.Post(Server.Url + "/", 0, null, body, got => answer = got);
-        else web.Put(Server.Url + "/", 0, null, body, got => answer = got);
+        if (method == "POST")
+            web.Post(Server.Url + "/", 0, null, body, got => answer = got);
+        else
+            web.Put(Server.Url + "/", 0, null, body, got => answer = got);
         Run.Until(() => answer is not null);
 
         Assert.Equal("thanks", answer!.GetText());
@@ -126,9 +151,12 @@ public sealed class AskingServers : IDisposable
     [Fact]
     public void A_HEAD_request_returns_headers_without_content()
     {
-        Server.Pages["/"] = _ => new(Body: new byte[10], Missing: 10, Headers: "Content-Encoding: gzip\r\nx-kivo-etag: 7\r\n");
+        Server.Pages["/"] = _ =>
+            new(Body: new byte[10], Missing: 10, Headers: "Content-Encoding: gzip\r\nx-kivo-etag: 7\r\n");
         WebRequestResponse? answer = null;
-        new EngineWebRequestProvider(_client.Routines, useGzipCompression: true).Head(Server.Url + "/", 0, got => answer = got);
+        new EngineWebRequestProvider(_client.Routines, useGzipCompression: true).Head(Server.Url + "/", 0, got =>
+            answer = got
+        );
         Run.Until(() => answer is not null);
         Assert.True(answer is { Success: true, Code: 200, Bytes: [] });
         Assert.Equal("7", answer!.GetHeader("X-Kivo-ETag"));
@@ -140,7 +168,8 @@ public sealed class AskingServers : IDisposable
         var content = "the new levels"u8.ToArray();
         var tag = Convert.ToHexStringLower(SHA256.HashData(content));
         Offer(tag);
-        Server.Pages["/one/levels.bin"] = _ => new(Body: "<html>Please log in</html>"u8.ToArray(), Headers: "Content-Type: text/html\r\n");
+        Server.Pages["/one/levels.bin"] = _ =>
+            new(Body: "<html>Please log in</html>"u8.ToArray(), Headers: "Content-Type: text/html\r\n");
         Server.Pages["/two/levels.bin"] = _ => new(Body: content);
         Assert.Equal("the new levels", Get(_client.Resources()));
 
@@ -163,7 +192,12 @@ public sealed class AskingServers : IDisposable
         Server.Pages["/api/v2/content"] = _ => "<html>not JSON</html>";
         var resources = _client.Resources(5);
         List<string> told = [];
-        resources.GetResourcePathAsync("levels", _ => told.Add("here"), () => told.Add("failed"), path => told.Add(File.ReadAllText(path)));
+        resources.GetResourcePathAsync(
+            "levels",
+            _ => told.Add("here"),
+            () => told.Add("failed"),
+            path => told.Add(File.ReadAllText(path))
+        );
         Run.Until(() => told.Count > 0);
         Assert.Equal(["failed"], told);
 
@@ -188,7 +222,15 @@ public sealed class AskingServers : IDisposable
         KCDSContentProvider Start() => new(Client.App, new ENetwork(), FileDataType.OpsContent, "awards");
         List<Bundle> got = [];
         var provider = Start();
-        for (var i = 0; i < 3; i++) provider.RequestContent("a", null, got.Add, () => Assert.Fail("It is on the second mirror"), CrcCalculator.GetCrc(bundle), mirrors);
+        for (var i = 0; i < 3; i++)
+            provider.RequestContent(
+                "a",
+                null,
+                got.Add,
+                () => Assert.Fail("It is on the second mirror"),
+                CrcCalculator.GetCrc(bundle),
+                mirrors
+            );
         Run.Until(() => got.Count == 3);
         Assert.Equal((1, 1), (Server.Count("/one/a"), Server.Count("/two/a")));
         Assert.Single(got.Distinct());
@@ -207,7 +249,8 @@ public sealed class AskingServers : IDisposable
     public void A_silent_mirror_is_given_up_and_all_mirrors_are_tried_before_any_retry()
     {
         var bundle = Zip();
-        string[] mirrors = [Server.Url + "/one/", Server.Url + "/two/"], pictures = [.. Enumerable.Range(1, 9).Select(number => $"{number}")];
+        string[] mirrors = [Server.Url + "/one/", Server.Url + "/two/"];
+        string[] pictures = [.. Enumerable.Range(1, 9).Select(number => $"{number}")];
         foreach (var picture in pictures)
         {
             Server.Pages["/one/" + picture] = _ => new(Body: bundle, Missing: bundle.Length, Hangs: true);
@@ -216,9 +259,19 @@ public sealed class AskingServers : IDisposable
         Server.Pages["/one/broken"] = Server.Pages["/two/broken"] = _ => 500;
         var provider = new KCDSContentProvider(Client.App, new ENetwork(), FileDataType.OpsContent, "awards");
         List<Bundle> got = [];
-        foreach (var picture in pictures) provider.RequestContent(picture, null, got.Add, () => Assert.Fail("It is on the second mirror"), CrcCalculator.GetCrc(bundle), mirrors);
+        foreach (var picture in pictures)
+            provider.RequestContent(
+                picture,
+                null,
+                got.Add,
+                () => Assert.Fail("It is on the second mirror"),
+                CrcCalculator.GetCrc(bundle),
+                mirrors
+            );
         Run.Until(() => got.Count == pictures.Length);
-        Assert.All(pictures, picture => Assert.Equal((1, 1), (Server.Count("/one/" + picture), Server.Count("/two/" + picture))));
+        Assert.All(pictures, picture =>
+            Assert.Equal((1, 1), (Server.Count("/one/" + picture), Server.Count("/two/" + picture)))
+        );
 
         var failed = 0;
         Server.Asked.Clear();
@@ -256,7 +309,14 @@ public sealed class AskingServers : IDisposable
             asked.Add(Run.World.Clock.Now);
             return new(Body: [1], Missing: 1, Hangs: true);
         };
-        new KCDSContentProvider(Client.App, new ENetwork(), FileDataType.OpsContent, "awards").RequestContent("picture", null, _ => { }, null, 0, [Server.Url + "/", Server.Url + "/"]);
+        new KCDSContentProvider(Client.App, new ENetwork(), FileDataType.OpsContent, "awards").RequestContent(
+            "picture",
+            null,
+            _ => { },
+            null,
+            0,
+            [Server.Url + "/", Server.Url + "/"]
+        );
         Run.Until(() => asked.Count == 4);
         Assert.Equal([5, 5, 10], asked.Skip(1).Zip(asked, (next, one) => Math.Round(next - one)));
     }
@@ -281,15 +341,27 @@ public sealed class AskingServers : IDisposable
         for (var round = 0; round < 40; round++)
         {
             if (round > 0)
-                foreach (var file in Directory.GetFiles(cache).Where(file => !file.EndsWith(".klm", StringComparison.Ordinal)))
-                    if (random.Next(2) == 0) File.WriteAllBytes(file, Damaged(File.ReadAllBytes(file)));
+                foreach (
+                    var file in Directory
+                        .GetFiles(cache)
+                        .Where(file => !file.EndsWith(".klm", StringComparison.Ordinal))
+                )
+                    if (random.Next(2) == 0)
+                        File.WriteAllBytes(file, Damaged(File.ReadAllBytes(file)));
             byte[]? got = null;
-            _client.Resources().GetResourceAsBytesArray("levels", bytes => got = bytes, () => Assert.Fail("The second mirror has it"));
+            _client
+                .Resources()
+                .GetResourceAsBytesArray("levels", bytes => got = bytes, () => Assert.Fail("The second mirror has it"));
             Run.Until(() => got is not null);
             Assert.Equal(content, got);
 
             // An invalid response of the service must not change the cached file.
-            Server.Pages["/api/v2/content"] = request => new(Body: Damaged(Encoding.UTF8.GetBytes("[" + new string('{', random.Next(9)) + "\"resource_id\":\"levels\"}]")));
+            Server.Pages["/api/v2/content"] = request =>
+                new(
+                    Body: Damaged(
+                        Encoding.UTF8.GetBytes("[" + new string('{', random.Next(9)) + "\"resource_id\":\"levels\"}]")
+                    )
+                );
             _client.Resources().GetResourcePath("levels", out _);
             Run.Seconds(0.2);
             Server.Pages["/api/v2/content"] = manifest;
@@ -299,7 +371,11 @@ public sealed class AskingServers : IDisposable
     private string Get(ResourcesProvider resources)
     {
         string? text = null;
-        resources.GetResourceAsBytesArray("levels", content => text = Encoding.UTF8.GetString(content), () => text = "failed");
+        resources.GetResourceAsBytesArray(
+            "levels",
+            content => text = Encoding.UTF8.GetString(content),
+            () => text = "failed"
+        );
         Run.Until(() => text is not null);
         Run.Seconds(0.5);
         return text!;
@@ -307,16 +383,21 @@ public sealed class AskingServers : IDisposable
 
     private void Offer(string tag)
     {
-        Server.Pages["/api/v2/coord"] = _ => $$$"""{"errors":[],"success":true,"content":{"cdn":["{{{Server.Url}}}/one","{{{Server.Url}}}/two"]}}""";
-        Server.Pages["/api/v2/content"] = request => request.Contains($"\"levels\":\"{tag}\"", StringComparison.Ordinal) || !request.Contains("levels", StringComparison.Ordinal)
-            ? "[]" : $$"""[{"resource_id":"levels","etag":"{{tag}}","url":"levels.bin","expiration_time":0},{"resource_id":"../x","etag":"","url":"levels.bin"}]""";
+        Server.Pages["/api/v2/coord"] = _ =>
+            $$$"""{"errors":[],"success":true,"content":{"cdn":["{{{Server.Url}}}/one","{{{Server.Url}}}/two"]}}""";
+        Server.Pages["/api/v2/content"] = request =>
+            request.Contains($"\"levels\":\"{tag}\"", StringComparison.Ordinal)
+            || !request.Contains("levels", StringComparison.Ordinal)
+                ? "[]"
+                : $$"""[{"resource_id":"levels","etag":"{{tag}}","url":"levels.bin","expiration_time":0},{"resource_id":"../x","etag":"","url":"levels.bin"}]""";
     }
 
     private static byte[] Zip()
     {
         using var file = new MemoryStream();
         using (var zip = new ZipArchive(file, ZipArchiveMode.Create))
-        using (var entry = new StreamWriter(zip.CreateEntry("a.txt").Open())) entry.Write("hello");
+        using (var entry = new StreamWriter(zip.CreateEntry("a.txt").Open()))
+            entry.Write("hello");
         return file.ToArray();
     }
 }

@@ -10,11 +10,14 @@ internal sealed class Client : IDisposable, IRequestsHeadersProvider
 {
     public Client()
     {
-        Run = TestRun.Start(world =>
-        {
-            world.Native.Register("com.kivolane.analytics.engine.AnalyticsPlugin", new Analytics(Events));
-            new Node("Host").Add<Host>();
-        }, options: new() { Reachability = Reachability.Local });
+        Run = TestRun.Start(
+            world =>
+            {
+                world.Native.Register("com.kivolane.analytics.engine.AnalyticsPlugin", new Analytics(Events));
+                new Node("Host").Add<Host>();
+            },
+            options: new() { Reachability = Reachability.Local }
+        );
         Run.Frames(1);
     }
 
@@ -28,7 +31,8 @@ internal sealed class Client : IDisposable, IRequestsHeadersProvider
         var link = new KAMSServerLink();
         link.SetLink(Server.Url + "/api/v2/");
         link.SetTimeout(20);
-        if (delays.Length > 0) link.SetRequestDelays(delays);
+        if (delays.Length > 0)
+            link.SetRequestDelays(delays);
         return new(link, new GeneralJsonProvider(), this, new BinarySerializer());
     }
 
@@ -58,6 +62,7 @@ internal sealed class Client : IDisposable, IRequestsHeadersProvider
 
     public class Quiet : DispatchProxy
     {
-        protected override object? Invoke(MethodInfo? method, object?[]? args) => method?.ReturnType == typeof(string) ? "eaid" : null;
+        protected override object? Invoke(MethodInfo? method, object?[]? args) =>
+            method?.ReturnType == typeof(string) ? "eaid" : null;
     }
 }

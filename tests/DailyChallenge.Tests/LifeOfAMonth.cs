@@ -23,8 +23,10 @@ public sealed class LifeOfAMonth
 
         for (var day = 1; day <= 28; day++)
         {
-            if (day == 10) player.StopService();
-            if (day == 12) player.StartService();
+            if (day == 10)
+                player.StopService();
+            if (day == 12)
+                player.StartService();
             run.World.Clock.Local = new(2026, 2, day, 18, 0, 0);
             run.Seconds(1);
             run.Tap("Sheet/Daily");
@@ -34,13 +36,18 @@ public sealed class LifeOfAMonth
             if (day == 28)
             {
                 run.Until(() => run.Shown<DailyChallengeCupWindow>());
-                Assert.False(run.Find<Node>("CupWindow/Cup/Placeholder").Active);      // the cup looks the same as in the calendar when it starts to move
+                // The cup looks the same as in the calendar when it starts to move.
+                Assert.False(run.Find<Node>("CupWindow/Cup/Placeholder").Active);
                 run.Seconds(2);
                 run.Tap("Safe/Collect");
             }
-            run.Until(() => run.World.First<DailyChallengeCalendarWindow>() is { IsSubscribed: true } || run.Shown<DailyChallengeTutorialWindow>());
+            run.Until(() =>
+                run.World.First<DailyChallengeCalendarWindow>() is { IsSubscribed: true }
+                || run.Shown<DailyChallengeTutorialWindow>()
+            );
             run.Seconds(0.5);
-            if (run.Shown<DailyChallengeTutorialWindow>()) run.Back();
+            if (run.Shown<DailyChallengeTutorialWindow>())
+                run.Back();
             run.Seconds(1);
             run.Tap("Tabs/Main");
             run.Until(() => run.Scene == "Menu" && run.Shown<MainMenuWindowView>());
@@ -58,9 +65,17 @@ public sealed class LifeOfAMonth
         (string, string)[] Saved()
         {
             run.World.Files.Finish();
-            return [.. Directory.GetFiles(ApplicationUtils.SaveDirectory).Where(file => Path.GetFileName(file).StartsWith(DataKeys.GameSave, StringComparison.Ordinal)
-                || Path.GetFileName(file) == DataKeys.MatchSave)
-                .Order().Select(file => (Path.GetFileName(file), Convert.ToHexString(File.ReadAllBytes(file))))];
+            return
+            [
+                .. Directory
+                    .GetFiles(ApplicationUtils.SaveDirectory)
+                    .Where(file =>
+                        Path.GetFileName(file).StartsWith(DataKeys.GameSave, StringComparison.Ordinal)
+                        || Path.GetFileName(file) == DataKeys.MatchSave
+                    )
+                    .Order()
+                    .Select(file => (Path.GetFileName(file), Convert.ToHexString(File.ReadAllBytes(file)))),
+            ];
         }
     }
 }

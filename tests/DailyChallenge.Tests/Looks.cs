@@ -13,9 +13,11 @@ public sealed class Looks
     {
         using var player = new DailyPlayer(DeviceProfile.Named(device), "2026-12-22 12:00", language, dark);
         var run = player.Run;
-        foreach (var day in (int[])[1, 2, 3, 4, 6, 7, 8, 9, 11, 12, 15, 16, 19, 20, 21]) DailyPlayer.Days.UpdateProgressForDay(new(2026, 12, day), 1);
+        foreach (var day in (int[])[1, 2, 3, 4, 6, 7, 8, 9, 11, 12, 15, 16, 19, 20, 21])
+            DailyPlayer.Days.UpdateProgressForDay(new(2026, 12, day), 1);
         DailyPlayer.Days.UpdateProgressForDay(new(2026, 12, 18), 0.4f);
-        for (var day = 1; day <= 30; day++) DailyPlayer.Days.UpdateProgressForDay(new(2026, 11, day), 1);
+        for (var day = 1; day <= 30; day++)
+            DailyPlayer.Days.UpdateProgressForDay(new(2026, 11, day), 1);
         DailyPlayer.Days.UpdateAwardStateForMonth(new(2026, 11, 1), true);
         run.Picture($"menu-{device}-{language}");
         run.Tap("Tabs/Daily");
@@ -33,7 +35,8 @@ public sealed class Looks
         run.Tap("Controls/Previous");
         run.Seconds(1);
         run.Picture($"full-month-{device}-{language}");
-        if (device != "tablet") return;
+        if (device != "tablet")
+            return;
         run.Rotate();
         run.Seconds(1);
         run.Picture($"wide-{device}-{language}");
@@ -45,7 +48,8 @@ public sealed class Looks
         using var player = new DailyPlayer(played: new() { IsTutorialShown = true });
         var run = player.Run;
         DailyChallengeContext.Service<DailyChallengeSettings>().UseCustomImagesForDays = true;
-        foreach (var day in (int[])[1, 2, 3, 5, 8]) DailyPlayer.Days.UpdateProgressForDay(new(2026, 3, day), 1);
+        foreach (var day in (int[])[1, 2, 3, 5, 8])
+            DailyPlayer.Days.UpdateProgressForDay(new(2026, 3, day), 1);
         run.Tap("Sheet/Daily");
         player.Win();
         run.Tap("Safe/Continue");
@@ -57,13 +61,14 @@ public sealed class Looks
 
     [Theory]
     [InlineData("phone-short", "en", false)]
-    [InlineData("phone-short", "pt", false)]     // Portuguese has the longest words
+    [InlineData("phone-short", "pt", false)] // Portuguese has the longest words
     [InlineData("tablet", "ar", true)]
     public void The_result_of_the_last_day_of_a_month_looks_right(string device, string language, bool dark)
     {
         using var player = new DailyPlayer(DeviceProfile.Named(device), "2026-11-30 12:00", language, dark);
         var run = player.Run;
-        for (var day = 1; day < 30; day++) DailyPlayer.Days.UpdateProgressForDay(new(2026, 11, day), 1);
+        for (var day = 1; day < 30; day++)
+            DailyPlayer.Days.UpdateProgressForDay(new(2026, 11, day), 1);
         run.Tap("Sheet/Daily");
         run.Until(() => run.Scene == "Game");
         run.Seconds(1);

@@ -22,7 +22,8 @@ public sealed class PlayingDays
         {
             Assert.True(moves < 80, hands.Game.ChessPosition.FEN);
             player.Run.Until(() => hands.MayMove || player.Run.Shown<DailyChallengeWinScreen>());
-            if (!hands.MayMove) break;
+            if (!hands.MayMove)
+                break;
             hands.Move(Thinker.BestMove(hands.Game.ChessPosition));
             hands.Confirm();
             player.Run.Until(() => hands.MayMove || !hands.Board.HasGameStarted);
@@ -80,7 +81,8 @@ public sealed class PlayingDays
         player.Win();
         run.Tap("Safe/Continue");
         run.Seconds(0.5);
-        Assert.Equal(_today, run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.SelectedDay!.Date);     // the star moves to this day
+        // The star moves to this day.
+        Assert.Equal(_today, run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.SelectedDay!.Date);
         Assert.Equal(_today.AddDays(-1), Selected());
         run.Tap(run.World.All<DailyChallengeCalendarDay>().Single(cell => cell.On && cell.Data?.Date == _today));
         run.Tap("Controls/Play");
@@ -90,8 +92,11 @@ public sealed class PlayingDays
         run.Tap("Controls/Play");
         player.Win();
         run.Tap("Safe/Continue");
-        Assert.Equal(_today.AddDays(-1), Selected());       // the day was won again, so the calendar does not offer it a third time
-        run.Tap(run.World.All<DailyChallengeCalendarDay>().Single(cell => cell.On && cell.Data?.Date == _today.AddDays(-9)));
+        // The day was won again, so the calendar does not offer it a third time.
+        Assert.Equal(_today.AddDays(-1), Selected());
+        run.Tap(
+            run.World.All<DailyChallengeCalendarDay>().Single(cell => cell.On && cell.Data?.Date == _today.AddDays(-9))
+        );
         Open();
         Assert.Equal(_today.AddDays(-1), Selected());
 
@@ -131,11 +136,14 @@ public sealed class PlayingDays
         using var player = new DailyPlayer();
         var run = player.Run;
         OpenCalendar(run);
-        run.Tap("Controls/Previous");       // fills pages again that were shown before
+        run.Tap("Controls/Previous"); // fills pages again that were shown before
         run.Seconds(1);
         run.Tap("Controls/Next");
         run.Seconds(1);
-        Assert.Equal((1, 0, 0), (ClicksOf(_today.AddDays(-3)), ClicksOf(_today.AddDays(-3)), ClicksOf(_today.AddDays(1))));
+        Assert.Equal(
+            (1, 0, 0),
+            (ClicksOf(_today.AddDays(-3)), ClicksOf(_today.AddDays(-3)), ClicksOf(_today.AddDays(1)))
+        );
 
         int ClicksOf(DateTime day)
         {
@@ -169,7 +177,7 @@ public sealed class PlayingDays
         run.Seconds(0.5);
         Assert.Empty(player.ComeToBoard().Moves);
         run.Tap("NavBar/Back");
-        run.Until(() => run.CanTap(way[^1]));       // the screen from which the day was started
+        run.Until(() => run.CanTap(way[^1])); // the screen from which the day was started
     }
 
     /// <summary>An ad can appear between checkmate and result, and many players close the game there.</summary>
@@ -208,7 +216,10 @@ public sealed class PlayingDays
 
         player.StartService();
         run.Tap("Message/Button");
-        run.Until(() => run.World.All<ChallengeCellView>().Count(static cell => cell.On && cell.Node.Find("Content") is { Active: true }) == 4);
+        run.Until(() =>
+            run.World.All<ChallengeCellView>()
+                .Count(static cell => cell.On && cell.Node.Find("Content") is { Active: true }) == 4
+        );
         run.Seconds(1);
         run.Picture("four-cups-to-win");
         run.Tap("Safe/Done");
@@ -222,10 +233,16 @@ public sealed class PlayingDays
     {
         using var player = new DailyPlayer(played: new() { IsTutorialShown = true });
         var run = player.Run;
-        for (var day = 1; day <= 5; day++) DailyPlayer.Days.UpdateProgressForDay(new(2026, 2, day), 1);
+        for (var day = 1; day <= 5; day++)
+            DailyPlayer.Days.UpdateProgressForDay(new(2026, 2, day), 1);
         run.Tap("Safe/Awards");
         run.Seconds(1);
-        run.Tap(run.World.All<ChallengeCellView>().Single(cell => cell.On && cell.Node.Find("Content") is { Active: true } && cell.Award.AwardId == 202602));
+        run.Tap(
+            run.World.All<ChallengeCellView>()
+                .Single(cell =>
+                    cell.On && cell.Node.Find("Content") is { Active: true } && cell.Award.AwardId == 202602
+                )
+        );
         run.Seconds(1);
         var month = run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.Data;
         Assert.Equal((new(2026, 2, 1), 5), (month.Month, month.Days.Count(day => day.LooksDone)));
@@ -247,9 +264,17 @@ public sealed class PlayingDays
         awards.SetChallengeAwardValues(new(202506, 30, 30));
         run.Tap("Safe/Awards");
         run.Seconds(1);
-        run.Tap(run.World.All<ChallengeCellView>().Single(cell => cell.On && cell.Node.Find("Content") is { Active: true } && cell.Award.AwardId == 202506));
+        run.Tap(
+            run.World.All<ChallengeCellView>()
+                .Single(cell =>
+                    cell.On && cell.Node.Find("Content") is { Active: true } && cell.Award.AwardId == 202506
+                )
+        );
         run.Seconds(1);
-        Assert.Equal(new DateTime(2026, 3, 1), run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.Data.Month);
+        Assert.Equal(
+            new DateTime(2026, 3, 1),
+            run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.Data.Month
+        );
     }
 
     [Fact]
@@ -268,7 +293,7 @@ public sealed class PlayingDays
         run.Seconds(1);
         run.World.Clock.Local = _today.AddDays(1).AddHours(12);
         run.Seconds(1);
-        run.Tap("Sheet/Daily");     // today's challenge is open, so the banner starts it instead of opening the calendar
+        run.Tap("Sheet/Daily"); // today's challenge is open, so the banner starts it instead of opening the calendar
         player.ComeToBoard();
         run.Tap("NavBar/Back");
         run.Until(() => run.Shown<MainMenuWindowView>());
@@ -277,12 +302,13 @@ public sealed class PlayingDays
     /// <summary>The rating question can appear for the first time after the fifth win.</summary>
     [Theory]
     [InlineData(4)]
-    [InlineData(3)]     // the fourth win is another day, whose result is closed at once
+    [InlineData(3)] // the fourth win is another day, whose result is closed at once
     public void After_a_won_day_the_rating_question_can_appear(int winsBefore)
     {
         using var player = new DailyPlayer(played: new() { IsTutorialShown = true });
         var run = player.Run;
-        for (var i = 0; i < winsBefore; i++) MatchPlayer.Service<GameModeController>().OnLevelCompleted(null);
+        for (var i = 0; i < winsBefore; i++)
+            MatchPlayer.Service<GameModeController>().OnLevelCompleted(null);
         run.Tap("Sheet/Daily");
         if (winsBefore == 3)
         {
@@ -306,7 +332,8 @@ public sealed class PlayingDays
     {
         using var player = new DailyPlayer(now: "2026-02-28 12:00", played: new() { IsTutorialShown = true });
         var run = player.Run;
-        for (var day = 1; day < 28; day++) DailyPlayer.Days.UpdateProgressForDay(new(2026, 2, day), 1);
+        for (var day = 1; day < 28; day++)
+            DailyPlayer.Days.UpdateProgressForDay(new(2026, 2, day), 1);
         run.Tap("Sheet/Daily");
         player.Win();
         run.Choose("de");
@@ -325,7 +352,10 @@ public sealed class PlayingDays
         OpenCalendar(run);
         run.World.Clock.Local = new(2026, 4, 1, 0, 0, 5);
         run.Seconds(1);
-        Assert.Equal(new DateTime(2026, 4, 1), run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.SelectedDay!.Date);
+        Assert.Equal(
+            new DateTime(2026, 4, 1),
+            run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.SelectedDay!.Date
+        );
         run.Tap("Controls/Play");
         player.Win();
         Assert.Equal(1, DailyPlayer.Days.GetProgressForDay(new(2026, 4, 1)));
@@ -334,13 +364,19 @@ public sealed class PlayingDays
     [Fact]
     public void An_app_can_add_content_to_the_buttons_that_start_a_day()
     {
-        using var player = new DailyPlayer(fen: DailyPlayer.MatedInOne, played: new() { IsTutorialShown = true }, before: static () =>
-        {
-            var price = new Box("Price") { Active = false };
-            price.KeepAcrossScenes();
-            var content = new Asset<DailyChallengePlayButtonAbstractContent>(price.Add<Price>());
-            DailyChallengeContext.Bind(new DailyChallengePlayButtonContentSettings { Banner = content, Calendar = content });
-        });
+        using var player = new DailyPlayer(
+            fen: DailyPlayer.MatedInOne,
+            played: new() { IsTutorialShown = true },
+            before: static () =>
+            {
+                var price = new Box("Price") { Active = false };
+                price.KeepAcrossScenes();
+                var content = new Asset<DailyChallengePlayButtonAbstractContent>(price.Add<Price>());
+                DailyChallengeContext.Bind(
+                    new DailyChallengePlayButtonContentSettings { Banner = content, Calendar = content }
+                );
+            }
+        );
         var run = player.Run;
         run.Tap("Tabs/Daily");
         run.Seconds(1);
@@ -355,7 +391,10 @@ public sealed class PlayingDays
         Assert.Equal(2, run.World.Shared<Till>().Paid);
     }
 
-    private sealed class Till { public int Paid; }
+    private sealed class Till
+    {
+        public int Paid;
+    }
 
     private sealed class Price : DailyChallengePlayButtonAbstractContent
     {

@@ -10,13 +10,26 @@ public sealed class Records
     public void Progress_is_saved_for_valid_days_up_to_today()
     {
         var february = new DailyChallengeMonthData("2_2024", 28);
-        for (var day = 1; day <= 28; day++) february[day] = 1;
-        using var player = new DailyPlayer(now: "2024-03-10 12:00", played: new()
-        {
-            FirstMonthRaw = "yesterday", Months = new() { ["2_2024"] = february, ["no month"] = new("2_2024", 3), ["1_2024"] = null! },
-        });
+        for (var day = 1; day <= 28; day++)
+            february[day] = 1;
+        using var player = new DailyPlayer(
+            now: "2024-03-10 12:00",
+            played: new()
+            {
+                FirstMonthRaw = "yesterday",
+                Months = new()
+                {
+                    ["2_2024"] = february,
+                    ["no month"] = new("2_2024", 3),
+                    ["1_2024"] = null!,
+                },
+            }
+        );
         var days = DailyPlayer.Days;
-        Assert.Equal((28, 0), (days.GetCompletedDaysForMonth(new(2024, 2, 1)), days.GetProgressForDay(new(2024, 2, 29))));
+        Assert.Equal(
+            (28, 0),
+            (days.GetCompletedDaysForMonth(new(2024, 2, 1)), days.GetProgressForDay(new(2024, 2, 29)))
+        );
         Assert.Equal(new DateTime(2023, 12, 10), days.FirstMonthData.Date);
 
         DateTime today = new(2024, 3, 10);
@@ -36,7 +49,13 @@ public sealed class Records
         days.UpdateProgressForDay(new(2024, 2, 29), 0.9999995f);
         Assert.Equal([new(2024, 2, 29)], full);
         Assert.Equal(29, DailyPlayer.Controller.GetAllAvailableMonthsDates()[new(2024, 2, 1)]);
-        Assert.Equal(AwardState.Accepted, ProjectContext.Service<AwardsManager>().DataManager.Data.ChallengeModels.Single(cup => cup.AwardId == 202402).State);
+        Assert.Equal(
+            AwardState.Accepted,
+            ProjectContext
+                .Service<AwardsManager>()
+                .DataManager.Data.ChallengeModels.Single(cup => cup.AwardId == 202402)
+                .State
+        );
     }
 
     [Theory]
@@ -53,7 +72,8 @@ public sealed class Records
         using var player = new DailyPlayer(played: new() { IsTutorialShown = true }, reports: true);
         var run = player.Run;
         DailyPlayer.Days.UpdateProgressForDay(new(2026, 3, 18), 0.5f);
-        foreach (var day in (int[])[1, 2, 3, 19]) DailyPlayer.Days.UpdateProgressForDay(new(2026, 3, day), 1);
+        foreach (var day in (int[])[1, 2, 3, 19])
+            DailyPlayer.Days.UpdateProgressForDay(new(2026, 3, day), 1);
         run.Tap("Tabs/Daily");
         run.Seconds(1);
         run.Tap("Controls/Previous");
@@ -63,20 +83,26 @@ public sealed class Records
         run.Tap("Controls/Play");
         player.Win();
         Assert.Equal(
-        [
-            """dc_banner {"state":"ready",""",
-            """dc_calendar_month_show {"month":"2026_03","by":"show_calendar",""",
-            """dc_calendar_show {"from":"start_screen","state":"ready",""",
-            """dc_calendar_month_show {"month":"2026_02","by":"arrow_tap",""",
-            """dc_calendar_month_show {"month":"2026_03","by":"arrow_tap",""",
-            """dc_calendar_play {"day":"past","day_diff":-1"""
-                + ""","month":"2026_03","month_diff":0,"state":"inprogress","progress":"0.13","available":"0.61","user_level":"","level_id":"","source":"calendar","type":"start",""",
-            """dc_win_screen {"type":"default","widgets":"","level_id":"","month":"2026-03-01","day":"past","day_diff":-1,""",
-        ], from line in run.Lines("analytics")
-           let parts = line.Split(["\"event\":\"", "\",\"parameters\":", "\"module_ver\":\"2.7.3\"}}"], StringSplitOptions.None)
-           where parts is [_, ['d', 'c', '_', ..], ..] && !parts[1].StartsWith("dc_download", StringComparison.Ordinal)
-           select $"{parts[1]} {parts[2]}");
+            [
+                """dc_banner {"state":"ready",""",
+                """dc_calendar_month_show {"month":"2026_03","by":"show_calendar",""",
+                """dc_calendar_show {"from":"start_screen","state":"ready",""",
+                """dc_calendar_month_show {"month":"2026_02","by":"arrow_tap",""",
+                """dc_calendar_month_show {"month":"2026_03","by":"arrow_tap",""",
+                """dc_calendar_play {"day":"past","day_diff":-1"""
+                    + ""","month":"2026_03","month_diff":0,"state":"inprogress","progress":"0.13","available":"0.61","user_level":"","level_id":"","source":"calendar","type":"start",""",
+                """dc_win_screen {"type":"default","widgets":"","level_id":"","month":"2026-03-01","day":"past","day_diff":-1,""",
+            ],
+            from line in run.Lines("analytics")
+            let parts = line.Split(
+                ["\"event\":\"", "\",\"parameters\":", "\"module_ver\":\"2.7.3\"}}"],
+                StringSplitOptions.None
+            )
+            where parts is [_, ['d', 'c', '_', ..], ..] && !parts[1].StartsWith("dc_download", StringComparison.Ordinal)
+            select $"{parts[1]} {parts[2]}"
+        );
     }
 
-    private static DateTime Parse(string time) => DateTime.Parse(time, System.Globalization.CultureInfo.InvariantCulture);
+    private static DateTime Parse(string time) =>
+        DateTime.Parse(time, System.Globalization.CultureInfo.InvariantCulture);
 }

@@ -54,8 +54,10 @@ public sealed class Trouble
     public void An_invalid_pack_is_not_saved_and_the_next_mirror_is_used()
     {
         using var server = new NastyServer();
-        server.Pages["/daily/api/v1/coord"] = _ => ListMirrors("no address", server.Url + "/login", server.Url + "/real");
-        server.Pages["/daily/api/v1/dc-content"] = _ => """[null, {}, {"date": "13_2026", "dc_path": "x", "updated_at": "1"}, {"date": "3_2026", "dc_path": "march", "updated_at": "../../1"}]""";
+        server.Pages["/daily/api/v1/coord"] = _ =>
+            ListMirrors("no address", server.Url + "/login", server.Url + "/real");
+        server.Pages["/daily/api/v1/dc-content"] = _ =>
+            """[null, {}, {"date": "13_2026", "dc_path": "x", "updated_at": "1"}, {"date": "3_2026", "dc_path": "march", "updated_at": "../../1"}]""";
         server.Pages["/login/march"] = _ => "<html>Who are you?</html>";
         server.Pages["/real/march"] = _ => new(Body: CreateMarchPack());
         using var player = new DailyPlayer(service: new(server.Url));
@@ -70,11 +72,13 @@ public sealed class Trouble
         using var server = new NastyServer();
         var (title, stamp) = ("Old", "10:00");
         server.Pages["/daily/api/v1/coord"] = _ => ListMirrors(server.Url);
-        server.Pages["/daily/api/v1/dc-content"] = _ => $$"""[{"date": "3_2026", "dc_path": "march", "updated_at": "{{stamp}}"}]""";
+        server.Pages["/daily/api/v1/dc-content"] = _ =>
+            $$"""[{"date": "3_2026", "dc_path": "march", "updated_at": "{{stamp}}"}]""";
         server.Pages["/march"] = _ => new(Body: CreateMarchPack(title));
         using var player = new DailyPlayer(service: new(server.Url));
         Assert.Contains("Old", Levels(), StringComparison.Ordinal);
-        (title, stamp) = ("New", "../11:00");
+        title = "New";
+        stamp = "../11:00";
         NextDay(20);
         Assert.Contains("Old", Levels(), StringComparison.Ordinal);
         Assert.Equal(2, server.Count("/march"));
@@ -98,7 +102,9 @@ public sealed class Trouble
         }
     }
 
-    /// <summary>The game must not start from the usual position instead, because a win would count as the day.</summary>
+    /// <summary>
+    /// The game must not start from the usual position instead, because a win would count as the day.
+    /// </summary>
     [Fact]
     public void A_month_that_was_damaged_on_the_disk_is_downloaded_again()
     {
@@ -133,14 +139,18 @@ public sealed class Trouble
     {
         using var player = new DailyPlayer();
         var run = player.Run;
-        var (old, present) = (Path.Combine(ApplicationUtils.PersistentDirectory, "Kivolane", "com.kivolane.dailychallenge"), DailyChallengeCacheManager.SavePath);
+        var (old, present) = (
+            Path.Combine(ApplicationUtils.PersistentDirectory, "Kivolane", "com.kivolane.dailychallenge"),
+            DailyChallengeCacheManager.SavePath
+        );
         DailyPlayer.Days.Data.IsCompletedFileMigrationFor270 = false;
         DailyPlayer.Days.SaveData();
         run.Restart(() =>
         {
             Directory.CreateDirectory(Path.GetDirectoryName(old)!);
             Directory.Move(present, old);
-            if (lieSomeHereAlready) File.WriteAllText(Path.Combine(Directory.CreateDirectory(present).FullName, "3_2026"), "half a month");
+            if (lieSomeHereAlready)
+                File.WriteAllText(Path.Combine(Directory.CreateDirectory(present).FullName, "3_2026"), "half a month");
         });
         player.StopService();
         run.Until(() => run.Scene == "Menu");
@@ -199,7 +209,8 @@ public sealed class Trouble
     {
         using var server = new NastyServer();
         server.Pages["/daily/api/v1/coord"] = _ => ListMirrors(server.Url);
-        server.Pages["/daily/api/v1/dc-content"] = _ => """[{"date": "3_2026", "dc_path": "march", "updated_at": "1"}]""";
+        server.Pages["/daily/api/v1/dc-content"] = _ =>
+            """[{"date": "3_2026", "dc_path": "march", "updated_at": "1"}]""";
         server.Pages["/march"] = _ => new(Body: CreateMarchPack());
         using var player = new DailyPlayer(now: "2026-03-18 12:00", service: new(server.Url));
         var run = player.Run;
@@ -218,7 +229,8 @@ public sealed class Trouble
     {
         using var player = new DailyPlayer(now: "2026-02-28 12:00");
         var run = player.Run;
-        for (var day = 1; day < 28; day++) DailyPlayer.Days.UpdateProgressForDay(new(2026, 2, day), 1);
+        for (var day = 1; day < 28; day++)
+            DailyPlayer.Days.UpdateProgressForDay(new(2026, 2, day), 1);
         run.Tap("Sheet/Daily");
         player.Win();
         run.Tap("Safe/Continue");
@@ -236,12 +248,19 @@ public sealed class Trouble
     {
         using var player = new DailyPlayer(played: new() { IsTutorialShown = true });
         var (run, january) = (player.Run, new DateTime(2026, 1, 1));
-        for (var day = 0; day < 31; day++) DailyPlayer.Days.UpdateProgressForDay(january.AddDays(day), 1);
+        for (var day = 0; day < 31; day++)
+            DailyPlayer.Days.UpdateProgressForDay(january.AddDays(day), 1);
         run.Tap("Tabs/Daily");
         run.Until(static () => PlaybackController.GetPlayingSounds("dc_CalendarMonthAnimation") > 0);
         run.World.Clock.Local = _today.AddDays(1);
         run.Until(() => run.Shown<DailyChallengeCupWindow>());
-        Assert.Equal((true, false), (DailyPlayer.Days.GetProgressForMonth(january).IsAwardReceived, DailyPlayer.Days.GetProgressForMonth(_today).IsAwardReceived));
+        Assert.Equal(
+            (true, false),
+            (
+                DailyPlayer.Days.GetProgressForMonth(january).IsAwardReceived,
+                DailyPlayer.Days.GetProgressForMonth(_today).IsAwardReceived
+            )
+        );
     }
 
     [Fact]
@@ -249,7 +268,8 @@ public sealed class Trouble
     {
         using var server = new NastyServer();
         server.Pages["/daily/api/v1/coord"] = _ => ListMirrors(server.Url, server.Url);
-        server.Pages["/daily/api/v1/dc-content"] = _ => """[{"date": "3_2026", "dc_path": "slow", "updated_at": "1"}]""";
+        server.Pages["/daily/api/v1/dc-content"] = _ =>
+            """[{"date": "3_2026", "dc_path": "slow", "updated_at": "1"}]""";
         server.Pages["/slow"] = _ => new(Body: CreateMarchPack(), Missing: 1, Hangs: true);
         using var player = new DailyPlayer(service: new(server.Url), played: new() { IsTutorialShown = true });
         var run = player.Run;
@@ -272,7 +292,8 @@ public sealed class Trouble
     {
         using var server = new NastyServer();
         server.Pages["/daily/api/v1/coord"] = _ => ListMirrors(server.Url, server.Url);
-        server.Pages["/daily/api/v1/dc-content"] = _ => """[{"date": "3_2026", "dc_path": "march", "updated_at": "1"}, {"date": "2_2026", "dc_path": "slow", "updated_at": "1"}]""";
+        server.Pages["/daily/api/v1/dc-content"] = _ =>
+            """[{"date": "3_2026", "dc_path": "march", "updated_at": "1"}, {"date": "2_2026", "dc_path": "slow", "updated_at": "1"}]""";
         server.Pages["/march"] = _ => new(Body: CreateMarchPack());
         server.Pages["/slow"] = _ => new(Body: CreateMarchPack(), Missing: 1, Hangs: true);
         using var player = new DailyPlayer(service: new(server.Url), played: new() { IsTutorialShown = true });
@@ -284,8 +305,10 @@ public sealed class Trouble
         run.Tap("Controls/Play");
         run.Seconds(0.5);
         Assert.True(run.Shown<LoadingBar>());
-        if (isMidnight) run.World.Clock.Local = _today.AddDays(1);
-        else run.Choose(dark: true);
+        if (isMidnight)
+            run.World.Clock.Local = _today.AddDays(1);
+        else
+            run.Choose(dark: true);
         run.Seconds(1);
         Assert.False(run.Shown<LoadingBar>());
         run.Tap(run.World.All<DailyChallengeCalendarDay>().Single(static cell => cell.On && cell.Data?.Date == _today));
@@ -298,7 +321,8 @@ public sealed class Trouble
     {
         using var server = new NastyServer();
         server.Pages["/daily/api/v1/coord"] = _ => ListMirrors(server.Url, server.Url);
-        server.Pages["/daily/api/v1/dc-content"] = _ => """[{"date": "3_2026", "dc_path": "slow", "updated_at": "1"}]""";
+        server.Pages["/daily/api/v1/dc-content"] = _ =>
+            """[{"date": "3_2026", "dc_path": "slow", "updated_at": "1"}]""";
         server.Pages["/slow"] = _ => new(Body: CreateMarchPack(), Missing: 1, Hangs: true);
         using var player = new DailyPlayer(now: "2026-03-31 23:59", service: new(server.Url));
         var run = player.Run;
@@ -316,11 +340,13 @@ public sealed class Trouble
         using var server = new NastyServer();
         List<double> asked = [];
         server.Pages["/daily/api/v1/coord"] = _ => ListMirrors(server.Url, server.Url, server.Url, server.Url);
-        server.Pages["/daily/api/v1/dc-content"] = _ => """[{"date": "3_2026", "dc_path": "slow", "updated_at": "1"}]""";
+        server.Pages["/daily/api/v1/dc-content"] = _ =>
+            """[{"date": "3_2026", "dc_path": "slow", "updated_at": "1"}]""";
         server.Pages["/slow"] = _ =>
         {
             asked.Add(World.Current.Clock.Now);
-            // The response has no content, because a byte that is read late on a slow machine would restart the time limit.
+            // The response has no content, because a byte that is read late on a slow machine would restart the time
+            // limit.
             var march = CreateMarchPack();
             return new(Body: march, Missing: march.Length, Hangs: true);
         };
@@ -335,7 +361,8 @@ public sealed class Trouble
         using var server = new NastyServer();
         var isThere = false;
         server.Pages["/daily/api/v1/coord"] = _ => ListMirrors(server.Url);
-        server.Pages["/daily/api/v1/dc-content"] = _ => $"[{Month("3_2026", "march")}, {Month("2_2026", "slow")}, {Month("1_2026", "slow")}, {Month("12_2025", "february")}]";
+        server.Pages["/daily/api/v1/dc-content"] = _ =>
+            $"[{Month("3_2026", "march")}, {Month("2_2026", "slow")}, {Month("1_2026", "slow")}, {Month("12_2025", "february")}]";
         server.Pages["/march"] = _ => isThere ? new NastyServer.Answer(Body: CreateMarchPack()) : 404;
         server.Pages["/slow"] = _ => new(Body: CreateMarchPack(), Missing: 1, Hangs: true);
         server.Pages["/february"] = _ => new(Body: CreateMarchPack());
@@ -345,7 +372,8 @@ public sealed class Trouble
         Assert.Equal(1, server.Count("/march"));
         player.ComeToBoard();
 
-        static string Month(string key, string path) => $$"""{"date": "{{key}}", "dc_path": "{{path}}", "updated_at": "1"}""";
+        static string Month(string key, string path) =>
+            $$"""{"date": "{{key}}", "dc_path": "{{path}}", "updated_at": "1"}""";
     }
 
     [Fact]
@@ -353,7 +381,8 @@ public sealed class Trouble
     {
         using var server = new NastyServer();
         server.Pages["/daily/api/v1/coord"] = _ => ListMirrors(server.Url + "/gone", server.Url);
-        server.Pages["/daily/api/v1/dc-content"] = _ => """[{"date": "3_2026", "dc_path": "march", "updated_at": "1"}]""";
+        server.Pages["/daily/api/v1/dc-content"] = _ =>
+            """[{"date": "3_2026", "dc_path": "march", "updated_at": "1"}]""";
         using var player = new DailyPlayer(service: new(server.Url));
         player.Run.Seconds(1);
         server.Pages["/march"] = _ => new(Body: CreateMarchPack());
@@ -380,10 +409,14 @@ public sealed class Trouble
     [Fact]
     public void Two_full_months_show_their_cups_one_after_the_other()
     {
-        using var player = new DailyPlayer(played: new()
-        {
-            IsTutorialShown = true, FirstMonthRaw = DailyChallengeCommonData.ToRaw(new(2025, 12, 1)), Months = new() { ["1_2026"] = Full("1_2026", 31), ["2_2026"] = Full("2_2026", 28) },
-        });
+        using var player = new DailyPlayer(
+            played: new()
+            {
+                IsTutorialShown = true,
+                FirstMonthRaw = DailyChallengeCommonData.ToRaw(new(2025, 12, 1)),
+                Months = new() { ["1_2026"] = Full("1_2026", 31), ["2_2026"] = Full("2_2026", 28) },
+            }
+        );
         var run = player.Run;
         run.Tap("Tabs/Daily");
         foreach (var cups in (int[])[1, 2])
@@ -393,8 +426,9 @@ public sealed class Trouble
             Assert.Equal(cups, DailyPlayer.Days.GetCompletedCupsCount());
             run.Tap("Safe/Collect");
             run.Seconds(0.5);
-            run.Back();     // during the second celebration, which continues
-            if (cups == 2) break;
+            run.Back(); // during the second celebration, which continues
+            if (cups == 2)
+                break;
             Assert.True(run.Shown<DailyChallengeCalendarWindow>());
         }
         run.Seconds(1);
@@ -403,7 +437,8 @@ public sealed class Trouble
         static DailyChallengeMonthData Full(string key, int days)
         {
             var month = new DailyChallengeMonthData(key, days) { IsCompletedMonth = true };
-            for (var day = 1; day <= days; day++) month[day] = 1;
+            for (var day = 1; day <= days; day++)
+                month[day] = 1;
             return month;
         }
     }
@@ -427,11 +462,20 @@ public sealed class Trouble
     public void Removing_the_data_removes_all_won_days_and_cups()
     {
         var march = new DailyChallengeMonthData("3_2026", 31) { [_today.Day] = 1 };
-        using var player = new DailyPlayer(DeviceProfile.Named("tablet"), played: new() { Months = new() { ["3_2026"] = march } });
+        using var player = new DailyPlayer(
+            DeviceProfile.Named("tablet"),
+            played: new() { Months = new() { ["3_2026"] = march } }
+        );
         var run = player.Run;
         Assert.Equal("Done", run.Find<Label>("Daily/Button/Text").Text);
-        for (var day = 1; day <= 28; day++) DailyPlayer.Days.UpdateProgressForDay(new(2026, 2, day), 1);
-        Assert.Equal(1, ProjectContext.Service<AwardsManager>().DataManager.Data.ChallengeModels.Count(cup => cup.State == AwardState.Accepted));
+        for (var day = 1; day <= 28; day++)
+            DailyPlayer.Days.UpdateProgressForDay(new(2026, 2, day), 1);
+        Assert.Equal(
+            1,
+            ProjectContext
+                .Service<AwardsManager>()
+                .DataManager.Data.ChallengeModels.Count(cup => cup.State == AwardState.Accepted)
+        );
         ProjectContext.Service<IKivoAppController>().ShowPrivacyPreferences();
         run.Seconds(0.5);
         run.Tap("Records/Safe/Page/List/Pages/Delete");
@@ -444,20 +488,33 @@ public sealed class Trouble
         run.Until(() => run.Scene == "Menu");
         run.Seconds(5);
         AssertNothingWon();
-        Assert.Equal(DateTime.UnixEpoch, File.GetLastWriteTimeUtc(pack));       // the month was not downloaded again
-        Assert.Equal(7, run.Lines("notices").Single().Split("\"dcnot").Length - 1);     // one reminder for each day, and none from before
+        Assert.Equal(DateTime.UnixEpoch, File.GetLastWriteTimeUtc(pack)); // the month was not downloaded again
+        Assert.Equal(7, run.Lines("notices").Single().Split("\"dcnot").Length - 1); // one reminder for each day, and none from before
 
         void AssertNothingWon()
         {
             Assert.Equal(0, DailyPlayer.Days.GetCompletedDaysForMonth(new(2026, 2, 1)));
-            Assert.Equal("Play", run.Find<Label>("Daily/Button/Text").Text);        // on a tablet the menu stays visible
-            Assert.DoesNotContain(ProjectContext.Service<AwardsManager>().DataManager.Data.ChallengeModels, cup => cup.State == AwardState.Accepted);
+            Assert.Equal("Play", run.Find<Label>("Daily/Button/Text").Text); // on a tablet the menu stays visible
+            Assert.DoesNotContain(ProjectContext.Service<AwardsManager>().DataManager.Data.ChallengeModels, cup =>
+                cup.State == AwardState.Accepted
+            );
         }
     }
 
-    private static string ListMirrors(params string?[] mirrors) => $$$"""{"content": {"cdn": [null, "", {{{string.Join(',', mirrors.Select(mirror => $"\"{mirror}\""))}}}]}}""";
+    private static string ListMirrors(params string?[] mirrors) =>
+        $$$"""{"content": {"cdn": [null, "", {{{string.Join(',', mirrors.Select(mirror => $"\"{mirror}\""))}}}]}}""";
 
     /// <summary>Creates a pack for March that contains only the 19th.</summary>
-    private static byte[] CreateMarchPack(string title = "A title") => KpkPackageWriter.Pack(compress: true,
-        [("dc03_2026", Encoding.UTF8.GetBytes($$"""[null, {"key": "19.03.2026", "value": "{{title}}", "fen": "{{DailyPlayer.MateInOne}}"}]"""))]);
+    private static byte[] CreateMarchPack(string title = "A title") =>
+        KpkPackageWriter.Pack(
+            compress: true,
+            [
+                (
+                    "dc03_2026",
+                    Encoding.UTF8.GetBytes(
+                        $$"""[null, {"key": "19.03.2026", "value": "{{title}}", "fen": "{{DailyPlayer.MateInOne}}"}]"""
+                    )
+                ),
+            ]
+        );
 }

@@ -11,7 +11,15 @@ public sealed class WrongClock
     private static readonly DateTime _today = new(2026, 3, 19, 12, 0, 0);
 
     public static TheoryData<string> WrongDates { get; } =
-        ["1971-06-01 12:00", "2013-05-05 12:00", "2023-12-30 12:00", "2026-03-12 12:00", "2026-04-19 12:00", "2028-03-19 12:00", "2038-01-18 12:00"];
+    [
+        "1971-06-01 12:00",
+        "2013-05-05 12:00",
+        "2023-12-30 12:00",
+        "2026-03-12 12:00",
+        "2026-04-19 12:00",
+        "2028-03-19 12:00",
+        "2038-01-18 12:00",
+    ];
 
     [Theory]
     [MemberData(nameof(WrongDates))]
@@ -27,7 +35,7 @@ public sealed class WrongClock
 
     [Theory]
     [MemberData(nameof(WrongDates))]
-    [InlineData("2025-09-12 12:00")]        // before the first start of the game
+    [InlineData("2025-09-12 12:00")] // before the first start of the game
     public void A_later_start_with_a_wrong_clock_changes_nothing(string wrong)
     {
         using var player = new DailyPlayer(now: "2025-11-02 12:00");
@@ -44,10 +52,15 @@ public sealed class WrongClock
         run.Seconds(2);
         StartOn(run, _today);
         Assert.Equal((pages, kept, cups), (GetMonthsOfCalendar(), GetSavedMonths(), GetCups()));
-        Assert.Equal((1, 1), (DailyPlayer.Days.GetProgressForDay(_today), DailyPlayer.Days.GetProgressForDay(new(2026, 1, 31))));
+        Assert.Equal(
+            (1, 1),
+            (DailyPlayer.Days.GetProgressForDay(_today), DailyPlayer.Days.GetProgressForDay(new(2026, 1, 31)))
+        );
     }
 
-    /// <summary>The clock is wrong at the first start, for example after an empty battery, and is corrected later.</summary>
+    /// <summary>
+    /// The clock is wrong at the first start, for example after an empty battery, and is corrected later.
+    /// </summary>
     [Theory]
     [InlineData("1970-01-01 00:05")]
     [InlineData("2022-05-05 12:00")]
@@ -62,7 +75,11 @@ public sealed class WrongClock
         run.Seconds(1);
         run.Tap("Tabs/Daily");
         run.Seconds(2);
-        if (run.Shown<DailyChallengeTutorialWindow>()) { run.Back(); run.Seconds(1); }
+        if (run.Shown<DailyChallengeTutorialWindow>())
+        {
+            run.Back();
+            run.Seconds(1);
+        }
         run.Tap("Controls/Play");
         player.Win();
         Assert.Equal(1, DailyPlayer.Days.GetProgressForDay(_today));
@@ -81,8 +98,15 @@ public sealed class WrongClock
         Assert.Equal(1, DailyPlayer.Days.GetProgressForDay(new(2026, 4, 1)));
         run.Tap("Safe/Continue");
         run.Until(() => run.World.First<DailyChallengeCalendarWindow>() is { IsSubscribed: true });
-        Assert.Equal(new DateTime(2026, 4, 1), run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.SelectedDay!.Date);
-        Assert.False(run.World.All<DailyChallengeCalendarDay>().Single(static cell => cell.On && cell.Data?.Date == new DateTime(2026, 4, 1)).IsLocked);
+        Assert.Equal(
+            new DateTime(2026, 4, 1),
+            run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.SelectedDay!.Date
+        );
+        Assert.False(
+            run.World.All<DailyChallengeCalendarDay>()
+                .Single(static cell => cell.On && cell.Data?.Date == new DateTime(2026, 4, 1))
+                .IsLocked
+        );
         DailyPlayer.Days.UpdateProgressForDay(new(2026, 4, 2), 1);
         Assert.Equal(0, DailyPlayer.Days.GetProgressForDay(new(2026, 4, 2)));
     }
@@ -111,7 +135,10 @@ public sealed class WrongClock
         run.Restart();
         run.Until(() => run.Scene == "Menu");
         run.Seconds(2);
-        Assert.Equal((1, 1), (DailyPlayer.Days.GetProgressForDay(_today), DailyPlayer.Days.GetProgressForDay(_today.AddDays(days))));
+        Assert.Equal(
+            (1, 1),
+            (DailyPlayer.Days.GetProgressForDay(_today), DailyPlayer.Days.GetProgressForDay(_today.AddDays(days)))
+        );
         Assert.True(run.CanTap("Sheet/NewGame"));
     }
 
@@ -128,7 +155,10 @@ public sealed class WrongClock
             GoTo(zone);
             Assert.Equal(date, DailyChallengeCommonData.FromRaw(raw));
         }
-        finally { GoTo(home); }
+        finally
+        {
+            GoTo(home);
+        }
 
         static void GoTo(string? zone)
         {
@@ -137,18 +167,28 @@ public sealed class WrongClock
         }
     }
 
-    /// <summary>Earlier versions saved a point in time instead of a date, even if the clock was completely wrong.</summary>
+    /// <summary>
+    /// Earlier versions saved a point in time instead of a date, even if the clock was completely wrong.
+    /// </summary>
     [Theory]
     [InlineData("2025-09-19 12:00", "9_2025")]
     [InlineData("2022-02-19 12:00", "2_2022")]
     [InlineData("1969-10-01 12:00", "12_2025")]
     [InlineData("0001-01-01 12:00", "12_2025")]
-    public void The_first_month_of_an_earlier_version_is_converted_to_a_date_without_a_time_zone(string first, string month)
+    public void The_first_month_of_an_earlier_version_is_converted_to_a_date_without_a_time_zone(
+        string first,
+        string month
+    )
     {
         var moment = DateTime.SpecifyKind(DateTime.Parse(first, CultureInfo.InvariantCulture), DateTimeKind.Local);
-        using var player = new DailyPlayer(played: new() { FirstMonthRaw = moment.ToBinary().ToString(CultureInfo.InvariantCulture) });
+        using var player = new DailyPlayer(
+            played: new() { FirstMonthRaw = moment.ToBinary().ToString(CultureInfo.InvariantCulture) }
+        );
         Assert.StartsWith(month + " ", GetMonthsOfCalendar(), StringComparison.Ordinal);
-        Assert.Equal(DateTimeKind.Unspecified, DailyChallengeCommonData.FromRaw(DailyPlayer.Days.Data.FirstMonthRaw)!.Value.Kind);
+        Assert.Equal(
+            DateTimeKind.Unspecified,
+            DailyChallengeCommonData.FromRaw(DailyPlayer.Days.Data.FirstMonthRaw)!.Value.Kind
+        );
     }
 
     private static void StartOn(TestRun run, DateTime day)
@@ -159,9 +199,26 @@ public sealed class WrongClock
         run.Seconds(2);
     }
 
-    private static string GetMonthsOfCalendar() => string.Join(' ', DailyChallengeContext.Service<DailyChallengeCalendarDataController>().GetMonthsData().Select(month => month.DateKey));
-    private static string GetSavedMonths() => string.Join(' ', DailyPlayer.Days.Data.Months!.Values.OrderBy(month => month.GetDateFromKey()).Select(month => month.Key));
+    private static string GetMonthsOfCalendar() =>
+        string.Join(
+            ' ',
+            DailyChallengeContext
+                .Service<DailyChallengeCalendarDataController>()
+                .GetMonthsData()
+                .Select(month => month.DateKey)
+        );
 
-    private static string GetCups() => string.Join(' ', from cup in ProjectContext.Service<AwardsManager>().GetChallengesAwards()
-        orderby cup.AwardId select $"{cup.AwardId}:{cup.CurrentValue}/{cup.RequiredValue}");
+    private static string GetSavedMonths() =>
+        string.Join(
+            ' ',
+            DailyPlayer.Days.Data.Months!.Values.OrderBy(month => month.GetDateFromKey()).Select(month => month.Key)
+        );
+
+    private static string GetCups() =>
+        string.Join(
+            ' ',
+            from cup in ProjectContext.Service<AwardsManager>().GetChallengesAwards()
+            orderby cup.AwardId
+            select $"{cup.AwardId}:{cup.CurrentValue}/{cup.RequiredValue}"
+        );
 }

@@ -42,7 +42,7 @@ public class GreatGames
     {
         using var table = new Table("Player");
         table.Tap("Menu/Morphy");
-        Go(table, "Moves", 2);                      // goes to the position after 2.Nf3
+        Go(table, "Moves", 2); // goes to the position after 2.Nf3
         table.Move("b8c6 f1c4 f8c5");
         Assert.Equal("Nf3 Nc6 Bc4 Bc5", SideLine(table));
         Go(table, "SideLine", 2);
@@ -54,7 +54,8 @@ public class GreatGames
         var end = table.Pieces;
 
         // Goes back through the variation into the game, then continues with the game's moves.
-        for (var i = 0; i < 3; i++) table.Tap("Row/Previous");
+        for (var i = 0; i < 3; i++)
+            table.Tap("Row/Previous");
         Assert.True(Rows(table, "Moves")[2].IsCurrent);
         table.Tap("Row/Next");
         Assert.True(Rows(table, "Moves")[3].IsCurrent);
@@ -72,7 +73,10 @@ public class GreatGames
         table.Tap("Steps/Other");
         Assert.DoesNotContain(table.Pieces, char.IsLetter);
         table.Tap("Menu/Capablanca");
-        Assert.Contains("Marshall", table.Text("Games/Face/Text") + table.Run.Find<DropDownList>("Choice/Games").Options[0]);
+        Assert.Contains(
+            "Marshall",
+            table.Text("Games/Face/Text") + table.Run.Find<DropDownList>("Choice/Games").Options[0]
+        );
     }
 
     [Fact]
@@ -93,7 +97,12 @@ public class GreatGames
     public void A_damaged_game_is_shown_up_to_its_last_valid_move()
     {
         using var table = new Table("Player", world =>
-            Fields.Set(world.Assets.Load<Node>("demo/pgnplayer").Get<ChessGamePgnPlayerGUI>()!, "collections", (string[])["Damaged", "Capablanca"]));
+            Fields.Set(
+                world.Assets.Load<Node>("demo/pgnplayer").Get<ChessGamePgnPlayerGUI>()!,
+                "collections",
+                (string[])["Damaged", "Capablanca"]
+            )
+        );
         table.Run.Expect("Invalid fen");
         table.Run.Expect("line 12: 'Qh5' cannot be played here");
         table.Tap("Menu/Morphy");
@@ -108,7 +117,9 @@ public class GreatGames
             shown.Add(string.Join(' ', rows.Select(static row => row.Text)));
             Assert.Equal(
                 game is 0 or 2,
-                table.IsVisible("Board/Finished") && table.Text("Board/Finished/Text").StartsWith("Damaged", StringComparison.Ordinal));
+                table.IsVisible("Board/Finished")
+                    && table.Text("Board/Finished/Text").StartsWith("Damaged", StringComparison.Ordinal)
+            );
             Assert.Equal(rows.Count == 0, table.Pieces == start);
             Assert.True(rows.Count == 0 || rows[^1].IsCurrent);
         }
@@ -123,9 +134,13 @@ public class GreatGames
         foreach (var (height, back) in ((int, int)[])[(900, 0), (640, 0), (1000, 10), (640, 0)])
         {
             table.Run.Resize(1100, height);
-            for (var i = 0; i < back; i++) table.Run.Press(Key.Left);
+            for (var i = 0; i < back; i++)
+                table.Run.Press(Key.Left);
             table.Run.Frames(2);
-            var (row, view) = (Rows(table, "Moves").Find(static row => row.IsCurrent)!.Box, table.Run.Find<Box>("Lists/Moves/List/View"));
+            var (row, view) = (
+                Rows(table, "Moves").Find(static row => row.IsCurrent)!.Box,
+                table.Run.Find<Box>("Lists/Moves/List/View")
+            );
             var place = System.Numerics.Vector2.Transform(row.Rect.Center, row.ToWorld);
             Assert.True(view.Rect.Contains(view.ToLocal(new(place, 0))), $"Out of sight in a window of {height}");
         }
@@ -139,7 +154,9 @@ public class GreatGames
         table.Run.Frames(1);
     }
 
-    private static string SideLine(Table table) => string.Join(' ', Rows(table, "SideLine").Select(static row => row.Text));
+    private static string SideLine(Table table) =>
+        string.Join(' ', Rows(table, "SideLine").Select(static row => row.Text));
 
-    private static List<TextRow> Rows(Table table, string list) => [.. table.Run.Find<Node>($"Lists/{list}/List/View/Rows").Children.Select(static row => row.Get<TextRow>()!)];
+    private static List<TextRow> Rows(Table table, string list) =>
+        [.. table.Run.Find<Node>($"Lists/{list}/List/View/Rows").Children.Select(static row => row.Get<TextRow>()!)];
 }

@@ -49,7 +49,8 @@ public class Looks
     {
         using var table = new Table("Player");
         table.Tap("Menu/Morphy");
-        for (var i = 0; i < 28; i++) table.Run.Press(Key.Left);
+        for (var i = 0; i < 28; i++)
+            table.Run.Press(Key.Left);
         table.Move("b8c6 f1b5 a7a6");
         table.Run.Seconds(0.5);
         table.Run.Picture("player", except: "Choice/Games/Face/Text");

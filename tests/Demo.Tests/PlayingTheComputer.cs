@@ -9,7 +9,13 @@ public class PlayingTheComputer
 
     private static readonly string[] _buttons =
     [
-        "Game/Play/First/Undo", "Game/Play/First/Redo", "Game/Play/Move", "Game/Play/Second/PGN", "Game/Play/Third/Restart", "Game/Play/Third/Quit", "Game/Claim/Draw",
+        "Game/Play/First/Undo",
+        "Game/Play/First/Redo",
+        "Game/Play/Move",
+        "Game/Play/Second/PGN",
+        "Game/Play/Third/Restart",
+        "Game/Play/Third/Quit",
+        "Game/Claim/Draw",
     ];
 
     [Fact]
@@ -24,22 +30,36 @@ public class PlayingTheComputer
             player = Copy(table, player);
             var mine = player.AITurnToMove()!.Value;
             table.Move($"{mine}".ToLowerInvariant());
-            if (table.IsVisible("Board/Promotion")) table.Tap("Promotion/Row/Queen");
-            if (table.IsVisible("Board/Finished")) break;
+            if (table.IsVisible("Board/Promotion"))
+                table.Tap("Promotion/Row/Queen");
+            if (table.IsVisible("Board/Finished"))
+                break;
             Assert.True(table.IsVisible("Board/Thinking"));
             var before = table.Pieces;
-            for (var i = 0; i < 3; i++) table.Tap(_buttons[presses++ % _buttons.Length]);
+            for (var i = 0; i < 3; i++)
+                table.Tap(_buttons[presses++ % _buttons.Length]);
             Assert.Equal(before, table.Pieces);
             table.Run.Until(() => !table.IsVisible("Board/Thinking"));
             Assert.NotEqual(before, table.Pieces);
         }
         Assert.True(presses > 30);
-        Assert.Contains(table.Text("Board/Finished/Text"),
-            (string[])["Won by white", "Won by black", "Draw by ThreeFoldsRepetition", "Draw by Stalemate", "Draw by InsufficientMaterial", "Draw by FiftyMoveRule"]);
+        Assert.Contains(
+            table.Text("Board/Finished/Text"),
+            (string[])
+                [
+                    "Won by white",
+                    "Won by black",
+                    "Draw by ThreeFoldsRepetition",
+                    "Draw by Stalemate",
+                    "Draw by InsufficientMaterial",
+                    "Draw by FiftyMoveRule",
+                ]
+        );
     }
 
     /// <summary>
-    /// Returns a game with the position on the screen. Castling and en passant are left out, because the simulated player does not use them.
+    /// Returns a game with the position on the screen. Castling and en passant are left out, because the simulated
+    /// player does not use them.
     /// </summary>
     private static ChessGameAI Copy(Table table, ChessGameAI before)
     {
@@ -104,16 +124,19 @@ public class PlayingTheComputer
             table.Run.Until(() => !table.IsVisible("Board/Thinking"));
         }
         var end = table.Pieces;
-        for (var i = 0; i < 6; i++) table.Run.Press(Key.Left);
+        for (var i = 0; i < 6; i++)
+            table.Run.Press(Key.Left);
         Assert.Equal(Start, table.Pieces);
         Assert.False(table.IsEnabled("First/Undo"));
 
         // Each redo plays the player's move and the computer's reply.
-        for (var i = 0; i < 3; i++) table.Tap("First/Redo");
+        for (var i = 0; i < 3; i++)
+            table.Tap("First/Redo");
         Assert.Equal(end, table.Pieces);
         Assert.False(table.IsEnabled("First/Redo"));
 
-        for (var i = 0; i < 6; i++) table.Tap("First/Undo");
+        for (var i = 0; i < 6; i++)
+            table.Tap("First/Undo");
         table.Move("d2d4");
         Assert.False(table.IsEnabled("First/Redo"));
     }
@@ -131,12 +154,16 @@ public class PlayingTheComputer
         Assert.Equal("Current Turn = Black", table.Text("Status/Turn/Text"));
         Assert.False(table.IsVisible("Board/Thinking"));
         table.Tap("Second/PGN");
-        Assert.Equal("1.e4 e5 2.Nf3 Nc6 3.Bb5 a6 4.O-O ", table.Run.Find<ScrollArea>("Card/View").Content!.Children[10].Get<Label>()!.Text);
+        Assert.Equal(
+            "1.e4 e5 2.Nf3 Nc6 3.Bb5 a6 4.O-O ",
+            table.Run.Find<ScrollArea>("Card/View").Content!.Children[10].Get<Label>()!.Text
+        );
         table.Run.Back();
         Assert.False(table.IsVisible("Chess/PGN"));
         table.Run.Back();
         table.Run.Frames(2);
-        Assert.NotEqual("MainMenu", table.Run.Scene);     // the back key must not close the board, because the unsaved game would be lost
+        // The back key must not close the board, because the unsaved game would be lost.
+        Assert.NotEqual("MainMenu", table.Run.Scene);
         table.Tap("Second/Save");
         table.Run.Back();
         table.Run.Frames(2);
@@ -266,7 +293,11 @@ public class PlayingTheComputer
     [InlineData("[Level \"4\"]\n[FEN \"7k/8/8/8/8/8/8/K7 w - - 0 1\"]\n\n1.Ka5 ")]
     public void A_damaged_save_is_renamed_and_a_new_game_can_start(string text)
     {
-        using var table = new Table("Board", world => world.Files.Write("demo/board.pgn", System.Text.Encoding.UTF8.GetBytes(text)), "board.pgn cannot be read");
+        using var table = new Table(
+            "Board",
+            world => world.Files.Write("demo/board.pgn", System.Text.Encoding.UTF8.GetBytes(text)),
+            "board.pgn cannot be read"
+        );
         Assert.False(table.IsVisible("Menu/Continue"));
         Assert.True(table.IsVisible("Board/Finished"));
         Assert.True(table.Run.World.Files.Exists("demo/board.pgn.damaged1"));

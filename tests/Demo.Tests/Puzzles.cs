@@ -22,24 +22,33 @@ public class Puzzles
             var before = table.Pieces;
             var other = game.AllAvailableMoves().First(move => move != expected.Move && !Mates(game, move));
             table.Move($"{other}".ToLowerInvariant());
-            if (table.IsVisible("Board/Promotion")) table.Tap("Row/Queen");
+            if (table.IsVisible("Board/Promotion"))
+                table.Tap("Row/Queen");
             else
-                Assert.Equal(string.Join(' ', new[] { other.Start, other.End }.Order().Select(square => square.Name)), table.TintedSquares(TileTints.Refused));
+                Assert.Equal(
+                    string.Join(' ', new[] { other.Start, other.End }.Order().Select(square => square.Name)),
+                    table.TintedSquares(TileTints.Refused)
+                );
             Assert.Equal(before, table.Pieces);
 
             table.Move($"{expected.Move}".ToLowerInvariant());
-            if (table.IsVisible("Board/Promotion")) table.Tap($"Row/{expected.PromotionType}");
+            if (table.IsVisible("Board/Promotion"))
+                table.Tap($"Row/{expected.PromotionType}");
             Play(game);
             Play(game);
         }
         Assert.Equal($"Level{number}", table.Text("News/Passed/Text"));
-        Assert.Equal(game.ChessGameFinish?.Description ?? "", table.IsVisible("Board/Finished") ? table.Text("Board/Finished/Text") : "");
+        Assert.Equal(
+            game.ChessGameFinish?.Description ?? "",
+            table.IsVisible("Board/Finished") ? table.Text("Board/Finished/Text") : ""
+        );
         Assert.False(table.IsEnabled("State/Next"));
     }
 
     private static void Play(ChessGamePuzzle game)
     {
-        if (game.NextMove is { } move) game.ExecuteUncheckedMoveWithFinishedCheck(move.Move, move.PromotionType);
+        if (game.NextMove is { } move)
+            game.ExecuteUncheckedMoveWithFinishedCheck(move.Move, move.PromotionType);
     }
 
     private static bool Mates(ChessGame game, ChessMove move)
@@ -68,7 +77,8 @@ public class Puzzles
             table.Run.Press(Key.Left);
             Assert.Equal(seen[i], table.Pieces);
         }
-        for (var i = 1; i < 4; i++) table.Run.Press(Key.Right);
+        for (var i = 1; i < 4; i++)
+            table.Run.Press(Key.Right);
         Assert.True(table.IsVisible("News/Passed"));
         table.Run.Press(Key.Right);
         Assert.Equal(seen[^1], table.Pieces);
@@ -100,12 +110,16 @@ public class Puzzles
     [Theory]
     [InlineData("<PuzzleLevel><BoardPositions/></PuzzleLevel>", "Level is empty")]
     [InlineData("<PuzzleLevel>", "Unexpected end")]
-    [InlineData("<PuzzleLevel><BoardPositions><Position><FENorEPD>7k/8/8/8/8/8/8/K7 w - - 0 1</FENorEPD></Position>"
-        + "<Position><FENorEPD>7k/8/8/8/8/8/8/7K b - -</FENorEPD></Position></BoardPositions></PuzzleLevel>",
-        "current EPD")]
+    [InlineData(
+        "<PuzzleLevel><BoardPositions><Position><FENorEPD>7k/8/8/8/8/8/8/K7 w - - 0 1</FENorEPD></Position>"
+            + "<Position><FENorEPD>7k/8/8/8/8/8/8/7K b - -</FENorEPD></Position></BoardPositions></PuzzleLevel>",
+        "current EPD"
+    )]
     public void A_damaged_puzzle_leaves_the_scene_in_its_menu(string file, string problem)
     {
-        using var table = new Table("Puzzles", world => world.Files.Write("demo/PuzzleLevel/Level11.xml", System.Text.Encoding.UTF8.GetBytes(file)));
+        using var table = new Table("Puzzles", world =>
+            world.Files.Write("demo/PuzzleLevel/Level11.xml", System.Text.Encoding.UTF8.GetBytes(file))
+        );
         Choose(table, 11);
         table.Run.Expect(problem);
         table.Tap("Menu/Start");
@@ -134,12 +148,21 @@ public class Puzzles
     [Fact]
     public void An_earlier_checkmate_also_solves_the_puzzle()
     {
-        var line = new XMLPuzzlePositionContainer("", ["6k1/5ppp/8/8/8/8/8/K2RR3 w - - 0 1", "6k1/5ppp/8/8/8/8/3R4/K3R3 b - -",
-            "6k1/5pp1/7p/8/8/8/3R4/K3R3 w - -", "3R2k1/5pp1/7p/8/8/8/8/K3R3 b - -"]);
+        var line = new XMLPuzzlePositionContainer(
+            "",
+            [
+                "6k1/5ppp/8/8/8/8/8/K2RR3 w - - 0 1",
+                "6k1/5ppp/8/8/8/8/3R4/K3R3 b - -",
+                "6k1/5pp1/7p/8/8/8/3R4/K3R3 w - -",
+                "3R2k1/5pp1/7p/8/8/8/8/K3R3 b - -",
+            ]
+        );
         var game = new ChessGamePuzzle(new(1), line);
         Assert.Equal(ChessMove.Parse("D1D2"), game.NextMove?.Move);
         game.ExecuteLegalMoveWithFinishedCheck(ChessMove.Parse("D1D8"), ChessPieceType.Queen);
-        Assert.False(game.ValidatePuzzleMove(ChessMove.Parse("D1D8"), ChessPieceType.Queen, shouldIgnorePromotionCheck: true));
+        Assert.False(
+            game.ValidatePuzzleMove(ChessMove.Parse("D1D8"), ChessPieceType.Queen, shouldIgnorePromotionCheck: true)
+        );
         Assert.True(game.IsCommonGameFinishedResult(new(ChessGameFinishType.Checkmate, ChessColor.White)));
         Assert.Null(game.SetAndGetNextMove());
     }
@@ -149,7 +172,9 @@ public class Puzzles
     {
         using var run = TestRun.Start<DemoApp>(DeviceProfile.Desk);
         var files = new XMLHelper(run.World);
-        Assert.Throws<ArgumentException>(() => files.SaveEPDHistoriesToXML(ChessColor.Black, "", "", ["a", "b"], ["c"]));
+        Assert.Throws<ArgumentException>(() =>
+            files.SaveEPDHistoriesToXML(ChessColor.Black, "", "", ["a", "b"], ["c"])
+        );
         Assert.Equal(10, files.Count);
         files.SaveEPDHistoriesToXML(ChessColor.Black, "", "start", ["b"], ["a", "c"]);
         Assert.Equal(["start", "a", "b", "c"], files.Load(new(11)).Positions);

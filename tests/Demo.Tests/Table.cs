@@ -7,19 +7,31 @@ namespace KivoChess.Demo.Tests;
 internal sealed class Table : IDisposable
 {
     /// <param name="expect">Part of an error that is expected in the log when the tool opens.</param>
-    public Table(string tool, Action<World>? before = null, string? expect = null, [System.Runtime.CompilerServices.CallerMemberName] string test = "")
+    public Table(
+        string tool,
+        Action<World>? before = null,
+        string? expect = null,
+        [System.Runtime.CompilerServices.CallerMemberName] string test = ""
+    )
     {
         Run = TestRun.Start(
             world =>
             {
                 new DemoApp().Begin(world);
                 before?.Invoke(world);
-            }, DeviceProfile.Desk, test: test);
-        if (expect is not null) Run.Expect(expect);
-        try { Open(tool); }
+            },
+            DeviceProfile.Desk,
+            test: test
+        );
+        if (expect is not null)
+            Run.Expect(expect);
+        try
+        {
+            Open(tool);
+        }
         catch
         {
-            Run.Dispose();      // otherwise no other test could start
+            Run.Dispose(); // otherwise no other test could start
             throw;
         }
     }
@@ -28,7 +40,15 @@ internal sealed class Table : IDisposable
     public DemoBoard Board => Run.Find<DemoBoard>("Board");
 
     /// <summary>Pieces in the notation of a FEN, but with a dot for each empty tile.</summary>
-    public string Pieces => string.Join('/', Enumerable.Range(0, 8).Select(row => string.Concat(Board.Tiles.Skip(56 - row * 8).Take(8).Select(tile => tile.Piece?.Character ?? '.'))));
+    public string Pieces =>
+        string.Join(
+            '/',
+            Enumerable
+                .Range(0, 8)
+                .Select(row =>
+                    string.Concat(Board.Tiles.Skip(56 - row * 8).Take(8).Select(tile => tile.Piece?.Character ?? '.'))
+                )
+        );
 
     public void Open(string tool)
     {
@@ -44,10 +64,18 @@ internal sealed class Table : IDisposable
     }
 
     /// <summary>Opens the board with a saved game, which can begin with any position.</summary>
-    public static Table With(string fen, string moves = "", [System.Runtime.CompilerServices.CallerMemberName] string test = "")
+    public static Table With(
+        string fen,
+        string moves = "",
+        [System.Runtime.CompilerServices.CallerMemberName] string test = ""
+    )
     {
         var file = $"[Level \"4\"]\n[FEN \"{fen}\"]\n\n{moves}\n";
-        var table = new Table("Board", world => world.Files.Write("demo/board.pgn", System.Text.Encoding.UTF8.GetBytes(file)), test: test);
+        var table = new Table(
+            "Board",
+            world => world.Files.Write("demo/board.pgn", System.Text.Encoding.UTF8.GetBytes(file)),
+            test: test
+        );
         table.Tap("Menu/Continue");
         return table;
     }
@@ -78,11 +106,14 @@ internal sealed class Table : IDisposable
     }
 
     public bool IsVisible(string node) => Run.Find<Node>(node).ActiveInTree;
+
     public bool IsEnabled(string button) => Run.Find<Button>(button).State != ButtonState.Disabled;
+
     public string Text(string label) => Run.Find<Label>(label).Text;
 
     /// <summary>Returns the squares with this tint.</summary>
-    public string TintedSquares(Color tint) => string.Join(' ', Board.Tiles.Where(tile => tile.Tint == tint).Select(tile => tile.Square.Name));
+    public string TintedSquares(Color tint) =>
+        string.Join(' ', Board.Tiles.Where(tile => tile.Tint == tint).Select(tile => tile.Square.Name));
 
     public void Dispose() => Run.Dispose();
 }

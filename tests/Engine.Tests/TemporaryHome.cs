@@ -4,5 +4,6 @@ namespace KivoChess.Engine.Tests;
 public sealed class TemporaryHome : IDisposable
 {
     public string Path { get; } = Directory.CreateTempSubdirectory("kivo").FullName;
+
     public void Dispose() => Directory.Delete(Path, recursive: true);
 }

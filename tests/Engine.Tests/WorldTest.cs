@@ -31,6 +31,7 @@ public abstract class WorldTest : IDisposable
 
     private protected void Frames(int count, double seconds = 0.1)
     {
-        for (var i = 0; i < count; i++) Frame(seconds);
+        for (var i = 0; i < count; i++)
+            Frame(seconds);
     }
 }

@@ -8,7 +8,9 @@ namespace KivoChess.Kit;
 /// <summary>A local server whose responses are defined by the test, including faulty ones.</summary>
 public sealed class NastyServer : IDisposable
 {
-    /// <summary>Time before the connection is closed after an incomplete response, so that the client can read it first.</summary>
+    /// <summary>
+    /// Time before the connection is closed after an incomplete response, so that the client can read it first.
+    /// </summary>
     private static readonly TimeSpan ReadingTime = TimeSpan.FromSeconds(2);
 
     private readonly TcpListener _listener;
@@ -16,9 +18,16 @@ public sealed class NastyServer : IDisposable
 
     /// <param name="Missing">Bytes of the body that are announced but never sent.</param>
     /// <param name="Hangs">Whether the connection stays open without further data.</param>
-    public sealed record Answer(int Status = 200, byte[]? Body = null, string Headers = "", int Missing = 0, bool Hangs = false)
+    public sealed record Answer(
+        int Status = 200,
+        byte[]? Body = null,
+        string Headers = "",
+        int Missing = 0,
+        bool Hangs = false
+    )
     {
         public static implicit operator Answer(string body) => new(Body: Encoding.UTF8.GetBytes(body));
+
         public static implicit operator Answer(int status) => new(status);
     }
 
@@ -39,12 +48,14 @@ public sealed class NastyServer : IDisposable
     public Answer Otherwise { get; init; } = 404;
     public List<string> Asked { get; } = [];
 
-    public int Count(string path) => Asked.Count(request => request.Split(' ')[1] == path || request.Split(' ', '?')[1] == path);
+    public int Count(string path) =>
+        Asked.Count(request => request.Split(' ')[1] == path || request.Split(' ', '?')[1] == path);
 
     public void Dispose()
     {
         _listener.Dispose();
-        lock (_clients) _clients.ForEach(client => client.Dispose());
+        lock (_clients)
+            _clients.ForEach(client => client.Dispose());
     }
 
     private async Task Serve()
@@ -52,7 +63,8 @@ public sealed class NastyServer : IDisposable
         while (true)
         {
             var client = await _listener.AcceptTcpClientAsync();
-            lock (_clients) _clients.Add(client);
+            lock (_clients)
+                _clients.Add(client);
             _ = Talk(client.GetStream());
         }
     }
@@ -60,12 +72,18 @@ public sealed class NastyServer : IDisposable
     private async Task Talk(NetworkStream stream)
     {
         var request = await ReadRequest(stream);
-        if (request.Length == 0) return;
-        lock (Asked) Asked.Add(request);
+        if (request.Length == 0)
+            return;
+        lock (Asked)
+            Asked.Add(request);
         var path = request.Split(' ')[1];
-        var answer = Pages.TryGetValue(path, out var page) || Pages.TryGetValue(path.Split('?')[0], out page) ? page(request) : Otherwise;
+        var answer =
+            Pages.TryGetValue(path, out var page) || Pages.TryGetValue(path.Split('?')[0], out page)
+                ? page(request)
+                : Otherwise;
         var body = answer.Body ?? [];
-        var head = $"HTTP/1.1 {answer.Status} X\r\nContent-Length: {body.Length}\r\nConnection: close\r\n{answer.Headers}\r\n";
+        var head =
+            $"HTTP/1.1 {answer.Status} X\r\nContent-Length: {body.Length}\r\nConnection: close\r\n{answer.Headers}\r\n";
         await stream.WriteAsync(Encoding.ASCII.GetBytes(head));
         await stream.WriteAsync(body.AsMemory(0, body.Length - answer.Missing));
         if (!answer.Hangs)
@@ -73,7 +91,8 @@ public sealed class NastyServer : IDisposable
             stream.Close();
             return;
         }
-        if (answer.Missing < body.Length) await Task.Delay(ReadingTime);
+        if (answer.Missing < body.Length)
+            await Task.Delay(ReadingTime);
         TestRun.ReportUnanswered();
     }
 
@@ -84,11 +103,15 @@ public sealed class NastyServer : IDisposable
         while (true)
         {
             var count = await stream.ReadAsync(buffer);
-            if (count == 0) return "";
+            if (count == 0)
+                return "";
             request += Encoding.Latin1.GetString(buffer, 0, count);
             var end = request.IndexOf("\r\n\r\n", StringComparison.Ordinal);
-            var length = request.Split("Content-Length: ") is [_, var rest, ..] ? int.Parse(rest.Split('\r')[0], System.Globalization.CultureInfo.InvariantCulture) : 0;
-            if (end >= 0 && request.Length >= end + 4 + length) return request;
+            var length = request.Split("Content-Length: ") is [_, var rest, ..]
+                ? int.Parse(rest.Split('\r')[0], System.Globalization.CultureInfo.InvariantCulture)
+                : 0;
+            if (end >= 0 && request.Length >= end + 4 + length)
+                return request;
         }
     }
 }

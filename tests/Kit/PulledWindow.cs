@@ -15,11 +15,22 @@ public static class PulledWindow
 
     /// <summary>Ordinary, very wide, square, tall and small windows.</summary>
     private static readonly Vector2[] _sizes =
-        [new(1920, 1080), new(1366, 768), new(1024, 768), new(3440, 1440), new(800, 560), new(1000, 1000), new(2400, 800), new(900, 1400), new(560, 1000), new(560, 800)];
+    [
+        new(1920, 1080),
+        new(1366, 768),
+        new(1024, 768),
+        new(3440, 1440),
+        new(800, 560),
+        new(1000, 1000),
+        new(2400, 800),
+        new(900, 1400),
+        new(560, 1000),
+        new(560, 800),
+    ];
 
     /// <summary>
-    /// Fails if a button cannot be clicked at one of the sizes, or if the layout depends on earlier sizes. This happens if code reads a size only
-    /// once, or reacts only to a new orientation.
+    /// Fails if a button cannot be clicked at one of the sizes, or if the layout depends on earlier sizes. This happens
+    /// if code reads a size only once, or reacts only to a new orientation.
     /// </summary>
     /// <param name="buttons">Paths of the buttons.</param>
     public static void PullThroughAllSizes(this TestRun run, params string[] buttons)
@@ -30,12 +41,18 @@ public static class PulledWindow
             run.Resize(size.X, size.Y);
             run.Frames(SettlingFrames);
             Assert.Equal(size.X / size.Y, run.World.Screen.Pixels.X / run.World.Screen.Pixels.Y, 0.01f);
-            foreach (var button in buttons) Assert.True(run.CanTap(button), $"{button} cannot be clicked at {size}");
+            foreach (var button in buttons)
+                Assert.True(run.CanTap(button), $"{button} cannot be clicked at {size}");
             var layout = GetLayout(run);
-            if (layouts.TryAdd(size, layout)) continue;
+            if (layouts.TryAdd(size, layout))
+                continue;
             foreach (var (before, now) in layouts[size].Zip(layout))
-                Assert.True(before.Box == now.Box && Vector2.Distance(before.Offset, now.Offset) < Tolerance && Vector2.Distance(before.Size, now.Size) < Tolerance,
-                    $"At {size} {before} has become {now}");
+                Assert.True(
+                    before.Box == now.Box
+                        && Vector2.Distance(before.Offset, now.Offset) < Tolerance
+                        && Vector2.Distance(before.Size, now.Size) < Tolerance,
+                    $"At {size} {before} has become {now}"
+                );
         }
     }
 
@@ -53,7 +70,8 @@ public static class PulledWindow
     }
 
     /// <summary>
-    /// Returns the position and size of all visible boxes. Leaves out rows of lists, which scroll and are reused, and boxes with their own animation.
+    /// Returns the position and size of all visible boxes. Leaves out rows of lists, which scroll and are reused, and
+    /// boxes with their own animation.
     /// </summary>
     private static List<(string Box, Vector2 Offset, Vector2 Size)> GetLayout(TestRun run)
     {
@@ -63,11 +81,15 @@ public static class PulledWindow
 
         void Add(Node node)
         {
-            if (node.Name == AnimatedHand) return;
-            if (node.Parent?.Get<RowList>() is not null) return;
-            if (node is Box box) found.Add((node.ToString(), box.Offset, box.Size));
+            if (node.Name == AnimatedHand)
+                return;
+            if (node.Parent?.Get<RowList>() is not null)
+                return;
+            if (node is Box box)
+                found.Add((node.ToString(), box.Offset, box.Size));
             foreach (var child in node.Children)
-                if (child.Active) Add(child);
+                if (child.Active)
+                    Add(child);
         }
     }
 }

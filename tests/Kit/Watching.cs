@@ -6,7 +6,8 @@ namespace KivoChess.Kit;
 /// <summary>Checks every frame between two screens.</summary>
 public static class Watching
 {
-    private const int Frames = 24, LeastContrast = 60;
+    private const int Frames = 24;
+    private const int LeastContrast = 60;
 
     /// <summary>Fails at the first frame that shows nothing.</summary>
     public static void SeeNoEmptyScreen(this TestRun run, string way)

@@ -6,9 +6,11 @@ namespace KivoChess.LiveOps.Tests;
 [PackSafe]
 public sealed class BareEventScreen : LiveOpsEventScreenBase
 {
-    [Authored] private Button _playButton = null!;
+    [Authored]
+    private Button _playButton = null!;
 
-    public override LiveOpsLevel? CurrentLevel => Event?.GetAllLevels()?.Find(level => level.State != LiveOpsLevelState.Complete);
+    public override LiveOpsLevel? CurrentLevel =>
+        Event?.GetAllLevels()?.Find(level => level.State != LiveOpsLevelState.Complete);
 
     protected override void ShowLogic(Action? onComplete)
     {
@@ -33,6 +35,15 @@ public sealed class BareEventScreen : LiveOpsEventScreenBase
     private void Play()
     {
         if (CurrentLevel is { } level)
-            EventsController.AppStateSender.RequestLevelStart(new(Event!.Config.LevelPack!.Id, level.LevelId, level.LevelNum, level.Difficulty, level.Progress, _playButton.Box));
+            EventsController.AppStateSender.RequestLevelStart(
+                new(
+                    Event!.Config.LevelPack!.Id,
+                    level.LevelId,
+                    level.LevelNum,
+                    level.Difficulty,
+                    level.Progress,
+                    _playButton.Box
+                )
+            );
     }
 }

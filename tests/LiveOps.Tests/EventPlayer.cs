@@ -21,26 +21,54 @@ internal sealed class EventPlayer : IDisposable
     /// <param name="packs">Folder with the packs that the service offers, created by <see cref="TestPacks"/>.</param>
     /// <param name="won">Number of ordinary matches that the player has already won.</param>
     /// <param name="link">Link that started the game, or null.</param>
-    public EventPlayer(string now = DuringPostcardEvent, string? packs = null, int won = 1, bool online = true, DeviceProfile? profile = null,
-        string language = "en", bool dark = false, string? link = null, [CallerMemberName] string test = "")
+    public EventPlayer(
+        string now = DuringPostcardEvent,
+        string? packs = null,
+        int won = 1,
+        bool online = true,
+        DeviceProfile? profile = null,
+        string language = "en",
+        bool dark = false,
+        string? link = null,
+        [CallerMemberName] string test = ""
+    )
     {
-        _service = new(options => options with
-        {
-            ProgramFolder = packs ?? TestPacks.WithMinimalScreens,
-            OnError = problem => { if (!ExpectsServiceErrors) Console.Error.WriteLine(problem); },
-        });
+        _service = new(options =>
+            options with
+            {
+                ProgramFolder = packs ?? TestPacks.WithMinimalScreens,
+                OnError = problem =>
+                {
+                    if (!ExpectsServiceErrors)
+                        Console.Error.WriteLine(problem);
+                },
+            }
+        );
         var isFirst = true;
-        Run = TestRun.Start(world =>
-        {
-            if (isFirst && won > 0) new SettingsStore().SetValue("LiveOps.WonMatches", won);
-            isFirst = false;
-            var features = _service.For(world);
-            if (!online) StopService();
-            online = true;
-            App = new() { Features = features with { Tournaments = false }, Link = link };
-            App.Begin(world);
-            MatchPlayer.SkipLesson();
-        }, profile ?? DeviceProfile.PhoneShort, now, new() { Language = language, Dark = dark, Reachability = Reachability.Local }, test);
+        Run = TestRun.Start(
+            world =>
+            {
+                if (isFirst && won > 0)
+                    new SettingsStore().SetValue("LiveOps.WonMatches", won);
+                isFirst = false;
+                var features = _service.For(world);
+                if (!online)
+                    StopService();
+                online = true;
+                App = new() { Features = features with { Tournaments = false }, Link = link };
+                App.Begin(world);
+                MatchPlayer.SkipLesson();
+            },
+            profile ?? DeviceProfile.PhoneShort,
+            now,
+            new()
+            {
+                Language = language,
+                Dark = dark,
+                Reachability = Reachability.Local,
+            },
+            test
+        );
         try
         {
             Run.Tap("Consent/Safe/Page/Answers/Yes");
@@ -76,7 +104,9 @@ internal sealed class EventPlayer : IDisposable
         Run.Seconds(0.5);
     }
 
-    /// <summary>Starts the next level from the event's screen, makes one move, and waits for the computer's move.</summary>
+    /// <summary>
+    /// Starts the next level from the event's screen, makes one move, and waits for the computer's move.
+    /// </summary>
     public void BeginLevel()
     {
         Run.Tap("Bare/Play");
@@ -89,7 +119,7 @@ internal sealed class EventPlayer : IDisposable
     /// <summary>Leaves a started level and returns to the event's screen.</summary>
     public void LeaveLevel()
     {
-        Run.Until(() => Run.CanTap("NavBar/Back"));     // the daily reminders have disappeared
+        Run.Until(() => Run.CanTap("NavBar/Back")); // the daily reminders have disappeared
         new MatchPlayer(Run).Leave();
         Run.Until(() => Run.Shown<LiveOpsEventScreenBase>());
         Run.Seconds(0.5);
@@ -111,7 +141,9 @@ internal sealed class EventPlayer : IDisposable
         player.Confirm();
     }
 
-    /// <summary>Ends the level with a draw, which counts as lost. The computer's king has to capture the rook.</summary>
+    /// <summary>
+    /// Ends the level with a draw, which counts as lost. The computer's king has to capture the rook.
+    /// </summary>
     public void GiveRookAway()
     {
         var player = ComeToBoard();
@@ -135,14 +167,17 @@ internal sealed class EventPlayer : IDisposable
     public void ComeBackOn(string date)
     {
         Run.World.Clock.Local = DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture);
-        foreach (var hook in Run.World.All<IAppHook>().ToArray()) hook.OnFocus(true);
+        foreach (var hook in Run.World.All<IAppHook>().ToArray())
+            hook.OnFocus(true);
         Run.Seconds(0.5);
     }
 
     /// <summary>Returns the analytics events of this game whose line contains the text.</summary>
-    public string[] GetAnalyticsEvents(string beginning = "liveops_") => [.. Run.Lines("analytics").Where(line => line.Contains(beginning, StringComparison.Ordinal))];
+    public string[] GetAnalyticsEvents(string beginning = "liveops_") =>
+        [.. Run.Lines("analytics").Where(line => line.Contains(beginning, StringComparison.Ordinal))];
 
     public void StopService() => _service.Kill();
+
     public void StartService() => _service.Revive();
 
     public void Dispose()

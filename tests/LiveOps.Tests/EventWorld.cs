@@ -12,24 +12,46 @@ using Newtonsoft.Json;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>Live events without the game around them. The test decides about the player's progress and the server's responses.</summary>
+/// <summary>
+/// Live events without the game around them. The test decides about the player's progress and the server's responses.
+/// </summary>
 internal sealed class EventWorld : IDisposable
 {
-    /// <summary>Contained in the banner pack and in the resource pack, because an event can also be offered without a banner pack.</summary>
+    /// <summary>
+    /// Contained in the banner pack and in the resource pack, because an event can also be offered without a banner
+    /// pack.
+    /// </summary>
     private static readonly (string, string)[] _bannerView =
     [
         ("data/banner.xml", """<Data type="LiveOpsBannerData" bannerPhone="banner" bannerTablet="banner"/>"""),
-        ("templates/banner.xml", """<Template for="LiveOpsBannerVcDefault"><Use template="widgets/live-ops/banner"/></Template>"""),
+        (
+            "templates/banner.xml",
+            """<Template for="LiveOpsBannerVcDefault"><Use template="widgets/live-ops/banner"/></Template>"""
+        ),
     ];
     private static readonly byte[] _banner = Zip([.. _bannerView, .. Texts()]);
-    private static readonly byte[] _resources = Zip([.. _bannerView, ("data/event.xml", """<Data type="LiveOpsBundleData" uiScreenSettings="data/windows"/>"""), .. TestPacks.MinimalScreen,
-        ("data/finish.xml", """<Data type="LiveOpsFinishPopupItemsScriptable"><eventIcon template="sign"/><medals template="sign"/></Data>"""),
-        ("templates/sign.xml", """<Template for="LiveOpsFinishLayoutEventIcon"><Box name="Sign"><LiveOpsFinishLayoutEventIcon/></Box></Template>""")]);
+    private static readonly byte[] _resources = Zip([
+        .. _bannerView,
+        ("data/event.xml", """<Data type="LiveOpsBundleData" uiScreenSettings="data/windows"/>"""),
+        .. TestPacks.MinimalScreen,
+        (
+            "data/finish.xml",
+            """<Data type="LiveOpsFinishPopupItemsScriptable"><eventIcon template="sign"/><medals template="sign"/></Data>"""
+        ),
+        (
+            "templates/sign.xml",
+            """<Template for="LiveOpsFinishLayoutEventIcon"><Box name="Sign"><LiveOpsFinishLayoutEventIcon/></Box></Template>"""
+        ),
+    ]);
     private static readonly byte[] _texts = Zip(Texts());
 
     /// <summary>Two levels in the first stage and one in the second. The second level gives a medal.</summary>
-    public static readonly byte[] Levels = TestPacks.CreateLevelPack(("LiveOpsSequence",
-        """{"Levels":[{"S":0,"D":0,"Id":"a"},{"S":0,"D":1,"Id":"b"},{"S":1,"D":2,"Id":"c"}],"Rewards":[{"type":"award","level":2,"value":1},{"type":"hint","level":3,"value":5}]}"""));
+    public static readonly byte[] Levels = TestPacks.CreateLevelPack(
+        (
+            "LiveOpsSequence",
+            """{"Levels":[{"S":0,"D":0,"Id":"a"},{"S":0,"D":1,"Id":"b"},{"S":1,"D":2,"Id":"c"}],"Rewards":[{"type":"award","level":2,"value":1},{"type":"hint","level":3,"value":5}]}"""
+        )
+    );
 
     private readonly Dictionary<string, object> _events = [];
     private byte[] _levels = Levels;
@@ -38,12 +60,21 @@ internal sealed class EventWorld : IDisposable
     {
         Installed = installed ?? DateTime.Parse(now, System.Globalization.CultureInfo.InvariantCulture).AddDays(-30);
         Server.Pages["/event"] = _ => Content;
-        Server.Pages["/coord"] = _ => $$"""{"success":true,"content":{"api":["{{Server.Url}}/1","{{Server.Url}}/2"]},"errors":[]}""";
+        Server.Pages["/coord"] = _ =>
+            $$"""{"success":true,"content":{"api":["{{Server.Url}}/1","{{Server.Url}}/2"]},"errors":[]}""";
         foreach (var mirror in (string[])["/1/", "/2/"])
-            foreach (var (name, pack) in new Dictionary<string, byte[]> { ["banner"] = _banner, ["resources"] = _resources, ["texts"] = _texts, ["levels"] = Levels })
-                Server.Pages[mirror + name] = _ => new(Body: pack);
+        foreach (
+            var (name, pack) in new Dictionary<string, byte[]>
+            {
+                ["banner"] = _banner,
+                ["resources"] = _resources,
+                ["texts"] = _texts,
+                ["levels"] = Levels,
+            }
+        )
+            Server.Pages[mirror + name] = _ => new(Body: pack);
         Run = TestRun.Start(Begin, now: now, options: new() { Reachability = Reachability.Local }, test: test);
-        Run.Seconds(0.5);       // completes the request that is sent at the start, before the test offers its first events
+        Run.Seconds(0.5); // completes the request that is sent at the start, before the test offers its first events
     }
 
     public TestRun Run { get; }
@@ -66,20 +97,48 @@ internal sealed class EventWorld : IDisposable
 
     /// <summary>Offers an event, or another version of it.</summary>
     /// <param name="start">Start date in UTC, which is also the time zone of these tests.</param>
-    public EventWorld Offer(int id, string? start = null, double days = 14, double daysHiddenFromNewPlayers = 0, bool isStartEvent = false, int type = 0, string version = "2026-01-01T00:00:00Z",
-        bool withBanner = true, params (string Name, string Value)[] conditions)
+    public EventWorld Offer(
+        int id,
+        string? start = null,
+        double days = 14,
+        double daysHiddenFromNewPlayers = 0,
+        bool isStartEvent = false,
+        int type = 0,
+        string version = "2026-01-01T00:00:00Z",
+        bool withBanner = true,
+        params (string Name, string Value)[] conditions
+    )
     {
         var all = conditions.ToDictionary(one => one.Name, one => one.Value);
-        if (start is not null) all["start_date"] = start;
+        if (start is not null)
+            all["start_date"] = start;
         _events[$"{id}"] = new
         {
-            id, updated_at = version, local_prefix = "x", analytics_id = $"event{id}", start_event = isStartEvent, duration = (int)(days * 86_400), duration_min = (int)(daysHiddenFromNewPlayers * 86_400),
-            conditions = all, seasonal_type = type, custom_awards = new { id, awards = new[] { new { external_id = 70 + id, value = 1 } } },
-            level_pack = Pack("levels", _levels), resource_pack = Pack("resources", _resources), localization = Pack("texts", _texts), banner_pack = withBanner ? Pack("banner", _banner) : null,
+            id,
+            updated_at = version,
+            local_prefix = "x",
+            analytics_id = $"event{id}",
+            start_event = isStartEvent,
+            duration = (int)(days * 86_400),
+            duration_min = (int)(daysHiddenFromNewPlayers * 86_400),
+            conditions = all,
+            seasonal_type = type,
+            custom_awards = new { id, awards = new[] { new { external_id = 70 + id, value = 1 } } },
+            level_pack = Pack("levels", _levels),
+            resource_pack = Pack("resources", _resources),
+            localization = Pack("texts", _texts),
+            banner_pack = withBanner ? Pack("banner", _banner) : null,
         };
         return this;
 
-        object Pack(string name, byte[] content) => new { id, updated_at = version, url = name, size = content.Length };
+        object Pack(string name, byte[] content) =>
+            new
+            {
+                id,
+                updated_at = version,
+                url = name,
+                size = content.Length,
+            };
     }
 
     /// <summary>Sets the levels of the events that are offered from now on.</summary>
@@ -89,8 +148,26 @@ internal sealed class EventWorld : IDisposable
     {
         var sequence = new
         {
-            Levels = levels.Split(' ').SelectMany(static (stage, i) => stage.Select(level => new { S = i, D = 0, Id = $"{level}" })),
-            Rewards = new[] { new { type = "award", level = levelsForMedal, value = 1 } },
+            Levels = levels
+                .Split(' ')
+                .SelectMany(
+                    static (stage, i) =>
+                        stage.Select(level => new
+                        {
+                            S = i,
+                            D = 0,
+                            Id = $"{level}",
+                        })
+                ),
+            Rewards = new[]
+            {
+                new
+                {
+                    type = "award",
+                    level = levelsForMedal,
+                    value = 1,
+                },
+            },
         };
         _levels = TestPacks.CreateLevelPack(("LiveOpsSequence", JsonConvert.SerializeObject(sequence)));
         Server.Pages["/1/levels"] = Server.Pages["/2/levels"] = _ => new(Body: _levels);
@@ -112,7 +189,8 @@ internal sealed class EventWorld : IDisposable
     public void ComeBackOn(string date)
     {
         Run.World.Clock.Local = DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture);
-        foreach (var hook in Run.World.All<IAppHook>().ToArray()) hook.OnFocus(true);
+        foreach (var hook in Run.World.All<IAppHook>().ToArray())
+            hook.OnFocus(true);
         Run.Seconds(0.5);
     }
 
@@ -143,15 +221,25 @@ internal sealed class EventWorld : IDisposable
     }
 
     private static (string, string)[] Texts() =>
-    [
-        ("texts.xml", """<Data type="LocalizationTextFiles"><filesList><Item languageCodeFull="en" file="texts/en.json" isDefault="true"/></filesList></Data>"""),
-        ("texts/en.json", """{"LocalizationList":[{"Key":"liveops_title","Value":"A journey"},{"Key":"liveops_active_timer_d","Value":"d"},{"Key":"liveops_active_timer_h","Value":"h"}]}"""),
-    ];
+        [
+            (
+                "texts.xml",
+                """<Data type="LocalizationTextFiles"><filesList><Item languageCodeFull="en" file="texts/en.json" isDefault="true"/></filesList></Data>"""
+            ),
+            (
+                "texts/en.json",
+                """{"LocalizationList":[{"Key":"liveops_title","Value":"A journey"},{"Key":"liveops_active_timer_d","Value":"d"},{"Key":"liveops_active_timer_h","Value":"h"}]}"""
+            ),
+        ];
 
     private void Begin(World world)
     {
         world.Native.Register("com.kivolane.analytics.engine.AnalyticsPlugin", new Analytics(AnalyticsEvents));
-        var texts = new LocalizationTextFileProvider(new English(), world.Assets.Load<LocalizationRichFiles>("texts/languages"), cultures: null);
+        var texts = new LocalizationTextFileProvider(
+            new English(),
+            world.Assets.Load<LocalizationRichFiles>("texts/languages"),
+            cultures: null
+        );
         texts.Initialize();
         var localization = new LocalizationController(texts);
         localization.Initialize();
@@ -163,9 +251,22 @@ internal sealed class EventWorld : IDisposable
         windows.Initialize(new LocalizationListener(localization));
         Game = new(this);
         var controller = host.Add<LiveOpsController>();
-        (controller.Settings.ConfigUrl, controller.Settings.CdnUrl) = (Server.Url + "/event", Server.Url + "/coord");
-        controller.Initialize(new(DispatchProxy.Create<IKivoAbProvider, NullProxy>(), Game, Settings, new GeneralJsonProvider(), new LocalizationListener(localization), SavedProgress, Game, windows,
-            new EngineWebRequestProvider(windows), Device()));
+        controller.Settings.ConfigUrl = Server.Url + "/event";
+        controller.Settings.CdnUrl = Server.Url + "/coord";
+        controller.Initialize(
+            new(
+                DispatchProxy.Create<IKivoAbProvider, NullProxy>(),
+                Game,
+                Settings,
+                new GeneralJsonProvider(),
+                new LocalizationListener(localization),
+                SavedProgress,
+                Game,
+                windows,
+                new EngineWebRequestProvider(windows),
+                Device()
+            )
+        );
     }
 
     private IKivoUtils Device()
@@ -178,6 +279,7 @@ internal sealed class EventWorld : IDisposable
     private sealed class English : ILanguageDetector
     {
         public string[] GetLocalizationCodes() => ["en"];
+
         public List<LocalizationLanguage> GetLanguages() => [];
     }
 
@@ -191,7 +293,8 @@ internal sealed class EventWorld : IDisposable
     {
         public Func<long>? FreeBytes { get; set; }
 
-        protected override object? Invoke(MethodInfo? method, object?[]? args) => method?.ReturnType == typeof(long) ? FreeBytes?.Invoke() ?? 0 : null;
+        protected override object? Invoke(MethodInfo? method, object?[]? args) =>
+            method?.ReturnType == typeof(long) ? FreeBytes?.Invoke() ?? 0 : null;
     }
 }
 
@@ -217,8 +320,11 @@ internal sealed class TestGame(EventWorld world) : ILiveOpsAppStateSender, ILive
     public string? PackError { get; set; }
 
     public bool CanShowReward(LiveOpsRewardType type) => type == LiveOpsRewardType.Medal;
+
     public void RequestLevelStart(PlayRequestData request) { }
+
     public int GetContentSegment() => -3;
+
     public string? GetBannerType() => "standard";
 
     public bool ValidateLevelPack(ref string? error)
@@ -228,9 +334,13 @@ internal sealed class TestGame(EventWorld world) : ILiveOpsAppStateSender, ILive
     }
 
     public void OpenStartScreen(Action leaveEvent) => leaveEvent();
+
     public void CloseStartScreen() { }
+
     public void OpenLoadingScreen() { }
+
     public void ReadyToShowEvent() { }
+
     public void OpenAlertPopup(LiveOpsAlertPopupType type) { }
 
     public void StartSession() => SessionChanged?.Invoke();
@@ -254,5 +364,6 @@ internal sealed class TestGame(EventWorld world) : ILiveOpsAppStateSender, ILive
     }
 
     public void Lose(string level) => LiveOpsLevelFailed?.Invoke(level, 0, 30, -1);
+
     public void Leave(string level, float progress) => LiveOpsLevelProgressChanged?.Invoke(level, progress);
 }

@@ -4,15 +4,22 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>The popup in the menu that tells the player that an event is over. It must appear once, at the right moment.</summary>
+/// <summary>
+/// The popup in the menu that tells the player that an event is over. It must appear once, at the right moment.
+/// </summary>
 public sealed class FinishPopups
 {
-    private const string DayAfterRoad = "2026-03-16 12:00", DayAfterCoast = "2026-03-29 08:00";
+    private const string DayAfterRoad = "2026-03-16 12:00";
+    private const string DayAfterCoast = "2026-03-29 08:00";
 
     [Fact]
     public void A_pack_without_a_finish_popup_does_not_block_the_menu()
     {
-        using var player = new EventPlayer(packs: TestPacks.CreateWithMinimalScreens(coast: TestPacks.CreateMinimalPackWithout("event-coast", "data/finish.xml")));
+        using var player = new EventPlayer(
+            packs: TestPacks.CreateWithMinimalScreens(
+                coast: TestPacks.CreateMinimalPackWithout("event-coast", "data/finish.xml")
+            )
+        );
         var run = player.Run;
         run.Until(() => run.Shown<LiveOpsBannerVcDefault>());
         run.Seconds(1);
@@ -30,7 +37,17 @@ public sealed class FinishPopups
         using var player = new EventPlayer(EventPlayer.DuringMapEvent);
         var run = player.WaitForEvent().Run;
         EventPlayer.Event!.SetLevelComplete("1");
-        MatchPlayer.Service<IDataProvider>().SetValue(DataKeys.MatchSave, new MatchSave { WinsToEnd = 3, PlayerWins = 1, BotAvatarId = 36 });
+        MatchPlayer
+            .Service<IDataProvider>()
+            .SetValue(
+                DataKeys.MatchSave,
+                new MatchSave
+                {
+                    WinsToEnd = 3,
+                    PlayerWins = 1,
+                    BotAvatarId = 36,
+                }
+            );
         run.World.Clock.Local = DateTime.Parse(DayAfterRoad, System.Globalization.CultureInfo.InvariantCulture);
         run.Restart();
         run.Until(() => run.Shown<EventFinishedPopUpVc>());
@@ -51,7 +68,8 @@ public sealed class FinishPopups
         using var player = new EventPlayer();
         var run = player.WaitForEvent().Run;
         run.Seconds(1);
-        MatchPlayer.Service<SceneFade>().Show();        // the screen also darkens like this before an ad, after which a match starts
+        // The screen also darkens like this before an ad, after which a match starts.
+        MatchPlayer.Service<SceneFade>().Show();
         player.ComeBackOn(DayAfterCoast);
         run.Seconds(1);
         Assert.False(run.Shown<EventFinishedPopUpVc>());
@@ -80,7 +98,9 @@ public sealed class FinishPopups
         run.Until(() => run.Shown<EventFinishedPopUpVc>());
     }
 
-    /// <summary>The old pack contains a template that this version cannot read. The service offers a newer pack.</summary>
+    /// <summary>
+    /// The old pack contains a template that this version cannot read. The service offers a newer pack.
+    /// </summary>
     [Fact]
     public void The_popup_appears_with_a_pack_of_an_older_version()
     {
@@ -89,8 +109,14 @@ public sealed class FinishPopups
         var run = player.WaitForEvent().Run;
         run.Seconds(1);
         EventPlayer.Event!.SetLevelComplete("1");
-        var pack = EventPlayer.Controller.GetPackByPackId(EventPlayer.Event.Config.ResourcePack!.Id, LiveOpsResourceType.ResourcePack);
-        run.World.Store.Set(Versions, Regex.Replace(run.World.Store.Get(Versions)!, "(ResourcePack/\\d+\":\")\\d+", "${1}2019"));
+        var pack = EventPlayer.Controller.GetPackByPackId(
+            EventPlayer.Event.Config.ResourcePack!.Id,
+            LiveOpsResourceType.ResourcePack
+        );
+        run.World.Store.Set(
+            Versions,
+            Regex.Replace(run.World.Store.Get(Versions)!, "(ResourcePack/\\d+\":\")\\d+", "${1}2019")
+        );
         run.World.Clock.Local = DateTime.Parse(DayAfterRoad, System.Globalization.CultureInfo.InvariantCulture);
         run.Expect(OlderPack.Former);
         run.Restart(() => OlderPack.Make(pack, "finish-sign"));
@@ -107,7 +133,8 @@ public sealed class FinishPopups
         using var player = new EventPlayer();
         var run = player.WaitForEvent().Run;
         run.Seconds(1);
-        for (var level = 1; level <= levels; level++) EventPlayer.Event!.SetLevelComplete($"{level}");
+        for (var level = 1; level <= levels; level++)
+            EventPlayer.Event!.SetLevelComplete($"{level}");
         run.World.Clock.Local = DateTime.Parse(DayAfterCoast, System.Globalization.CultureInfo.InvariantCulture);
         run.Restart();
         run.Until(() => LiveOpsContext.GetInstance<LiveOpsController>() is not null);
@@ -149,7 +176,9 @@ public sealed class FinishPopups
         player.Run.Until(() => player.Run.Shown<LiveOpsEventScreenBase>());
     }
 
-    /// <summary>Closes the popup of the first event, and waits until the next event starts to load its pictures.</summary>
+    /// <summary>
+    /// Closes the popup of the first event, and waits until the next event starts to load its pictures.
+    /// </summary>
     private static void OpenNextEvent(EventPlayer player)
     {
         var run = player.WaitForEvent().Run;
@@ -161,7 +190,10 @@ public sealed class FinishPopups
         run.Until(() => EventPlayer.Event is { Id: 54, CanShowBanner: true } && IsOpening);
     }
 
-    /// <summary>Taps the banner from code, because the pictures are loaded after a few frames and a simulated finger would be too late.</summary>
+    /// <summary>
+    /// Taps the banner from code, because the pictures are loaded after a few frames and a simulated finger would be
+    /// too late.
+    /// </summary>
     private static void TapBannerAtOnce()
     {
         var banner = new Box("Early").Add<LiveOpsBanner>();
@@ -172,5 +204,7 @@ public sealed class FinishPopups
         banner.Hide();
     }
 
-    private static bool IsOpening => LiveOpsContext.GetInstance<LiveOpsController>()?.CurrentEvent is { PackagesValidation.IsValidatingResources: true };
+    private static bool IsOpening =>
+        LiveOpsContext.GetInstance<LiveOpsController>()?.CurrentEvent
+            is { PackagesValidation.IsValidatingResources: true };
 }

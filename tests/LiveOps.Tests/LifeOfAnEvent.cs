@@ -8,7 +8,9 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>Events in the real game, from their appearance to their end. A minimal screen replaces the event's own one.</summary>
+/// <summary>
+/// Events in the real game, from their appearance to their end. A minimal screen replaces the event's own one.
+/// </summary>
 public sealed class LifeOfAnEvent
 {
     [Fact]
@@ -65,7 +67,8 @@ public sealed class LifeOfAnEvent
     {
         using var player = new EventPlayer(EventPlayer.DuringMapEvent);
         var run = player.WaitForEvent().Run;
-        for (var level = 1; level <= 35; level++) EventPlayer.Event!.SetLevelComplete($"{level}");
+        for (var level = 1; level <= 35; level++)
+            EventPlayer.Event!.SetLevelComplete($"{level}");
         player.OpenEvent();
         player.WinLevel();
         player.ComeBackToEvent();
@@ -118,7 +121,10 @@ public sealed class LifeOfAnEvent
         run.Tap("Next");
         // The level counts, but the event is over.
         run.Until(() => run.Shown<EventFinishedPopUpVc>());
-        Assert.Equal((LiveOpsEventState.Lost, 1), (EventPlayer.Event!.State, EventPlayer.Controller.GetLevelsCount(LiveOpsLevelState.Complete)));
+        Assert.Equal(
+            (LiveOpsEventState.Lost, 1),
+            (EventPlayer.Event!.State, EventPlayer.Controller.GetLevelsCount(LiveOpsLevelState.Complete))
+        );
     }
 
     [Fact]
@@ -131,11 +137,14 @@ public sealed class LifeOfAnEvent
         player.GiveRookAway();
         run.Until(() => run.Shown<WinScreenView>());
         run.Seconds(3);
-        Assert.Equal((LiveOpsEventState.Started, 0), (EventPlayer.Event!.State, EventPlayer.Controller.GetLevelsCount(LiveOpsLevelState.Complete)));
+        Assert.Equal(
+            (LiveOpsEventState.Started, 0),
+            (EventPlayer.Event!.State, EventPlayer.Controller.GetLevelsCount(LiveOpsLevelState.Complete))
+        );
         Assert.Equal(0, EventPlayer.Controller.GetLevel(1)!.Progress);
         run.Tap("Next");
         Assert.Empty(player.ComeToBoard().Moves);
-        player.ComeBackOn("2026-03-29 00:10");      // the event is over, so the level can be played only once more
+        player.ComeBackOn("2026-03-29 00:10"); // the event is over, so the level can be played only once more
         player.GiveRookAway();
         run.Until(() => run.Shown<WinScreenView>());
         run.Seconds(3);
@@ -146,7 +155,11 @@ public sealed class LifeOfAnEvent
     [Theory]
     [InlineData("2026-03-21 12:00", "2026-04-08 12:00")]
     [InlineData("2026-04-04 12:00", "2026-04-22 12:00", "2026-03-21 12:00")]
-    public void Saved_games_of_an_event_are_deleted_after_the_next_played_event(string comesBack, string next, string? looksIn = null)
+    public void Saved_games_of_an_event_are_deleted_after_the_next_played_event(
+        string comesBack,
+        string next,
+        string? looksIn = null
+    )
     {
         using var player = new EventPlayer(EventPlayer.DuringMapEvent);
         var run = player.WaitForEvent().Run;
@@ -181,10 +194,14 @@ public sealed class LifeOfAnEvent
             run.Seconds(1);
         }
 
-        static bool IsSaved(int id) => MatchPlayer.Service<GameSaveProvider>().LoadGame(LiveOpsGameData.SlotOf(id, 1)) is not null;
+        static bool IsSaved(int id) =>
+            MatchPlayer.Service<GameSaveProvider>().LoadGame(LiveOpsGameData.SlotOf(id, 1)) is not null;
     }
 
-    /// <summary>The link is tapped outside of the game, for example in an email. During a match it waits until the player returns to the menu.</summary>
+    /// <summary>
+    /// The link is tapped outside of the game, for example in an email. During a match it waits until the player
+    /// returns to the menu.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -193,17 +210,19 @@ public sealed class LifeOfAnEvent
         using var player = new EventPlayer();
         var run = player.WaitForEvent().Run;
         var match = new MatchPlayer(run);
-        if (isPlaying) match.StartFromMenu();
+        if (isPlaying)
+            match.StartFromMenu();
         player.App.Open("another-game://liveops");
         player.App.Open("zuridozodududadoveza://liveops");
         run.Seconds(1);
         Assert.Equal(!isPlaying, run.Shown<LiveOpsEventScreenBase>());
-        if (isPlaying) match.Leave();
+        if (isPlaying)
+            match.Leave();
         run.Until(() => run.Shown<LiveOpsEventScreenBase>());
 
         run.Back();
         run.Seconds(2);
-        Assert.True(run.Shown<MainMenuWindowView>());       // the link does not open the event again
+        Assert.True(run.Shown<MainMenuWindowView>()); // the link does not open the event again
     }
 
     /// <summary>Without waiting, the event would open above the board of the new game.</summary>
@@ -249,9 +268,11 @@ public sealed class LifeOfAnEvent
         run.Seconds(1);
         run.Tap("Bare/Back");
         run.Until(() => run.CanTap("Sheet/NewGame"));
-        player.ComeBackOn("2026-03-20 12:00");          // the new day starts a new session, although the player has not left the game
+        // The new day starts a new session, although the player has not left the game.
+        player.ComeBackOn("2026-03-20 12:00");
         Assert.True(run.CanTap("Sheet/NewGame"));
-        foreach (var seconds in (double[])[2, 60])      // after two seconds the session continues, after 60 seconds a new one starts
+        // After two seconds the session continues, after 60 seconds a new one starts.
+        foreach (var seconds in (double[])[2, 60])
         {
             run.Leave(seconds);
             run.Seconds(1);
@@ -274,7 +295,11 @@ public sealed class LifeOfAnEvent
     [Fact]
     public void A_tap_on_an_event_that_cannot_be_shown_opens_a_message()
     {
-        using var player = new EventPlayer(packs: TestPacks.CreateWithMinimalScreens(coast: EventWorld.Zip(("readme.txt", "There is no event in here"))));
+        using var player = new EventPlayer(
+            packs: TestPacks.CreateWithMinimalScreens(
+                coast: EventWorld.Zip(("readme.txt", "There is no event in here"))
+            )
+        );
         var run = player.Run;
         run.Until(() => run.Shown<LiveOpsBannerVcDefault>());
         run.Seconds(1);
@@ -289,7 +314,9 @@ public sealed class LifeOfAnEvent
     [Fact]
     public void Waiting_for_an_event_that_cannot_be_shown_ends_with_a_message()
     {
-        using var player = WaitForLatePack(TestPacks.CreateWithMinimalScreens(coast: EventWorld.Zip(("readme.txt", "There is no event in here"))));
+        using var player = WaitForLatePack(
+            TestPacks.CreateWithMinimalScreens(coast: EventWorld.Zip(("readme.txt", "There is no event in here")))
+        );
         var run = player.Run;
         run.Until(() => run.Shown<KivoPopupView>());
         run.Seconds(1);
@@ -305,7 +332,10 @@ public sealed class LifeOfAnEvent
     {
         using var player = new EventPlayer();
         var run = player.WaitForEvent().Run;
-        var file = EventPlayer.Controller.GetPackByPackId(EventPlayer.Event!.Config.LevelPack!.Id, LiveOpsResourceType.LevelsPack);
+        var file = EventPlayer.Controller.GetPackByPackId(
+            EventPlayer.Event!.Config.LevelPack!.Id,
+            LiveOpsResourceType.LevelsPack
+        );
         run.Restart(() =>
         {
             var pack = File.ReadAllBytes(file);
@@ -338,15 +368,21 @@ public sealed class LifeOfAnEvent
         var run = player.WaitForEvent().Run;
         run.Restart(() =>
         {
-            var packs = Directory.GetFiles(Path.Combine(run.World.Files.Home, "KivolaneData", "resources", "ops", "com.kivolane.liveops"), "*", SearchOption.AllDirectories);
+            var packs = Directory.GetFiles(
+                Path.Combine(run.World.Files.Home, "KivolaneData", "resources", "ops", "com.kivolane.liveops"),
+                "*",
+                SearchOption.AllDirectories
+            );
             Assert.True(packs.Length >= 4);
             foreach (var pack in packs)
             {
                 var bytes = File.ReadAllBytes(pack);
                 Array.Clear(bytes, bytes.Length / 3, bytes.Length / 3);
                 File.Delete(pack);
-                if (damage == "a folder") Directory.CreateDirectory(pack);
-                else File.WriteAllBytes(pack, bytes);
+                if (damage == "a folder")
+                    Directory.CreateDirectory(pack);
+                else
+                    File.WriteAllBytes(pack, bytes);
             }
         });
         run.Until(() => run.Scene == "Menu");
@@ -379,12 +415,20 @@ public sealed class LifeOfAnEvent
     [InlineData("tablet", "ru", false)]
     public void The_banner_looks_right(string name, string language, bool dark)
     {
-        using var player = new EventPlayer(name == "dark" ? EventPlayer.DuringPostcardEvent : EventPlayer.DuringMapEvent, language: language, dark: dark, profile: name == "tablet" ? DeviceProfile.Tablet : null);
+        using var player = new EventPlayer(
+            name == "dark" ? EventPlayer.DuringPostcardEvent : EventPlayer.DuringMapEvent,
+            language: language,
+            dark: dark,
+            profile: name == "tablet" ? DeviceProfile.Tablet : null
+        );
         player.WaitForEvent().Run.Seconds(1);
         player.Run.Picture($"menu-{name}");
     }
 
-    /// <summary>Starts a game in which the player taps the banner before the event's pack is available. Then the pack becomes available.</summary>
+    /// <summary>
+    /// Starts a game in which the player taps the banner before the event's pack is available. Then the pack becomes
+    /// available.
+    /// </summary>
     private static EventPlayer WaitForLatePack(string packs)
     {
         var (late, away) = (Path.Combine(packs, "packs/event-coast.zip"), Path.Combine(packs, "away"));
@@ -396,7 +440,7 @@ public sealed class LifeOfAnEvent
         run.Tap("Event/Content/EventBanner");
         run.Until(() => run.Shown<LoadingScreen>());
         File.Move(away, late);
-        run.Seconds(15);        // the tap has just caused a failed download, and the next try comes after half a minute
+        run.Seconds(15); // the tap has just caused a failed download, and the next try comes after half a minute
         return player;
     }
 }

@@ -13,7 +13,8 @@ public sealed class PlayingEvents
     public void Analytics_events_cover_the_whole_event()
     {
         using var world = new EventWorld().Offer(1, Yesterday).StartSession();
-        foreach (var level in (string[])["a", "b", "c"]) world.Game.Win(level);
+        foreach (var level in (string[])["a", "b", "c"])
+            world.Game.Win(level);
         Assert.Equal(Won, world.Event.State);
         world.Controller.SetEventFinished(1);
         world.RemoveOffer(1);
@@ -21,10 +22,25 @@ public sealed class PlayingEvents
 
         string[] story =
         [
-            "liveops_state new", "liveops_start", "liveops_state active", "liveops_onboarding 4", "liveops_level_start a", "liveops_onboarding 5", "liveops_level_finish a",
-            "liveops_level_start b", "liveops_stage_finish", "liveops_get_reward Medal:71", "liveops_level_finish b",
-            "liveops_level_start c", "liveops_stage_finish", "liveops_get_reward Hint:5", "liveops_finish win", "liveops_state completed", "liveops_level_finish c",
-            "liveops_state finished", "liveops_state disappeared",
+            "liveops_state new",
+            "liveops_start",
+            "liveops_state active",
+            "liveops_onboarding 4",
+            "liveops_level_start a",
+            "liveops_onboarding 5",
+            "liveops_level_finish a",
+            "liveops_level_start b",
+            "liveops_stage_finish",
+            "liveops_get_reward Medal:71",
+            "liveops_level_finish b",
+            "liveops_level_start c",
+            "liveops_stage_finish",
+            "liveops_get_reward Hint:5",
+            "liveops_finish win",
+            "liveops_state completed",
+            "liveops_level_finish c",
+            "liveops_state finished",
+            "liveops_state disappeared",
         ];
         Assert.Equal(story, world.AnalyticsEvents.Select(Summarise).Where(report => report.Length > 0));
     }
@@ -36,10 +52,12 @@ public sealed class PlayingEvents
     public void The_final_state_depends_on_the_won_levels(string won, LiveOpsEventState end)
     {
         using var world = new EventWorld().Offer(1, Yesterday, days: 2).StartSession();
-        foreach (var level in won) world.Game.Win($"{level}");
+        foreach (var level in won)
+            world.Game.Win($"{level}");
         world.ComeBackOn("2026-03-20 12:01");
         // The state does not change yet, because the player may be in the middle of a level.
-        if (end != Won) Assert.Equal(Started, world.Event.State);
+        if (end != Won)
+            Assert.Equal(Started, world.Event.State);
         world.Controller.UpdateState(allowFinish: true);
         Assert.Equal(end, world.Event.State);
         Assert.Equal(end, world.SavedProgress.GetProgress<LiveOpsEventProgress>(1)!.State);
@@ -53,7 +71,10 @@ public sealed class PlayingEvents
         world.Game.Leave("a", 0.4f);
         world.Run.Restart();
         world.Run.Seconds(0.5);
-        Assert.Equal((LiveOpsLevelState.Played, 0.4f), (world.Controller.GetLevel("a")!.State, world.Controller.GetLevel("a")!.Progress));
+        Assert.Equal(
+            (LiveOpsLevelState.Played, 0.4f),
+            (world.Controller.GetLevel("a")!.State, world.Controller.GetLevel("a")!.Progress)
+        );
         world.Game.Lose("a");
         Assert.Equal(0, world.Controller.GetLevel("a")!.Progress);
         world.Game.Win("a");
@@ -74,11 +95,15 @@ public sealed class PlayingEvents
         world.Game.Win("b");
         world.Run.Restart();
         world.Run.Seconds(0.5);
-        Assert.Equal([71u], world.Controller.GetRewardsToShow(world.Event.Progress.NotVisitedRewards).Select(reward => reward.Id));
+        Assert.Equal(
+            [71u],
+            world.Controller.GetRewardsToShow(world.Event.Progress.NotVisitedRewards).Select(reward => reward.Id)
+        );
         Assert.True(world.Event.VisitReward());
         Assert.False(world.Event.VisitReward());
         world.Game.Win("c");
-        Assert.Empty(world.Controller.GetRewardsToShow(world.Event.Progress.NotVisitedRewards));     // no reward is shown for a hint
+        // No reward is shown for a hint.
+        Assert.Empty(world.Controller.GetRewardsToShow(world.Event.Progress.NotVisitedRewards));
     }
 
     [Fact]
@@ -112,17 +137,27 @@ public sealed class PlayingEvents
     [InlineData(LiveOpsEventType.postcard, "c", "a", 66, Started, "Medal")]
     [InlineData(LiveOpsEventType.postcard, "ab", "c", 100, Won, "Hint")]
     [InlineData(LiveOpsEventType.postcard, "c", "ab", 100, Won, "Hint")]
-    public void Levels_won_on_either_device_count_and_give_their_reward(LiveOpsEventType type, string here, string there, int percent, LiveOpsEventState state, string reward)
+    public void Levels_won_on_either_device_count_and_give_their_reward(
+        LiveOpsEventType type,
+        string here,
+        string there,
+        int percent,
+        LiveOpsEventState state,
+        string reward
+    )
     {
         var (settings, progress) = (new MemoryStore(), new Game.LiveOpsProgressCollection(new MemoryStore()));
         using (var other = new EventWorld().Offer(1, Yesterday, type: (int)type).StartSession())
         {
-            foreach (var level in there) other.Game.Win($"{level}");
+            foreach (var level in there)
+                other.Game.Win($"{level}");
             other.Controller.GetSyncData(settings, progress);
         }
         using var world = new EventWorld().Offer(1, Yesterday, type: (int)type).StartSession();
-        foreach (var level in here) world.Game.Win($"{level}");
-        for (var i = 0; i < 2; i++) world.Controller.MergeSyncData(settings, progress);
+        foreach (var level in here)
+            world.Game.Win($"{level}");
+        for (var i = 0; i < 2; i++)
+            world.Controller.MergeSyncData(settings, progress);
         Check();
         world.Run.Restart();
         world.Run.Seconds(0.5);
@@ -131,32 +166,46 @@ public sealed class PlayingEvents
         void Check()
         {
             Assert.Equal((percent, state), (world.Event.CompletePercent, world.Event.State));
-            Assert.Equal(reward, string.Join(' ', (world.Event.Progress.NotVisitedRewards ?? []).Select(one => one.Type)));
+            Assert.Equal(
+                reward,
+                string.Join(' ', (world.Event.Progress.NotVisitedRewards ?? []).Select(one => one.Type))
+            );
         }
     }
 
     [Theory]
-    [InlineData(1, Started, 2, 0, Started)]         // the other device has different levels
-    [InlineData(1, Lost, 0, 66, Lost)]              // on the other device the event is over
+    [InlineData(1, Started, 2, 0, Started)] // the other device has different levels
+    [InlineData(1, Lost, 0, 66, Lost)] // on the other device the event is over
     [InlineData(1, Missed, 0, 66, Missed)]
-    [InlineData(2, Started, 0, 0, Started)]         // the other device plays another event
+    [InlineData(2, Started, 0, 0, Started)] // the other device plays another event
     [InlineData(1, Started, 0, 66, Started)]
-    public void Only_progress_of_the_same_event_and_levels_is_merged(int hisEvent, LiveOpsEventState his, int segment, int percent, LiveOpsEventState state)
+    public void Only_progress_of_the_same_event_and_levels_is_merged(
+        int hisEvent,
+        LiveOpsEventState his,
+        int segment,
+        int percent,
+        LiveOpsEventState state
+    )
     {
         var (settings, progress) = (new MemoryStore(), new Game.LiveOpsProgressCollection(new MemoryStore()));
         using (var other = new EventWorld().Offer(hisEvent, Yesterday).StartSession())
         {
             other.Game.Win("a");
             other.Game.Win("b");
-            (other.Event.Progress.State, other.Event.Progress.Segment) = (his, segment);
-            other.Event.SetCustomValue("anything", null);       // saves the progress
+            other.Event.Progress.State = his;
+            other.Event.Progress.Segment = segment;
+            other.Event.SetCustomValue("anything", null); // saves the progress
             other.Controller.GetSyncData(settings, progress);
         }
         using var world = new EventWorld().Offer(1, Yesterday).StartSession();
         world.Controller.MergeSyncData(settings, progress);
         Assert.Equal((1, percent, state), (world.Event.Id, world.Event.CompletePercent, world.Event.State));
         // The progress of another event is saved until this event starts here.
-        Assert.Equal(hisEvent == 2, world.SavedProgress.GetProgress<LiveOpsEventProgress>(2) is { State: Started } && world.SavedProgress.GetProgress<MapProgress>(2)!.GetIncompleteCount() == 1);
+        Assert.Equal(
+            hisEvent == 2,
+            world.SavedProgress.GetProgress<LiveOpsEventProgress>(2) is { State: Started }
+                && world.SavedProgress.GetProgress<MapProgress>(2)!.GetIncompleteCount() == 1
+        );
     }
 
     [Fact]
@@ -165,8 +214,22 @@ public sealed class PlayingEvents
         var store = new MemoryStore();
         var progress = new Game.LiveOpsProgressCollection(store);
         foreach (var (id, stage) in ((int, int)[])[(7, 3), (8, 4)])
-            LiveOpsController.MigrateToKivoLiveOps(store, progress, new() { CurrentEventId = id }, new() { EventStage = stage }, null, new() { Version = "old" });
-        Assert.Equal((3, "old", null), (progress.GetProgress<LiveOpsEventProgress>(7)!.EventStage, progress.GetProgress<MapProgress>(7)!.Version, progress.GetProgress<LiveOpsEventProgress>(8)));
+            LiveOpsController.MigrateToKivoLiveOps(
+                store,
+                progress,
+                new() { CurrentEventId = id },
+                new() { EventStage = stage },
+                null,
+                new() { Version = "old" }
+            );
+        Assert.Equal(
+            (3, "old", null),
+            (
+                progress.GetProgress<LiveOpsEventProgress>(7)!.EventStage,
+                progress.GetProgress<MapProgress>(7)!.Version,
+                progress.GetProgress<LiveOpsEventProgress>(8)
+            )
+        );
     }
 
     [Fact]
@@ -195,7 +258,7 @@ public sealed class PlayingEvents
         world.Controller.ResetAfterDataRemoval();
         world.Run.Seconds(1);
         var before = Asked();
-        world.Run.Seconds(25);      // 30 seconds have passed since the first failure, but not since the data was removed
+        world.Run.Seconds(25); // 30 seconds have passed since the first failure, but not since the data was removed
         Assert.Equal(before, Asked());
         world.Run.Seconds(10);
         Assert.Equal(before + 1, Asked());
@@ -210,14 +273,22 @@ public sealed class PlayingEvents
         Assert.False(won.Merge(missed));
         Assert.True(missed.Merge(won));
         Assert.Equal(Won, missed.State);
-        Assert.False(new LiveOpsEventProgress { State = Started, Segment = 1 }.IsNeedToMerge(new() { State = Won, Segment = 2 }));
+        Assert.False(
+            new LiveOpsEventProgress { State = Started, Segment = 1 }.IsNeedToMerge(new() { State = Won, Segment = 2 })
+        );
     }
 
-    /// <summary>Returns an event's name with its most important parameter. Returns an empty text for events whose number varies.</summary>
+    /// <summary>
+    /// Returns an event's name with its most important parameter. Returns an empty text for events whose number varies.
+    /// </summary>
     private static string Summarise(string report)
     {
         var name = report.Split(' ')[0];
-        if (!name.StartsWith("liveops_", StringComparison.Ordinal) || name.Contains("download", StringComparison.Ordinal)) return "";
+        if (
+            !name.StartsWith("liveops_", StringComparison.Ordinal)
+            || name.Contains("download", StringComparison.Ordinal)
+        )
+            return "";
         var detail = name switch
         {
             "liveops_state" => Value("state"),
@@ -238,10 +309,16 @@ public sealed class PlayingEvents
         private readonly GeneralJsonProvider _json = new();
 
         public void SetValue<T>(string key, T value) => _texts[key] = _json.ToJson(value);
-        public T GetValue<T>(string key, T defaultValue) => _texts.TryGetValue(key, out var text) ? _json.FromJson<T>(text)! : defaultValue;
+
+        public T GetValue<T>(string key, T defaultValue) =>
+            _texts.TryGetValue(key, out var text) ? _json.FromJson<T>(text)! : defaultValue;
+
         public void Delete<T>(string key) => _texts.Remove(key);
+
         public void DeleteAll() => _texts.Clear();
+
         public bool HasKey<T>(string key) => _texts.ContainsKey(key);
+
         public void ForceSave() { }
     }
 }

@@ -7,7 +7,9 @@ namespace KivoChess.LiveOps.Tests;
 /// <summary>Notifications about an event while the game is closed.</summary>
 public sealed class Reminders
 {
-    private const string FirstEvening = "03-19 18:58", SecondEvening = "03-20 18:58", LastEvening = "04-01 18:58";
+    private const string FirstEvening = "03-19 18:58";
+    private const string SecondEvening = "03-20 18:58";
+    private const string LastEvening = "04-01 18:58";
 
     [Theory]
     [InlineData(0)]
@@ -47,6 +49,7 @@ public sealed class Reminders
         }
 
         public void Cancel(int id) => Planned.Remove(id);
+
         public void RegisterChannel(string id, string name, string description, int importance) { }
     }
 }

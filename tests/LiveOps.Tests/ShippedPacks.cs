@@ -5,7 +5,9 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>Checks the packs that the game downloads. Mistakes in their files are reported with file and line.</summary>
+/// <summary>
+/// Checks the packs that the game downloads. Mistakes in their files are reported with file and line.
+/// </summary>
 public sealed class ShippedPacks
 {
     private static string Folder => Path.Combine(AppContext.BaseDirectory, "packs");
@@ -22,11 +24,14 @@ public sealed class ShippedPacks
         foreach (var head in pack.Heads)
         {
             var asset = pack.Load(head.IsTree ? typeof(Node) : head.For!, head.Name);
-            foreach (var award in (asset as LiveOpsBundleData)?.GetCustomAwards() ?? []) Assert.True(award.Sprite.Value.Alive);
+            foreach (var award in (asset as LiveOpsBundleData)?.GetCustomAwards() ?? [])
+                Assert.True(award.Sprite.Value.Alive);
         }
         foreach (var theme in (string[])["light", "dark"])
         {
-            var path = hasScreens ? pack.First<LiveOpsBundleData>()!.GetThemeSettingsPath(theme) : pack.First<LiveOpsBannerData>()!.GetThemeSettingsPath(theme);
+            var path = hasScreens
+                ? pack.First<LiveOpsBundleData>()!.GetThemeSettingsPath(theme)
+                : pack.First<LiveOpsBannerData>()!.GetThemeSettingsPath(theme);
             Assert.Equal(theme, pack.Load<ThemeStringKeysSetting>(path!).SettingName);
         }
         if (!hasScreens)
@@ -35,10 +40,12 @@ public sealed class ShippedPacks
             return;
         }
         var windows = pack.First<LiveOpsBundleData>()!.UiScreenSettings;
-        foreach (var isTablet in (bool[])[false, true]) Assert.All(windows.GetAllVc(isTablet), window => Assert.NotNull(window.Node));
+        foreach (var isTablet in (bool[])[false, true])
+            Assert.All(windows.GetAllVc(isTablet), window => Assert.NotNull(window.Node));
         Assert.NotNull(windows.GetViewController(typeof(EventFinishedPopUpVc), isTablet: false));
         var finish = pack.First<LiveOpsFinishPopupItemsScriptable>()!;
-        foreach (var element in (LiveOpsFinishElementSetup[])[finish.EventIcon, finish.Medals]) Assert.NotNull(element.Template.Value);
+        foreach (var element in (LiveOpsFinishElementSetup[])[finish.EventIcon, finish.Medals])
+            Assert.NotNull(element.Template.Value);
     }
 
     [Theory]
@@ -50,7 +57,14 @@ public sealed class ShippedPacks
         var texts = run.World.Assets.Open(Path.Combine(Folder, name + ".zip")).First<LocalizationTextFiles>()!;
         Assert.Equal(7, texts.FilesList.Count);
         foreach (var file in texts.FilesList)
-            Assert.Empty(Enum.GetNames<LiveOpsLKeys>().Except(file.CreateData()!.LocalizationDictionary.Where(text => text.Value.Length > 0).Select(text => text.Key)));
+            Assert.Empty(
+                Enum.GetNames<LiveOpsLKeys>()
+                    .Except(
+                        file.CreateData()!
+                            .LocalizationDictionary.Where(text => text.Value.Length > 0)
+                            .Select(text => text.Key)
+                    )
+            );
     }
 
     [Fact]

@@ -29,7 +29,8 @@ public sealed class WrongClock
 
         player.ComeBackOn(wrong);
         run.Seconds(3);
-        if (run.Shown<EventFinishedPopUpVc>()) run.Tap("EventFinished/Card/Button");
+        if (run.Shown<EventFinishedPopUpVc>())
+            run.Tap("EventFinished/Card/Button");
         run.Seconds(2);
         Assert.True(run.CanTap("Sheet/NewGame"));
         run.World.Clock.Local = new(2026, 3, 19, 13, 0, 0);
@@ -68,10 +69,15 @@ public sealed class WrongClock
         run.World.Clock.Local = new(2026, 3, 19, 15, 0, 0);
         run.Restart();
         run.Until(() => run.Scene == "Menu" && EventPlayer.Event is { Id: 54, CanShowFullUi: true });
-        Assert.Equal((LiveOpsEventState.Started, 1), (EventPlayer.Event!.State, EventPlayer.Controller.GetLevelsCount(LiveOpsLevelState.Complete)));
+        Assert.Equal(
+            (LiveOpsEventState.Started, 1),
+            (EventPlayer.Event!.State, EventPlayer.Controller.GetLevelsCount(LiveOpsLevelState.Complete))
+        );
     }
 
-    /// <summary>The computer slept while the game had the focus, so only the clock shows that days have passed.</summary>
+    /// <summary>
+    /// The computer slept while the game had the focus, so only the clock shows that days have passed.
+    /// </summary>
     [Fact]
     public void The_next_event_appears_after_the_computer_has_slept()
     {
@@ -97,8 +103,10 @@ public sealed class WrongClock
         run.Restart();
         run.Until(() => run.Scene == "Menu" && EventPlayer.Event is { CanShowFullUi: true, Id: > 100 });
         run.Seconds(1);
-        if (clockIsSet == "while he was away") player.ComeBackOn("2026-03-19 13:00");
-        else run.World.Clock.Local = new(2026, 3, 19, 13, 0, 0);
+        if (clockIsSet == "while he was away")
+            player.ComeBackOn("2026-03-19 13:00");
+        else
+            run.World.Clock.Local = new(2026, 3, 19, 13, 0, 0);
         if (clockIsSet == "at the next start")
         {
             run.Restart();
@@ -111,7 +119,9 @@ public sealed class WrongClock
         Assert.Equal(2, player.ComeToBoard().Moves.Count);
     }
 
-    /// <summary>The service's response is the same all the time, so only the clock shows that the event has not ended.</summary>
+    /// <summary>
+    /// The service's response is the same all the time, so only the clock shows that the event has not ended.
+    /// </summary>
     [Fact]
     public void An_event_that_ended_too_early_continues_when_the_clock_is_right()
     {
@@ -153,11 +163,17 @@ public sealed class WrongClock
     [Fact]
     public void An_event_that_ends_early_for_a_new_player_ends_once()
     {
-        using var world = new EventWorld("2026-03-21 12:00", installed: new(2026, 3, 20)).Offer(1, "2026-03-10T00:00:00Z", daysHiddenFromNewPlayers: 2);
+        using var world = new EventWorld("2026-03-21 12:00", installed: new(2026, 3, 20)).Offer(
+            1,
+            "2026-03-10T00:00:00Z",
+            daysHiddenFromNewPlayers: 2
+        );
         world.Server.Pages["/1/banner"] = world.Server.Pages["/2/banner"] = _ => 404;
         world.StartSession();
         var progress = LiveOpsEventProgress.GetStartProgress(1);
-        (progress.State, progress.StartTimeLong, progress.FinishTimeLong) = (LiveOpsEventState.Started, 20260310000000, 20260324000000);
+        progress.State = LiveOpsEventState.Started;
+        progress.StartTimeLong = 20260310000000;
+        progress.FinishTimeLong = 20260324000000;
         world.SavedProgress.SetProgress(1, progress);
         world.Run.World.Clock.Local = new(2026, 3, 23, 12, 0, 0);
         for (var start = 1; start <= 3; start++)

@@ -44,7 +44,8 @@ public sealed class AdCalls : IDisposable
         List<string> heard = [];
         _ads.ShowInterstitial("end", state => heard.Add($"first {state}"));
         _ads.ShowRewardedVideo("undo", state => heard.Add($"second {state}"));
-        Say("EARewardedStateChanged", "noads");     // no video is available now. This must not end the first ad, which is still open
+        // No video is available now. This must not end the first ad, which is still open.
+        Say("EARewardedStateChanged", "noads");
         Say("EAInterstitialStateChanged", "shown");
         Say("EAInterstitialStateChanged", "Closed");
         Assert.True(_ads.IsInterstitialShown);
@@ -64,9 +65,17 @@ public sealed class AdCalls : IDisposable
     {
         var page = new Box("page");
         page.Add<Canvas>();
-        var strip = new Box("strip", page) { Anchors = new(Vector2.Zero, new(1, 0)), Pivot = Vector2.Zero, ExtraSize = new(0, 81.25f) };
+        var strip = new Box("strip", page)
+        {
+            Anchors = new(Vector2.Zero, new(1, 0)),
+            Pivot = Vector2.Zero,
+            ExtraSize = new(0, 81.25f),
+        };
         var area = AdsManager.GetNativeAdPos(strip);
-        var text = string.Create(CultureInfo.InvariantCulture, $"{MathF.Abs(area.X):0.000} {area.Y:0.000} {area.Width:0.000} {area.Height:0.000}");
+        var text = string.Create(
+            CultureInfo.InvariantCulture,
+            $"{MathF.Abs(area.X):0.000} {area.Y:0.000} {area.Width:0.000} {area.Height:0.000}"
+        );
         Assert.Equal("0.000 0.900 1.000 0.100", text);
         var small = new Box("small", page) { Anchors = new(new(0.8f, 0), new(0.9f, 0.1f)) };
         Assert.Equal((0, 1), (AdsManager.GetNativeAdPos(small).X, AdsManager.GetNativeAdPos(small).Width));
@@ -82,19 +91,30 @@ public sealed class AdCalls : IDisposable
     private sealed class Module : NativePlugin
     {
         public readonly List<string> Calls = [];
+
         public void AdsInit(string settings) => Calls.Add($"AdsInit {settings}");
+
         public void EnableBanner() => Calls.Add("EnableBanner");
+
         public static void EnableInterstitial() { }
+
         public static void EnableRewarded() { }
+
         public void CrossPromoInit() => Calls.Add("CrossPromoInit");
-        public void ShowBanner(string placement, string position, int inset) => Calls.Add($"ShowBanner {placement} {position} {inset}");
+
+        public void ShowBanner(string placement, string position, int inset) =>
+            Calls.Add($"ShowBanner {placement} {position} {inset}");
+
         public void HideBanner() => Calls.Add("HideBanner");
+
         public int GetBannerHeight(int most)
         {
             Calls.Add($"GetBannerHeight {most}");
             return 50;
         }
+
         public static bool ShowInterstitial(string placement) => true;
+
         public static bool ShowRewarded(string placement) => true;
     }
 }

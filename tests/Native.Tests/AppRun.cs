@@ -4,23 +4,36 @@ using KivoChess.Engine;
 
 namespace KivoChess.Native.Tests;
 
-/// <summary>Starts the services as the app does, with the desktop's plug-ins, and writes a journal of their events.</summary>
+/// <summary>
+/// Starts the services as the app does, with the desktop's plug-ins, and writes a journal of their events.
+/// </summary>
 internal sealed class AppRun : IDisposable
 {
     public readonly List<string> Journal = [];
     private readonly TestRun _run;
 
-    public AppRun(bool ads = false, DeviceProfile? profile = null, WorldOptions? options = null, Action<World>? before = null) =>
-        _run = TestRun.Start(world =>
-        {
-            LocalPlugins.Register(world, ads, link: "kivo://open");
-            before?.Invoke(world);
-            world.Shared<Holder>().Journal = Journal;
-            new Node("ProjectContext").Add<Services>();
-        }, profile, options: options);
+    public AppRun(
+        bool ads = false,
+        DeviceProfile? profile = null,
+        WorldOptions? options = null,
+        Action<World>? before = null
+    ) =>
+        _run = TestRun.Start(
+            world =>
+            {
+                LocalPlugins.Register(world, ads, link: "kivo://open");
+                before?.Invoke(world);
+                world.Shared<Holder>().Journal = Journal;
+                new Node("ProjectContext").Add<Services>();
+            },
+            profile,
+            options: options
+        );
 
     public TestRun Run => _run;
-    public static T Get<T>() where T : class => ProjectContext.Service<T>();
+
+    public static T Get<T>()
+        where T : class => ProjectContext.Service<T>();
 
     /// <summary>Answers the consent question and waits until all services have started.</summary>
     public AppRun Started(bool keepRecords = true)
@@ -45,7 +58,9 @@ internal sealed class AppRun : IDisposable
         return told;
     }
 
-    /// <summary>Changes a file of the device as the player would with a text editor, after all writes of the game have finished.</summary>
+    /// <summary>
+    /// Changes a file of the device as the player would with a text editor, after all writes of the game have finished.
+    /// </summary>
     public void Edit(string file, string text)
     {
         _run.World.Files.Finish();
@@ -54,9 +69,15 @@ internal sealed class AppRun : IDisposable
 
     public void Dispose() => _run.Dispose();
 
-    internal sealed class Holder { public List<string> Journal = null!; }
+    internal sealed class Holder
+    {
+        public List<string> Journal = null!;
+    }
 
-    /// <summary>Starts the services in three steps: at once, after the consent answer, and after the player's groups for A/B tests are known.</summary>
+    /// <summary>
+    /// Starts the services in three steps: at once, after the consent answer, and after the player's groups for A/B
+    /// tests are known.
+    /// </summary>
     internal sealed class Services : ProjectContext
     {
         protected override void InitContainer()

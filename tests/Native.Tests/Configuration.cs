@@ -27,16 +27,25 @@ public sealed class Configuration : IDisposable
     [InlineData("1 old 5, 2 own 6", "|  | ready updated 6 | 6 | 6 ")]
     [InlineData("", "|  | | ready updated - | - ")]
     [InlineData("4 old 5", "|  | | ready updated - | updated 5 ")]
-    public void A_configuration_is_used_after_three_seconds_or_at_once_if_it_is_for_this_version(string arrivals, string expected)
+    public void A_configuration_is_used_after_three_seconds_or_at_once_if_it_is_for_this_version(
+        string arrivals,
+        string expected
+    )
     {
         var told = "";
         for (var second = 1; second <= 4; second++)
         {
             _phone.Run.Frames(59);
-            foreach (var arrival in arrivals.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(arrival => arrival.Split(' ')))
-                if (arrival[0] == $"{second}") Send(arrival[1] == "own" ? OwnVersion : "0.9", $"\"value\":{arrival[2]}");
+            foreach (
+                var arrival in arrivals
+                    .Split(", ", StringSplitOptions.RemoveEmptyEntries)
+                    .Select(arrival => arrival.Split(' '))
+            )
+                if (arrival[0] == $"{second}")
+                    Send(arrival[1] == "own" ? OwnVersion : "0.9", $"\"value\":{arrival[2]}");
             _phone.Run.Frames(2);
-            told += $"| {string.Join(" ", _notices)} {(_config.IsInitialized ? _config.GetConfigValue("value", "-") : "")} ";
+            told +=
+                $"| {string.Join(" ", _notices)} {(_config.IsInitialized ? _config.GetConfigValue("value", "-") : "")} ";
             _notices.Clear();
         }
         Assert.Equal(Words(expected), Words(told));
@@ -69,7 +78,10 @@ public sealed class Configuration : IDisposable
         Assert.Empty(_phone.Events);
 
         Assert.False(Has<bool>("number") || Has<int>("flag") || Has<int>("object"));
-        Assert.Equal(["number", "flag", "object"], _phone.Events.Select(line => line.Split("\"object\":\"")[1].Split('"')[0]));
+        Assert.Equal(
+            ["number", "flag", "object"],
+            _phone.Events.Select(line => line.Split("\"object\":\"")[1].Split('"')[0])
+        );
 
         T? Get<T>(string key) => _config.GetConfigValue<T?>(key, default);
         bool Has<T>(string key) => _config.TryGetValue<T>(key, out _);
@@ -78,7 +90,12 @@ public sealed class Configuration : IDisposable
     private string OwnVersion => _phone.Run.World.Options.AppVersion;
 
     private void Send(string version, string values) => Send($$"""{"config_app_version":"{{version}}",{{values}} }""");
-    private void Send(string config) => _phone.Say("EConfigReceived", $$"""{"config":"{{JsonEncodedText.Encode(config)}}"}""");
 
-    private sealed class Settings { public int Level; }
+    private void Send(string config) =>
+        _phone.Say("EConfigReceived", $$"""{"config":"{{JsonEncodedText.Encode(config)}}"}""");
+
+    private sealed class Settings
+    {
+        public int Level;
+    }
 }

@@ -6,7 +6,11 @@ public sealed class Groups : IDisposable
     private readonly List<string> _told = [];
     private readonly KivoAbController _controller = new TemplateAbController();
 
-    private enum Colors { grey, blue }
+    private enum Colors
+    {
+        grey,
+        blue,
+    }
 
     public Groups()
     {
@@ -24,10 +28,16 @@ public sealed class Groups : IDisposable
         Assert.Throws<KivoInitializationException>(() => _controller.GetGroup("Colors"));
         Assert.Empty(_controller.ActualGroups);
 
-        Assert.Equal("Colors=grey, empty=, number=5, ready, [grey,5]", Report("""{"Colors":"grey","empty":"","number":5}"""));
+        Assert.Equal(
+            "Colors=grey, empty=, number=5, ready, [grey,5]",
+            Report("""{"Colors":"grey","empty":"","number":5}""")
+        );
         Assert.Equal("", Report("""{"Colors":"grey"}"""));
         Assert.Equal("Colors=blue, [blue,5]", Report("""{"Colors":"blue"}"""));
-        Assert.Equal((Colors.blue, "", null), (_controller.GetGroup<Colors>(), _controller.GetGroup("empty"), _controller.GetGroup("unknown")));
+        Assert.Equal(
+            (Colors.blue, "", null),
+            (_controller.GetGroup<Colors>(), _controller.GetGroup("empty"), _controller.GetGroup("unknown"))
+        );
         Assert.Equal("Colors=Grey, [Grey,5]", Report("""{"Colors":"Grey"}"""));
         Assert.False(_controller.TryGetGroup<Colors>(out _));
         Assert.Equal("", Report("nonsense"));

@@ -3,7 +3,9 @@ using KivoChess.Engine;
 
 namespace KivoChess.Native.Tests;
 
-/// <summary>Checks how often unread replies are requested from the help desk, and which data it gets about the player.</summary>
+/// <summary>
+/// Checks how often unread replies are requested from the help desk, and which data it gets about the player.
+/// </summary>
 public sealed class HelpDesk : IDisposable
 {
     private readonly Phone _phone = new();
@@ -22,7 +24,7 @@ public sealed class HelpDesk : IDisposable
         Assert.Equal(0, Ask(200));
 
         _zendesk.ShowHelpCenter(0);
-        Assert.Equal(1, Ask(50));       // no second request, because the first one is still pending
+        Assert.Equal(1, Ask(50)); // no second request, because the first one is still pending
         Answer("0");
         Assert.Equal(0, Ask(5));
         Assert.Equal(2, Ask(119, answer: "0"));
@@ -30,11 +32,11 @@ public sealed class HelpDesk : IDisposable
         Assert.Equal(0, _zendesk.MessagesCount);
 
         Assert.Equal(1, Ask(62, answer: "3"));
-        Assert.Equal((3, 0), (_zendesk.MessagesCount, Ask(200)));      // no more requests, because there are unread replies
+        Assert.Equal((3, 0), (_zendesk.MessagesCount, Ask(200))); // no more requests, because there are unread replies
 
         _zendesk.ShowUserTickets(0);
         AppFocusEvents.Instance.OnFocus(true);
-        Assert.Equal(1, _desk.Asked);   // requested at once when the player returns
+        Assert.Equal(1, _desk.Asked); // requested at once when the player returns
         Answer("0");
 
         _phone.Run.World.Clock.Utc += TimeSpan.FromDays(11);
@@ -62,7 +64,10 @@ public sealed class HelpDesk : IDisposable
         Assert.Equal([null, """{"360012974318":"u1","360009076018":"a,b"}"""], _desk.Fields);
     }
 
-    /// <summary>Requests the number of unread replies every second, as the badge does. Returns how many of these requests reached the help desk.</summary>
+    /// <summary>
+    /// Requests the number of unread replies every second, as the badge does. Returns how many of these requests
+    /// reached the help desk.
+    /// </summary>
     private int Ask(int seconds, string? answer = null)
     {
         _desk.Asked = 0;
@@ -70,7 +75,8 @@ public sealed class HelpDesk : IDisposable
         {
             var asked = _desk.Asked;
             _zendesk.RequestUnreadMessagesCount();
-            if (answer is not null && _desk.Asked > asked) Answer(answer);
+            if (answer is not null && _desk.Asked > asked)
+                Answer(answer);
             _phone.Run.World.Clock.Utc += TimeSpan.FromSeconds(1);
         }
         var count = _desk.Asked;
@@ -84,9 +90,13 @@ public sealed class HelpDesk : IDisposable
     {
         public int Asked;
         public readonly List<string?> Fields = [];
+
         public static void Initialize() { }
+
         public void CheckTickets() => Asked++;
+
         public void ShowHelpCenter(string? fields) => Fields.Add(fields);
+
         public void ShowUserTickets(string? fields) => Fields.Add(fields);
     }
 }

@@ -48,7 +48,8 @@ public sealed class Messages : IDisposable
         app.ConsentAccepted += _ => throw new InvalidOperationException("second");
         app.ConsentAccepted += accepted => _heard.Add($"{accepted}");
         app.Initialize();
-        foreach (var error in (string[])["EConsent", "first", "second"]) _phone.Run.Expect(error);
+        foreach (var error in (string[])["EConsent", "first", "second"])
+            _phone.Run.Expect(error);
         _phone.Say("EConsent", "{\"consent\":");
         _phone.Say("EConsent", """{"consent":true}""");
         Assert.Equal(["started", "False", "True"], _heard);
@@ -57,10 +58,15 @@ public sealed class Messages : IDisposable
     [Fact]
     public void Modules_are_found_by_their_number()
     {
-        Assert.Same(AndroidInvoker.GetNativeClass(AndroidModule.AppUpdatePlugin), AndroidInvoker.GetNativeClass((AndroidModule)17));
+        Assert.Same(
+            AndroidInvoker.GetNativeClass(AndroidModule.AppUpdatePlugin),
+            AndroidInvoker.GetNativeClass((AndroidModule)17)
+        );
         var unknown = Assert.Throws<ArgumentException>(() => AndroidInvoker.GetNativeClass((AndroidModule)18));
         Assert.Equal("Wrong android module type: 18", unknown.Message);
-        Assert.Throws<ArgumentOutOfRangeException>("androidModule", () => AndroidInvoker.GetNativeClass(AndroidModule.EngineUtils));
+        Assert.Throws<ArgumentOutOfRangeException>("androidModule", () =>
+            AndroidInvoker.GetNativeClass(AndroidModule.EngineUtils)
+        );
     }
 
     [Theory]

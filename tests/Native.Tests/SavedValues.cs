@@ -50,7 +50,13 @@ public sealed class SavedValues : IDisposable
         WrapperSaveHelper.Save(Key, now);
         Assert.True(WrapperSaveHelper.TryToRead(Key, out date));
         Assert.Equal((now, now.Kind), (date, date.Kind));
-        foreach (byte[] bytes in (byte[][])[[1, 2, 3], [255, 255, 255, 255, 255, 255, 255, 63]])
+        foreach (
+            byte[] bytes in (byte[][])
+                [
+                    [1, 2, 3],
+                    [255, 255, 255, 255, 255, 255, 255, 63],
+                ]
+        )
         {
             WrapperSaveHelper.Save(Key, bytes);
             Assert.False(WrapperSaveHelper.TryToRead(Key, out date));
@@ -59,12 +65,15 @@ public sealed class SavedValues : IDisposable
 
     private static string Slot(int slot) => Path.Combine(WrapperSaveHelper.GetDirectory(Key), $"{slot}.bytes");
 
-    /// <summary>Saves a value. Makes the older of the two files another minute older, because some disks round the time.</summary>
+    /// <summary>
+    /// Saves a value. Makes the older of the two files another minute older, because some disks round the time.
+    /// </summary>
     private static void Save(string value)
     {
         WrapperSaveHelper.Save(Key, Encoding.UTF8.GetBytes(value));
         foreach (var slot in (int[])[0, 1])
-            if (File.Exists(Slot(slot))) File.SetLastWriteTimeUtc(Slot(slot), File.GetLastWriteTimeUtc(Slot(slot)).AddMinutes(-1));
+            if (File.Exists(Slot(slot)))
+                File.SetLastWriteTimeUtc(Slot(slot), File.GetLastWriteTimeUtc(Slot(slot)).AddMinutes(-1));
         var written = Array.Find([Slot(0), Slot(1)], path => File.Exists(path) && File.ReadAllText(path) == value)!;
         File.SetLastWriteTimeUtc(written, DateTime.UtcNow);
     }

@@ -24,14 +24,28 @@ public sealed class RatingPlan : IDisposable
         {
             _logic = Start();
             _logic.RegisterEvent(RateEventType.Success);
-            if (!_logic.NeedShowRateUs().Result) continue;
+            if (!_logic.NeedShowRateUs().Result)
+                continue;
             _logic.RegisterEvent(RateEventType.ShowingRateUs);
             asked.Add(wins);
         }
         Assert.Equal([3, 10, 15, 20], asked);
-        Assert.Equal(("22", "2", "20", "{\"Array\":[0,0]}"),
-            (Stored("rate_showing_count"), Stored("rate_actual_impression_index"), Stored("rate_last_show_Index"), Stored("rate_actual_level_fail_array")));
-        Assert.Equal(_phone.World.Clock.Utc, DateTime.FromBinary(long.Parse(Stored("rate_time")!, System.Globalization.CultureInfo.InvariantCulture)).ToUniversalTime(), TimeSpan.FromSeconds(1));
+        Assert.Equal(
+            ("22", "2", "20", "{\"Array\":[0,0]}"),
+            (
+                Stored("rate_showing_count"),
+                Stored("rate_actual_impression_index"),
+                Stored("rate_last_show_Index"),
+                Stored("rate_actual_level_fail_array")
+            )
+        );
+        Assert.Equal(
+            _phone.World.Clock.Utc,
+            DateTime
+                .FromBinary(long.Parse(Stored("rate_time")!, System.Globalization.CultureInfo.InvariantCulture))
+                .ToUniversalTime(),
+            TimeSpan.FromSeconds(1)
+        );
     }
 
     /// <param name="matches">One letter for each match: W for a win, L for any other result.</param>
@@ -40,12 +54,20 @@ public sealed class RatingPlan : IDisposable
     [InlineData("LLLW LW", 1, 2, "previous_level_failed")]
     [InlineData("LLLW LW", 1, 3, "")]
     [InlineData("LLLW LW", -1, -1, "")]
-    [InlineData("LLLW W W W", 0, 0, "")]            // the failures are too many matches ago
-    [InlineData("W L", -1, -1, "level_failed")]     // the latest match was not won
-    public void The_player_is_not_asked_after_many_failures(string matches, int mostOnLevel, int mostBefore, string reasons)
+    [InlineData("LLLW W W W", 0, 0, "")] // the failures are too many matches ago
+    [InlineData("W L", -1, -1, "level_failed")] // the latest match was not won
+    public void The_player_is_not_asked_after_many_failures(
+        string matches,
+        int mostOnLevel,
+        int mostBefore,
+        string reasons
+    )
     {
-        _phone.Configure($""" "rate_us_prev_level_counted":2, "rate_us_actual_level_error":{mostOnLevel}, "rate_us_prev_level_error":{mostBefore} """);
-        foreach (var match in matches.Replace(" ", "")) _logic.RegisterEvent(match == 'W' ? RateEventType.Success : RateEventType.Failure);
+        _phone.Configure(
+            $""" "rate_us_prev_level_counted":2, "rate_us_actual_level_error":{mostOnLevel}, "rate_us_prev_level_error":{mostBefore} """
+        );
+        foreach (var match in matches.Replace(" ", ""))
+            _logic.RegisterEvent(match == 'W' ? RateEventType.Success : RateEventType.Failure);
         Assert.Equal(reasons.Length == 0, _logic.NeedShowRateUs().Result);
         Assert.Equal(reasons, string.Join(' ', _logic.LastFailedReasons));
     }
@@ -113,7 +135,14 @@ public sealed class RatingPlan : IDisposable
     public void Data_of_an_older_rating_question_is_still_used()
     {
         _phone.Configure(AnyLevel + """, "rate_us_impression":"3,10", "rate_us_days_after_rate":2 """);
-        RateUsMigrationData old = new(SuccessCounter: 9, ActualImpressionIndex: 1, LastShowSuccess: 3, new() { Array = [0, 4] }, _phone.World.Clock.Utc.ToLocalTime().ToBinary(), AlreadyRated: false);
+        RateUsMigrationData old = new(
+            SuccessCounter: 9,
+            ActualImpressionIndex: 1,
+            LastShowSuccess: 3,
+            new() { Array = [0, 4] },
+            _phone.World.Clock.Utc.ToLocalTime().ToBinary(),
+            AlreadyRated: false
+        );
         _logic.MigrateFromCustomRate(old);
         _logic = Start();
         _logic.RegisterEvent(RateEventType.Success);
@@ -128,7 +157,7 @@ public sealed class RatingPlan : IDisposable
 
     [Theory]
     [InlineData(""" "rate_us_enabled":0 """)]
-    [InlineData(""" "rate_us_custom_ui":false """)]     // the platform's dialog needs the internet
+    [InlineData(""" "rate_us_custom_ui":false """)] // the platform's dialog needs the internet
     public void The_player_is_not_asked_if_it_is_disabled_or_needs_the_internet(string config)
     {
         _phone.Configure(config);
@@ -144,7 +173,8 @@ public sealed class RatingPlan : IDisposable
         _phone.Configure(config);
         _logic.RegisterEvent(RateEventType.Failure);
         _logic.RegisterEvent(RateEventType.Success);
-        Assert.False(_logic.NeedShowRateUs().Result);       // the player is not asked, because there were failures before this win
+        // The player is not asked, because there were failures before this win.
+        Assert.False(_logic.NeedShowRateUs().Result);
         _phone.Configure(""" "rate_us_prev_level_counted":1 """);
         _logic.RegisterEvent(RateEventType.Success);
         Assert.Equal("{\"Array\":[0,0,1]}", Stored("rate_actual_level_fail_array"));
@@ -153,7 +183,17 @@ public sealed class RatingPlan : IDisposable
     [Fact]
     public void Damaged_saved_data_does_not_interrupt_the_end_of_a_match()
     {
-        foreach (var key in new[] { "rate_showing_count", "rate_actual_level_fail_array", "rate_time", "rate_already_rated", "rate_last_show_Index", "rate_actual_impression_index" })
+        foreach (
+            var key in new[]
+            {
+                "rate_showing_count",
+                "rate_actual_level_fail_array",
+                "rate_time",
+                "rate_already_rated",
+                "rate_last_show_Index",
+                "rate_actual_impression_index",
+            }
+        )
             _phone.World.Store.Set(key, "{\"Array\":");
         _logic = Start();
         _logic.RegisterEvent(RateEventType.Success);
@@ -172,5 +212,6 @@ public sealed class RatingPlan : IDisposable
 
     private string? Stored(string key) => _phone.World.Store.Get(key);
 
-    private RateUsLogicController Start() => new(_phone.Settings, _phone.Config, new NativeRateUsProviderAndroid(_phone.Utils), new());
+    private RateUsLogicController Start() =>
+        new(_phone.Settings, _phone.Config, new NativeRateUsProviderAndroid(_phone.Utils), new());
 }

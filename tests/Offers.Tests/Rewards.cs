@@ -6,7 +6,13 @@ namespace KivoChess.Offers.Tests;
 public sealed class Rewards : IRewardedUiAdapter, IDisposable
 {
     private readonly Phone _phone = new();
-    private readonly RewardedItem _item = new() { Key = "undo", Placement = "hint", CountRewards = 3, FreeAfter = 2 };
+    private readonly RewardedItem _item = new()
+    {
+        Key = "undo",
+        Placement = "hint",
+        CountRewards = 3,
+        FreeAfter = 2,
+    };
     private readonly RewardedManager _manager = new();
     private readonly List<string> _reportedStates = [];
     private int _rewards;
@@ -36,7 +42,10 @@ public sealed class Rewards : IRewardedUiAdapter, IDisposable
         RequestReward();
         _phone.ReportVideoStates(states.Split(' '));
         Assert.Equal(heard, TakeReportedStates());
-        Assert.Equal([$$"""rewarded_popup_status {"placement":"hint","type":"no_popup","state":{{state}},"attempt":1}"""], _phone.TakeCalls());
+        Assert.Equal(
+            [$$"""rewarded_popup_status {"placement":"hint","type":"no_popup","state":{{state}},"attempt":1}"""],
+            _phone.TakeCalls()
+        );
     }
 
     [Fact]
@@ -56,7 +65,8 @@ public sealed class Rewards : IRewardedUiAdapter, IDisposable
     [InlineData(RewardedItem.NeverFree, "popup no_ads")]
     public void Without_a_video_the_reward_is_free_at_once_or_the_player_waits(int freeAfter, string heard)
     {
-        (_item.FreeAfter, _phone.HasVideo) = (freeAfter, false);
+        _item.FreeAfter = freeAfter;
+        _phone.HasVideo = false;
         RequestReward();
         Assert.Equal(heard, TakeReportedStates());
     }
@@ -77,14 +87,18 @@ public sealed class Rewards : IRewardedUiAdapter, IDisposable
     public void An_unknown_reward_only_reports_an_error()
     {
         _manager.GetReward("redo", (state, _, problem, _) => _reportedStates.Add($"{state} {problem}"));
-        Assert.Equal("Error {\"Code\": 10004,\"Message\":\"[Rewarded] reward key \"redo\" not exist in settings\"}", TakeReportedStates());
+        Assert.Equal(
+            "Error {\"Code\": 10004,\"Message\":\"[Rewarded] reward key \"redo\" not exist in settings\"}",
+            TakeReportedStates()
+        );
     }
 
     [Fact]
     public void A_popup_that_cannot_open_ends_the_offer()
     {
         _phone.Run.Expect("no window");
-        (_item.ShowPopup, _item.TitleKey) = (true, "broken");
+        _item.ShowPopup = true;
+        _item.TitleKey = "broken";
         RequestReward();
         Assert.Equal("FinallyDone", TakeReportedStates());
     }
@@ -100,18 +114,25 @@ public sealed class Rewards : IRewardedUiAdapter, IDisposable
 
     void IRewardedUiAdapter.OpenPopup(RewardedPopupVcSettings settings)
     {
-        if (_item.TitleKey == "broken") throw new InvalidOperationException("no window");
+        if (_item.TitleKey == "broken")
+            throw new InvalidOperationException("no window");
         _reportedStates.Add($"popup {_manager.Reason}");
     }
 
     void IRewardedUiAdapter.PopupClose() { }
+
     void IRewardedUiAdapter.PopupBack() { }
 
     private void RequestReward() => _manager.GetReward("undo", (state, count, _, why) =>
-    {
-        _rewards += count;
-        _reportedStates.Add(state + (count > 0 ? $" {count}" : "") + (why is { IsFreeKey: true } ? " free-key" : "") + (why is { IsFreeAfter: true } ? " free-after" : ""));
-    });
+        {
+            _rewards += count;
+            _reportedStates.Add(
+                state
+                    + (count > 0 ? $" {count}" : "")
+                    + (why is { IsFreeKey: true } ? " free-key" : "")
+                    + (why is { IsFreeAfter: true } ? " free-after" : "")
+            );
+        });
 
     private string TakeReportedStates()
     {

@@ -6,12 +6,19 @@ using static KivoChess.Offers.RateUsAnalytics;
 
 namespace KivoChess.Offers.Tests;
 
-/// <summary>Tests the texts of the rating question, which can come from a downloaded pack, and the analytics for its answers.</summary>
+/// <summary>
+/// Tests the texts of the rating question, which can come from a downloaded pack, and the analytics for its answers.
+/// </summary>
 public sealed class TextsOfTheQuestion : IRateUsUiAdapter, IResourceFiles, IDisposable
 {
-    private const string Own = "Do you like the game?", French = "Aimez-vous ce jeu ?", Texts = "rate_us_loc", Fonts = "fonts_fr";
-    private const string FontsFile = """<Data type="RichFontFile"><richFonts><Item style="Title3Bold" asset="fonts/bold" fontSize="19"/></richFonts></Data>""";
-    private const string TextsFile = """<Data type="LocalizationTextFiles"><filesList><Item languageCodeFull="fr" isDefault="true" file="fr.json">"""
+    private const string Own = "Do you like the game?";
+    private const string French = "Aimez-vous ce jeu ?";
+    private const string Texts = "rate_us_loc";
+    private const string Fonts = "fonts_fr";
+    private const string FontsFile =
+        """<Data type="RichFontFile"><richFonts><Item style="Title3Bold" asset="fonts/bold" fontSize="19"/></richFonts></Data>""";
+    private const string TextsFile =
+        """<Data type="LocalizationTextFiles"><filesList><Item languageCodeFull="fr" isDefault="true" file="fr.json">"""
         + """<languages><Item code="fr"/></languages></Item></filesList></Data>""";
     private const string Table = $$"""{"LocalizationList":[{"Key":"rate_us_title","Value":"{{French}}"}]}""";
 
@@ -47,7 +54,8 @@ public sealed class TextsOfTheQuestion : IRateUsUiAdapter, IResourceFiles, IDisp
         AddPackage(Fonts, ("fonts.xml", FontsFile));
         FinishDownload(Fonts);
         Assert.Equal(French, Title());
-        Assert.NotEqual(French, LocalizationControllerBase.Instance!.GetValueByKey("rate_us_title"));       // the game's other texts stay the same
+        // The game's other texts stay the same.
+        Assert.NotEqual(French, LocalizationControllerBase.Instance!.GetValueByKey("rate_us_title"));
     }
 
     [Fact]
@@ -56,7 +64,11 @@ public sealed class TextsOfTheQuestion : IRateUsUiAdapter, IResourceFiles, IDisp
         AddPackage(Texts, ("texts.xml", "<Data type=\"ThemesCatalog\"/>"));
         Start("fr");
         Assert.NotEqual(French, Title());
-        Assert.Contains(_phone.TakeCalls(), line => line.Contains("\"reason\":\"read_exception\",\"message\":\"Failed to read RateUs localization file rate_us_loc\""));
+        Assert.Contains(_phone.TakeCalls(), line =>
+            line.Contains(
+                "\"reason\":\"read_exception\",\"message\":\"Failed to read RateUs localization file rate_us_loc\""
+            )
+        );
         Assert.Empty(_cachedResources);
     }
 
@@ -85,42 +97,83 @@ public sealed class TextsOfTheQuestion : IRateUsUiAdapter, IResourceFiles, IDisp
         Assert.False(_ratings.ShowRateDialogForced(Placement.core));
         const string module = "\"module_ver\":\"1.6.1\"";
         Assert.Equal(
-        [
-            $$"""rate_us_display {"game_number_complete":"0","type":"custom","placement":"core",{{module}},"reason":"planned"}""",
-            $$"""rate_us_action {"game_number_complete":"0","type":"custom","action":"no","placement":"core",{{module}}}""",
-            $$"""rate_us_display {"game_number_complete":"0","type":"custom","placement":"dc",{{module}},"reason":"planned"}""",
-            $"store {_phone.World.Options.AppId}",
-            $$"""rate_us_action {"game_number_complete":"0","type":"custom","action":"yes","placement":"dc",{{module}}}""",
-            $$"""rate_us_failed {"game_number_complete":"0","reason":"[no_internet]","type":"custom","placement":"core",{{module}}}""",
-        ], _phone.TakeCalls());
+            [
+                $$"""rate_us_display {"game_number_complete":"0","type":"custom","placement":"core",{{module}},"reason":"planned"}""",
+                $$"""rate_us_action {"game_number_complete":"0","type":"custom","action":"no","placement":"core",{{module}}}""",
+                $$"""rate_us_display {"game_number_complete":"0","type":"custom","placement":"dc",{{module}},"reason":"planned"}""",
+                $"store {_phone.World.Options.AppId}",
+                $$"""rate_us_action {"game_number_complete":"0","type":"custom","action":"yes","placement":"dc",{{module}}}""",
+                $$"""rate_us_failed {"game_number_complete":"0","reason":"[no_internet]","type":"custom","placement":"core",{{module}}}""",
+            ],
+            _phone.TakeCalls()
+        );
     }
 
     void IRateUsUiAdapter.OpenPopup(RateUsWindowSettings settings) => _window = settings;
+
     void IRateUsUiAdapter.ClosePopup() { }
 
     bool IResourceFiles.IsResourceCached(string resourceId) => _cachedResources.Contains(resourceId);
-    bool IResourceFiles.GetResourcePath(string resourceId, out string? resourcePath) => (resourcePath = _cachedResources.Contains(resourceId) ? PathOf(resourceId) : null) is not null;
+
+    bool IResourceFiles.GetResourcePath(string resourceId, out string? resourcePath) =>
+        (resourcePath = _cachedResources.Contains(resourceId) ? PathOf(resourceId) : null) is not null;
+
     void IResourceFiles.InvalidateResource(string resourceId) => _cachedResources.Remove(resourceId);
 
-    void IResourceFiles.GetResourcePathAsync(string resourceId, Action<string> onSuccess, Action onFailed, Action<string> onRetrySuccess, int priority)
+    void IResourceFiles.GetResourcePathAsync(
+        string resourceId,
+        Action<string> onSuccess,
+        Action onFailed,
+        Action<string> onRetrySuccess,
+        int priority
+    )
     {
         _waiting[resourceId] = onSuccess;
-        if (_cachedResources.Contains(resourceId)) onSuccess(PathOf(resourceId));
+        if (_cachedResources.Contains(resourceId))
+            onSuccess(PathOf(resourceId));
     }
 
     private void Start(string languages, Action<Phone>? before = null)
     {
         _phone = new(languages);
-        foreach (var resource in _packages.Keys) SaveToCache(resource);
+        foreach (var resource in _packages.Keys)
+            SaveToCache(resource);
         before?.Invoke(_phone);
         var assets = _phone.World.Assets;
         var detector = new LanguageDetector(_phone.Utils);
-        var texts = new LocalizationTextFileProvider(detector, assets.Load<LocalizationRichFiles>("texts/languages"), null);
+        var texts = new LocalizationTextFileProvider(
+            detector,
+            assets.Load<LocalizationRichFiles>("texts/languages"),
+            null
+        );
         texts.Initialize();
         var own = new LocalizationController(texts);
         own.Initialize();
-        RichFontsControllerSettings fonts = new() { Fonts = [new() { Languages = ["fr"], IsDynamic = false, KamsLink = Fonts }] };
-        _ratings = new(new(), this, _phone.Settings, _phone.Config, _phone.Utils, this, detector, own, null, assets.Load<CultureInfoConfig>("texts/numbers"), fonts);
+        RichFontsControllerSettings fonts = new()
+        {
+            Fonts =
+            [
+                new()
+                {
+                    Languages = ["fr"],
+                    IsDynamic = false,
+                    KamsLink = Fonts,
+                },
+            ],
+        };
+        _ratings = new(
+            new(),
+            this,
+            _phone.Settings,
+            _phone.Config,
+            _phone.Utils,
+            this,
+            detector,
+            own,
+            null,
+            assets.Load<CultureInfoConfig>("texts/numbers"),
+            fonts
+        );
         Assert.False(_ratings.ShowRateDialog(Placement.core));
         _ratings.Initialize();
     }
@@ -136,7 +189,8 @@ public sealed class TextsOfTheQuestion : IRateUsUiAdapter, IResourceFiles, IDisp
         using var package = new MemoryStream();
         using (var zip = new ZipArchive(package, ZipArchiveMode.Create))
             foreach (var (name, content) in files)
-                using (var entry = new StreamWriter(zip.CreateEntry(name).Open())) entry.Write(content);
+                using (var entry = new StreamWriter(zip.CreateEntry(name).Open()))
+                    entry.Write(content);
         _packages[resource] = package.ToArray();
     }
 

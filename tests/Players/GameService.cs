@@ -15,7 +15,8 @@ namespace KivoChess.Players;
 /// <param name="change">Changes the service's options for a test, for example to set positions.</param>
 public sealed class GameService(Func<WebServiceOptions, WebServiceOptions>? change = null) : IDisposable
 {
-    private readonly string _data = Directory.CreateTempSubdirectory("kivo-service").FullName;     // a folder of its own, because the game's folder is deleted while the service still runs
+    // A folder of its own, because the game's folder is deleted while the service still runs.
+    private readonly string _data = Directory.CreateTempSubdirectory("kivo-service").FullName;
     private World? _world;
     private WebService? _service;
     private HeldPort? _held;
@@ -37,7 +38,8 @@ public sealed class GameService(Func<WebServiceOptions, WebServiceOptions>? chan
 
     public void Kill()
     {
-        if (_service is null) return;
+        if (_service is null)
+            return;
         _service.Dispose();
         _service = null;
         _held = new(_port);
@@ -63,7 +65,8 @@ public sealed class GameService(Func<WebServiceOptions, WebServiceOptions>? chan
     public void Replace()
     {
         Kill();
-        foreach (var file in Directory.GetFiles(_data)) File.Delete(file);
+        foreach (var file in Directory.GetFiles(_data))
+            File.Delete(file);
         Revive();
     }
 

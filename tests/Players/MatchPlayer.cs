@@ -21,22 +21,41 @@ public sealed class MatchPlayer(TestRun run, int seed = 1)
     public KivoChessGameGUI Board => Run.World.First<KivoChessGameGUI>()!;
     public ChessGame Game => Board.Game;
     public List<SerializedMove> Moves => Service<GameManager>().Game!.Moves;
-    public static T Service<T>() where T : class => ProjectContext.Service<T>();
+
+    public static T Service<T>()
+        where T : class => ProjectContext.Service<T>();
 
     public bool IsAsked => Run.Shown<PromotionPopup>();
     public bool IsOver => Run.Shown<RoundEndWindowView>() || Run.Shown<WinScreenView>();
-    public bool MayMove => Run.Scene == "Game" && Board is { HasGameStarted: true, IsPlayerTurn: true } && Service<GameInputManager>().State is GameInputState.Idle or GameInputState.PieceSelection;
+    public bool MayMove =>
+        Run.Scene == "Game"
+        && Board is { HasGameStarted: true, IsPlayerTurn: true }
+        && Service<GameInputManager>().State is GameInputState.Idle or GameInputState.PieceSelection;
 
-    /// <summary>Starts the app for a player who has completed the tutorial, and answers the question about consent.</summary>
+    /// <summary>
+    /// Starts the app for a player who has completed the tutorial, and answers the question about consent.
+    /// </summary>
     /// <param name="ratings">Whether the game asks for ratings. The shipped configuration switches this off.</param>
-    public static TestRun Start(DeviceProfile? profile = null, WorldOptions? options = null, bool ads = false, bool ratings = false, [CallerMemberName] string test = "")
+    public static TestRun Start(
+        DeviceProfile? profile = null,
+        WorldOptions? options = null,
+        bool ads = false,
+        bool ratings = false,
+        [CallerMemberName] string test = ""
+    )
     {
-        var run = TestRun.Start(world =>
-        {
-            if (ratings) SwitchRatingsOn(world);
-            new SettingsStore().SetValue(DataKeys.PlayerAvatarIndex, 1);
-            new ChessApp { Ads = ads }.Begin(world);
-        }, profile ?? DeviceProfile.PhoneShort, options: options, test: test);
+        var run = TestRun.Start(
+            world =>
+            {
+                if (ratings)
+                    SwitchRatingsOn(world);
+                new SettingsStore().SetValue(DataKeys.PlayerAvatarIndex, 1);
+                new ChessApp { Ads = ads }.Begin(world);
+            },
+            profile ?? DeviceProfile.PhoneShort,
+            options: options,
+            test: test
+        );
         SkipLesson();
         run.Tap("Consent/Safe/Page/Answers/No");
         return run;
@@ -49,11 +68,14 @@ public sealed class MatchPlayer(TestRun run, int seed = 1)
     /// <summary>Starts the app with this content in one of the device's files.</summary>
     public static TestRun Start(ChessApp app, string file, string content, [CallerMemberName] string test = "")
     {
-        var run = TestRun.Start(world =>
-        {
-            WriteDeviceFile(world, file, content);
-            app.Begin(world);
-        }, test: test);
+        var run = TestRun.Start(
+            world =>
+            {
+                WriteDeviceFile(world, file, content);
+                app.Begin(world);
+            },
+            test: test
+        );
         SkipLesson();
         run.Tap("Consent/Safe/Page/Answers/No");
         run.Until(() => run.Scene == "Menu");
@@ -69,41 +91,71 @@ public sealed class MatchPlayer(TestRun run, int seed = 1)
         File.WriteAllText(Path.Combine(folder.FullName, file + ".json"), content);
     }
 
-    /// <summary>Makes the first start lead to the menu instead of the tutorial. Called after the app has started.</summary>
-    public static void SkipLesson() => ProjectContext.GetGlobalContext().TypeBound += static type =>
-    {
-        // The tutorial counts as completed only now. Otherwise every difficulty would be unlocked, as for players of the first version.
-        if (type == typeof(ProgressProvider)) Service<TutorialDataProvider>().TutorialCompleted = true;
-    };
+    /// <summary>
+    /// Makes the first start lead to the menu instead of the tutorial. Called after the app has started.
+    /// </summary>
+    public static void SkipLesson() =>
+        ProjectContext.GetGlobalContext().TypeBound += static type =>
+        {
+            // The tutorial counts as completed only now. Otherwise every difficulty would be unlocked, as for players
+            // of the first version.
+            if (type == typeof(ProgressProvider))
+                Service<TutorialDataProvider>().TutorialCompleted = true;
+        };
 
     public void StartFromMenu(string button = "NewGame")
     {
         Run.Until(() => Run.Scene == "Menu");
-        if (button == "NewGame") StartNewGame(Run);
-        else Run.Tap(button);
+        if (button == "NewGame")
+            StartNewGame(Run);
+        else
+            Run.Tap(button);
         Run.Until(() =>
         {
-            if (Run.World.Root.Find("Kept/Advert/Safe/Close") is { ActiveInTree: true } close) Run.Tap(close);
+            if (Run.World.Root.Find("Kept/Advert/Safe/Close") is { ActiveInTree: true } close)
+                Run.Tap(close);
             return Run.Scene == "Game";
         });
         Run.Seconds(0.5);
     }
 
-    /// <summary>Starts a game from the menu, where no match may be saved. Returns while the scene is still loading.</summary>
+    /// <summary>
+    /// Starts a game from the menu, where no match may be saved. Returns while the scene is still loading.
+    /// </summary>
     public static void StartNewGame(TestRun run, string level = "Easy")
     {
         run.Tap("Sheet/NewGame");
-        if (Service<StartNewModeGameCommand>().IsNewMode) return;       // these variants of the game have no difficulty to choose
+        if (Service<StartNewModeGameCommand>().IsNewMode)
+            return; // these variants of the game have no difficulty to choose
         run.Tap($"Levels/{level}");
         run.Tap("Sheet/Play");
     }
 
     /// <summary>Continues a saved match in this position.</summary>
-    public void StartFrom(string fen, int won = 0, int lost = 0, int toWin = 3, DifficultyType difficulty = DifficultyType.Easy, GameMode mode = GameMode.Default, params List<SerializedMove> moves)
+    public void StartFrom(
+        string fen,
+        int won = 0,
+        int lost = 0,
+        int toWin = 3,
+        DifficultyType difficulty = DifficultyType.Easy,
+        GameMode mode = GameMode.Default,
+        params List<SerializedMove> moves
+    )
     {
         Run.Until(() => Run.Scene == "Menu");
-        Service<IDataProvider>().SetValue(DataKeys.MatchSave,
-            new MatchSave { WinsToEnd = toWin, PlayerWins = won, AIWins = lost, DifficultyType = difficulty, BotAvatarId = 36, GameMode = mode });
+        Service<IDataProvider>()
+            .SetValue(
+                DataKeys.MatchSave,
+                new MatchSave
+                {
+                    WinsToEnd = toWin,
+                    PlayerWins = won,
+                    AIWins = lost,
+                    DifficultyType = difficulty,
+                    BotAvatarId = 36,
+                    GameMode = mode,
+                }
+            );
         GoOnWith(fen, moves);
     }
 
@@ -111,8 +163,21 @@ public sealed class MatchPlayer(TestRun run, int seed = 1)
     public void GoOnWith(string fen, params List<SerializedMove> moves)
     {
         var saves = Service<IDataProvider>();
-        saves.SetValue(DataKeys.GameSave, new GameSave { StartingFen = fen, Moves = moves, Level = -1, ManualIndex = -1, Balance = "empty" });
-        Service<GameModeController>().RequestGameStart(new DefaultGameData(saves.GetValue<MatchSave?>(DataKeys.MatchSave, null)?.GameMode ?? GameMode.Default));
+        saves.SetValue(
+            DataKeys.GameSave,
+            new GameSave
+            {
+                StartingFen = fen,
+                Moves = moves,
+                Level = -1,
+                ManualIndex = -1,
+                Balance = "empty",
+            }
+        );
+        Service<GameModeController>()
+            .RequestGameStart(
+                new DefaultGameData(saves.GetValue<MatchSave?>(DataKeys.MatchSave, null)?.GameMode ?? GameMode.Default)
+            );
         Run.Until(() => Run.Scene == "Game");
         Run.Seconds(0.5);
     }
@@ -123,7 +188,8 @@ public sealed class MatchPlayer(TestRun run, int seed = 1)
         run.Until(() => run.Scene == "Game");
         var player = new MatchPlayer(run);
         run.Seconds(0.5);
-        if (!player.MayMove) player.Touch(ChessSquare.Parse("d5"));     // a tooltip for new players covers the board
+        if (!player.MayMove)
+            player.Touch(ChessSquare.Parse("d5")); // a tooltip for new players covers the board
         run.Until(() => player.MayMove);
         return player;
     }
@@ -136,8 +202,10 @@ public sealed class MatchPlayer(TestRun run, int seed = 1)
     public void Move()
     {
         Run.Until(() => MayMove || IsOver);
-        if (IsOver) return;
-        if (Board.SelectedPiece is { } selected) Touch(selected);
+        if (IsOver)
+            return;
+        if (Board.SelectedPiece is { } selected)
+            Touch(selected);
         Move(new ChessGameAI(new(Strength), Game.ChessPosition).AITurnToMove()!.Value);
         Confirm();
     }
@@ -146,14 +214,20 @@ public sealed class MatchPlayer(TestRun run, int seed = 1)
     public void Confirm()
     {
         Run.Until(() => IsToConfirm || !Board.IsPlayerTurn || !Board.HasGameStarted);
-        if (IsToConfirm) Run.Tap("Answers/Confirm");
+        if (IsToConfirm)
+            Run.Tap("Answers/Confirm");
     }
 
     public void Move(ChessMove move)
     {
         Touch(move.Start);
         Touch(move.End);
-        if (Game.Board[move.Start] is not { IsPawn: true } || move.End.Row != ChessRow.Eight || Board.State.Promotion is null) return;
+        if (
+            Game.Board[move.Start] is not { IsPawn: true }
+            || move.End.Row != ChessRow.Eight
+            || Board.State.Promotion is null
+        )
+            return;
         Run.Until(() => IsAsked);
         Run.Tap(_choices[Random.Next(_choices.Length)]);
     }

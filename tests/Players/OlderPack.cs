@@ -2,7 +2,10 @@ using System.IO.Compression;
 
 namespace KivoChess.Players;
 
-/// <summary>Creates a downloaded pack of an earlier version. It is valid, but its templates contain a name that this version does not know.</summary>
+/// <summary>
+/// Creates a downloaded pack of an earlier version. It is valid, but its templates contain a name that this version
+/// does not know.
+/// </summary>
 public static class OlderPack
 {
     /// <summary>The unknown name, which the log reports.</summary>
@@ -15,7 +18,8 @@ public static class OlderPack
         {
             var entry = pack.GetEntry($"templates/{template}.xml")!;
             string text;
-            using (var reader = new StreamReader(entry.Open())) text = reader.ReadToEnd();
+            using (var reader = new StreamReader(entry.Open()))
+                text = reader.ReadToEnd();
             entry.Delete();
             using var writer = new StreamWriter(pack.CreateEntry(entry.FullName).Open());
             writer.Write(text.Replace("<Use ", $"<Use {Former}='.' ", StringComparison.Ordinal));

@@ -6,7 +6,9 @@ namespace KivoChess.Service.Tests;
 /// <summary>Checks the catalogue of awards, and the awards of players.</summary>
 public sealed class AwardsTests
 {
-    private const string Catalogue = "awards/api/v1/awards", Migration = "awards/api/v1/migrate", Player = "profile/api/v1/awards";
+    private const string Catalogue = "awards/api/v1/awards";
+    private const string Migration = "awards/api/v1/migrate";
+    private const string Player = "profile/api/v1/awards";
 
     [Fact]
     public async Task Every_award_in_the_catalogue_has_two_pictures_on_each_mirror()
@@ -15,17 +17,25 @@ public sealed class AwardsTests
         var catalogue = await Ask(run, "de");
         Assert.Equal(catalogue.Content.Length, catalogue.Content.DistinctBy(award => award.Meta!.AwardId).Count());
         var cup = catalogue.Content.Single(award => award.Meta!.AwardId == 202604);
-        Assert.Equal(("dc", "4", "2026"), (cup.Meta!.Type, cup.Meta.UiParams["dc_month"], cup.Meta.UiParams["dc_year"]));
+        Assert.Equal(
+            ("dc", "4", "2026"),
+            (cup.Meta!.Type, cup.Meta.UiParams["dc_month"], cup.Meta.UiParams["dc_year"])
+        );
         Assert.DoesNotContain(catalogue.Content, award => award.Meta!.AwardId == 202605);
-        Assert.Equal("Leuchtturm", catalogue.Content.Single(award => award.Meta!.AwardId == 1_000_521).Meta!.Localization["title"]);
+        Assert.Equal(
+            "Leuchtturm",
+            catalogue.Content.Single(award => award.Meta!.AwardId == 1_000_521).Meta!.Localization["title"]
+        );
 
-        run.Restart();      // clients with yesterday's catalogue request only its pictures
+        run.Restart(); // clients with yesterday's catalogue request only its pictures
         foreach (var award in catalogue.Content.DistinctBy(award => award.Res))
-            foreach (var (picture, i) in new[] { "thumbnail", "full_screen" }.Select((name, i) => (name, i)))
-            {
-                var file = await run.Client.GetByteArrayAsync(new Uri(catalogue.Cdn[i]).AbsolutePath + award.Res + "/" + picture);
-                Assert.Equal(award.GetCrc(i), CrcCalculator.GetCrc(file));
-            }
+        foreach (var (picture, i) in new[] { "thumbnail", "full_screen" }.Select((name, i) => (name, i)))
+        {
+            var file = await run.Client.GetByteArrayAsync(
+                new Uri(catalogue.Cdn[i]).AbsolutePath + award.Res + "/" + picture
+            );
+            Assert.Equal(award.GetCrc(i), CrcCalculator.GetCrc(file));
+        }
     }
 
     [Fact]
@@ -41,7 +51,13 @@ public sealed class AwardsTests
 
         async Task<HttpStatusCode> Status(string language)
         {
-            using var answer = await Post(run, Catalogue, new AwardsCatalogRequestModel(), ("accept-language", language), ("If-None-Match", tag));
+            using var answer = await Post(
+                run,
+                Catalogue,
+                new AwardsCatalogRequestModel(),
+                ("accept-language", language),
+                ("If-None-Match", tag)
+            );
             return answer.StatusCode;
         }
     }
@@ -56,7 +72,10 @@ public sealed class AwardsTests
         run.Restart();
 
         var known = await Known(run, "a");
-        Assert.Equal([(202602u, "dc", 100ul), (1_000_521u, "liveops", 300ul)], known!.Awards.Select(award => (award.Id, award.Type, award.ObtainedAt)));
+        Assert.Equal(
+            [(202602u, "dc", 100ul), (1_000_521u, "liveops", 300ul)],
+            known!.Awards.Select(award => (award.Id, award.Type, award.ObtainedAt))
+        );
         Assert.Null(await Known(run, "a", known.Timestamp));
         await Claim(run, "a", (202601, 500));
         Assert.Equal(3, (await Known(run, "a", known.Timestamp))!.Awards.Length);
@@ -89,45 +108,84 @@ public sealed class AwardsTests
         using var nobody = await run.Client.GetAsync(Player);
         Assert.Equal(HttpStatusCode.BadRequest, nobody.StatusCode);
 
-        using var names = await Post(run, Migration, new AwardsMigrationRequestModel { LegacyAwardIds = ["0226", "9926", "1299", "postcard", ""] });
-        var numbers = AwardsMigrationResponseModelGeneratedContainer.DeserializeContainer(await names.Content.ReadAsByteArrayAsync()).Awards;
+        using var names = await Post(
+            run,
+            Migration,
+            new AwardsMigrationRequestModel { LegacyAwardIds = ["0226", "9926", "1299", "postcard", ""] }
+        );
+        var numbers = AwardsMigrationResponseModelGeneratedContainer
+            .DeserializeContainer(await names.Content.ReadAsByteArrayAsync())
+            .Awards;
         Assert.Equal([("0226", 202602u)], numbers.Select(award => (award.LegacyAwardId, award.AwardId)));
     }
 
     private static async Task<AwardsCatalogResponseModel> Ask(ServiceRun run, string language, string user = "")
     {
-        using var answer = await Post(run, Catalogue, new AwardsCatalogRequestModel { Ab = ["a"] }, ("accept-language", language), ("x-kivo-euid", user));
-        return AwardsCatalogResponseModelGeneratedContainer.DeserializeContainer(await answer.Content.ReadAsByteArrayAsync());
+        using var answer = await Post(
+            run,
+            Catalogue,
+            new AwardsCatalogRequestModel { Ab = ["a"] },
+            ("accept-language", language),
+            ("x-kivo-euid", user)
+        );
+        return AwardsCatalogResponseModelGeneratedContainer.DeserializeContainer(
+            await answer.Content.ReadAsByteArrayAsync()
+        );
     }
 
     /// <returns>Ids of the awards that the service has accepted.</returns>
     private static async Task<string> Claim(ServiceRun run, string user, params (uint Id, ulong At)[] awards)
     {
-        var claimed = new UserClaimedAwardsModel { Awards = [.. awards.Select(award => new UserClaimedAwardModel { Id = award.Id, ObtainedAt = award.At })] };
+        var claimed = new UserClaimedAwardsModel
+        {
+            Awards = [.. awards.Select(award => new UserClaimedAwardModel { Id = award.Id, ObtainedAt = award.At })],
+        };
         using var answer = await Post(run, Player, claimed, ("x-kivo-euid", user));
-        return string.Join(", ", UserClaimedAwardsModelGeneratedContainer.DeserializeContainer(await answer.Content.ReadAsByteArrayAsync()).Awards.Select(award => award.Id));
+        return string.Join(
+            ", ",
+            UserClaimedAwardsModelGeneratedContainer
+                .DeserializeContainer(await answer.Content.ReadAsByteArrayAsync())
+                .Awards.Select(award => award.Id)
+        );
     }
 
     private static async Task<UserAwardsResponseModel?> Known(ServiceRun run, string user, long from = 0)
     {
         using var request = new HttpRequestMessage(HttpMethod.Get, Player);
         request.Headers.Add("x-kivo-euid", user);
-        if (from > 0) request.Headers.Add("x-kivo-from", $"{from}");
+        if (from > 0)
+            request.Headers.Add("x-kivo-from", $"{from}");
         using var answer = await run.Client.SendAsync(request);
-        return answer.StatusCode == HttpStatusCode.NotModified ? null : UserAwardsResponseModelGeneratedContainer.DeserializeContainer(await answer.Content.ReadAsByteArrayAsync());
+        return answer.StatusCode == HttpStatusCode.NotModified
+            ? null
+            : UserAwardsResponseModelGeneratedContainer.DeserializeContainer(
+                await answer.Content.ReadAsByteArrayAsync()
+            );
     }
 
-    private static async Task<HttpResponseMessage> Post(ServiceRun run, string path, object record, params (string Name, string Value)[] headers)
+    private static async Task<HttpResponseMessage> Post(
+        ServiceRun run,
+        string path,
+        object record,
+        params (string Name, string Value)[] headers
+    )
     {
-        using var request = new HttpRequestMessage(HttpMethod.Post, path) { Content = new ByteArrayContent(Bytes(record)) };
-        foreach (var (name, value) in headers) request.Headers.TryAddWithoutValidation(name, value);
+        using var request = new HttpRequestMessage(HttpMethod.Post, path)
+        {
+            Content = new ByteArrayContent(Bytes(record)),
+        };
+        foreach (var (name, value) in headers)
+            request.Headers.TryAddWithoutValidation(name, value);
         return await run.Client.SendAsync(request);
     }
 
-    private static byte[] Bytes(object record) => record switch
-    {
-        AwardsCatalogRequestModel asked => AwardsCatalogRequestModelGeneratedContainer.SerializeContainer(asked),
-        AwardsMigrationRequestModel names => AwardsMigrationRequestModelGeneratedContainer.SerializeContainer(names),
-        _ => UserClaimedAwardsModelGeneratedContainer.SerializeContainer((UserClaimedAwardsModel)record),
-    };
+    private static byte[] Bytes(object record) =>
+        record switch
+        {
+            AwardsCatalogRequestModel asked => AwardsCatalogRequestModelGeneratedContainer.SerializeContainer(asked),
+            AwardsMigrationRequestModel names => AwardsMigrationRequestModelGeneratedContainer.SerializeContainer(
+                names
+            ),
+            _ => UserClaimedAwardsModelGeneratedContainer.SerializeContainer((UserClaimedAwardsModel)record),
+        };
 }

@@ -19,12 +19,19 @@ public sealed class ContentTests
         Assert.True(coord.Success);
         Assert.Equal(2, coord.Content.Cdn.Distinct().Count());
 
-        var asked = new Dictionary<string, string> { ["ab_newmodes_pack"] = "", ["fonts_fr"] = "", ["rate_us_loc"] = "old" };
+        var asked = new Dictionary<string, string>
+        {
+            ["ab_newmodes_pack"] = "",
+            ["fonts_fr"] = "",
+            ["rate_us_loc"] = "old",
+        };
         var offers = await run.Post<JsonElement[]>("content/api/v2/content", asked);
         Assert.Equal(["ab_newmodes_pack", "rate_us_loc"], offers.Select(offer => Text(offer, "resource_id")).Order());
         foreach (var offer in offers)
         {
-            var copies = await Task.WhenAll(coord.Content.Cdn.Select(mirror => run.Client.GetByteArrayAsync($"{mirror}/{Text(offer, "url")}")));
+            var copies = await Task.WhenAll(
+                coord.Content.Cdn.Select(mirror => run.Client.GetByteArrayAsync($"{mirror}/{Text(offer, "url")}"))
+            );
             Assert.NotEmpty(copies[0]);
             Assert.Equal(copies[0], copies[1]);
             asked[Text(offer, "resource_id")] = Text(offer, "etag");
@@ -43,17 +50,28 @@ public sealed class ContentTests
         Assert.True(package.Initialize(await run.Client.GetByteArrayAsync($"files/1/{pack.Path}")));
 
         var sequence = Json("LiveOpsSequence");
-        var levels = sequence.GetProperty("Levels").EnumerateArray().Select(level => (level.GetProperty("S").GetInt32(), Text(level, "Id"), level.GetProperty("D").GetInt32())).ToArray();
-        Assert.Equal(Enumerable.Range(0, 36).Select(level => (level / 9, $"{level + 1}")), levels.Select(level => (level.Item1, level.Item2)));
+        var levels = sequence
+            .GetProperty("Levels")
+            .EnumerateArray()
+            .Select(level => (level.GetProperty("S").GetInt32(), Text(level, "Id"), level.GetProperty("D").GetInt32()))
+            .ToArray();
+        Assert.Equal(
+            Enumerable.Range(0, 36).Select(level => (level / 9, $"{level + 1}")),
+            levels.Select(level => (level.Item1, level.Item2))
+        );
         Assert.Equal([0, 1, 2, 3], levels.Select(level => level.Item3).Distinct().Order());
-        Assert.Equal([9, 18, 27, 36], sequence.GetProperty("Rewards").EnumerateArray().Select(reward => reward.GetProperty("level").GetInt32()));
+        Assert.Equal(
+            [9, 18, 27, 36],
+            sequence.GetProperty("Rewards").EnumerateArray().Select(reward => reward.GetProperty("level").GetInt32())
+        );
         for (var level = 0; level < positions.Length; level++)
         {
             Assert.Equal(positions[level].Fen, Text(Json($"{level + 1}"), "fen"));
             Assert.Equal("PNG"u8.ToArray(), package.ResourceBytes(HashValue.Hash($"preview/{level + 1}"))![1..4]);
         }
 
-        JsonElement Json(string name) => JsonSerializer.Deserialize<JsonElement>(package.ResourceBytes(HashValue.Hash(name))!);
+        JsonElement Json(string name) =>
+            JsonSerializer.Deserialize<JsonElement>(package.ResourceBytes(HashValue.Hash(name))!);
     }
 
     [Fact]

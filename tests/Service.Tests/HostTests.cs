@@ -37,7 +37,10 @@ public sealed class HostTests
     public async Task Only_requests_to_this_machines_own_names_are_accepted(string host, bool isAnswered)
     {
         using var run = new ServiceRun();
-        using var request = new HttpRequestMessage(HttpMethod.Get, "content/api/v2/coord") { Headers = { Host = host } };
+        using var request = new HttpRequestMessage(HttpMethod.Get, "content/api/v2/coord")
+        {
+            Headers = { Host = host },
+        };
         using var answer = await run.Client.SendAsync(request);
         Assert.Equal(isAnswered ? HttpStatusCode.OK : HttpStatusCode.MisdirectedRequest, answer.StatusCode);
         Assert.Equal(isAnswered, (await answer.Content.ReadAsStringAsync()).Contains(host, StringComparison.Ordinal));
@@ -52,17 +55,21 @@ public sealed class HostTests
         Assert.Equal(HttpStatusCode.BadRequest, await Post("{\"a\":"u8.ToArray()));
         Assert.Equal(HttpStatusCode.BadRequest, await Post("null"u8.ToArray()));
         Assert.Equal(HttpStatusCode.BadRequest, await Post("[[[["u8.ToArray(), packed: true));
-        Assert.Equal(HttpStatusCode.BadRequest, await Post(Encoding.UTF8.GetBytes(string.Concat(Enumerable.Repeat("{\"a\":", 5000)))));
+        Assert.Equal(
+            HttpStatusCode.BadRequest,
+            await Post(Encoding.UTF8.GetBytes(string.Concat(Enumerable.Repeat("{\"a\":", 5000))))
+        );
         Assert.Equal(HttpStatusCode.OK, await Post(Packed("{\"rate_us_loc\":\"\"}"u8.ToArray()), packed: true));
 
         async Task<HttpStatusCode> Post(byte[] body, bool packed = false)
         {
             using var content = new ByteArrayContent(body);
-            if (packed) content.Headers.ContentEncoding.Add("gzip");
+            if (packed)
+                content.Headers.ContentEncoding.Add("gzip");
             content.Headers.ContentType = new MediaTypeHeaderValue("application/json");
             using var request = new HttpRequestMessage(HttpMethod.Post, Content) { Content = content };
-            // With this header, the client gets the response before it has sent the body. Otherwise the connection would be closed while it is
-            // sending.
+            // With this header, the client gets the response before it has sent the body. Otherwise the connection
+            // would be closed while it is sending.
             request.Headers.ExpectContinue = true;
             using var answer = await run.Client.SendAsync(request);
             return answer.StatusCode;
@@ -92,11 +99,13 @@ public sealed class HostTests
         File.WriteAllText(file, string.Create(CultureInfo.InvariantCulture, $"{new string('x', 5000)}"));
         List<Exception> problems = [];
         using var store = new PlayerStore(run.Data, problems.Add);
-        Assert.Throws<InvalidOperationException>(() => store.InTransaction(work =>
-        {
-            work.Write("insert into stamps values (?1, ?2, ?3)", "a'; drop table stamps; --", "tag", 5);
-            throw new InvalidOperationException();
-        }));
+        Assert.Throws<InvalidOperationException>(() =>
+            store.InTransaction(work =>
+            {
+                work.Write("insert into stamps values (?1, ?2, ?3)", "a'; drop table stamps; --", "tag", 5);
+                throw new InvalidOperationException();
+            })
+        );
         Assert.Single(problems);
         Assert.True(File.Exists($"{file}.damaged1"));
         Assert.Empty(Kept(store));
@@ -118,15 +127,28 @@ public sealed class HostTests
         var bytes = File.ReadAllBytes(file);
         switch (damage)
         {
-            case "empty": bytes = []; break;
-            case "half of it": bytes = bytes[..(bytes.Length / 2)]; break;
-            case "zeros in the middle": Array.Clear(bytes, 4096, bytes.Length - 8192); break;
-            case "an earlier one": bytes = earlier; break;
-            case "only the copy": file = Path.Combine(run.Data, "players-copy.db"); bytes = [1, 2, 3]; break;
+            case "empty":
+                bytes = [];
+                break;
+            case "half of it":
+                bytes = bytes[..(bytes.Length / 2)];
+                break;
+            case "zeros in the middle":
+                Array.Clear(bytes, 4096, bytes.Length - 8192);
+                break;
+            case "an earlier one":
+                bytes = earlier;
+                break;
+            case "only the copy":
+                file = Path.Combine(run.Data, "players-copy.db");
+                bytes = [1, 2, 3];
+                break;
         }
         File.Delete(file);
-        if (damage == "a folder") Directory.CreateDirectory(file);
-        else File.WriteAllBytes(file, bytes);
+        if (damage == "a folder")
+            Directory.CreateDirectory(file);
+        else
+            File.WriteAllBytes(file, bytes);
 
         for (var start = 1; start <= 2; start++)
         {
@@ -144,11 +166,12 @@ public sealed class HostTests
         List<Exception> problems = [];
         for (var day = 1; day <= 3; day++)
         {
-            using (var store = new PlayerStore(run.Data, problems.Add)) Keep(store, $"first of day {day}");
+            using (var store = new PlayerStore(run.Data, problems.Add))
+                Keep(store, $"first of day {day}");
             foreach (var file in files)
             {
                 using var bytes = File.OpenWrite(file);
-                bytes.Position = 4096;      // the first page stays intact, so that the file can be opened
+                bytes.Position = 4096; // the first page stays intact, so that the file can be opened
                 bytes.Write(new byte[bytes.Length - 4096]);
             }
             using (var store = new PlayerStore(run.Data, problems.Add))
@@ -181,8 +204,8 @@ public sealed class HostTests
     }
 
     /// <summary>
-    /// Simulates a full disk, on which SQLite cannot even read in the usual way. After a kill, only the backup has all data. Later the disk has space
-    /// again.
+    /// Simulates a full disk, on which SQLite cannot even read in the usual way. After a kill, only the backup has all
+    /// data. Later the disk has space again.
     /// </summary>
     [Theory]
     [InlineData(false)]
@@ -193,7 +216,8 @@ public sealed class HostTests
         var file = Path.Combine(run.Data, "players.db");
         List<Exception> problems = [];
         var earlier = KeepTwo(run.Data, problems);
-        if (wasKilled) File.WriteAllBytes(file, earlier);
+        if (wasKilled)
+            File.WriteAllBytes(file, earlier);
         Directory.CreateDirectory(file + "-wal");
 
         using (var now = new PlayerStore(run.Data, problems.Add))
@@ -202,8 +226,9 @@ public sealed class HostTests
             Assert.Equal(["first", "second", "third"], Kept(now));
             Assert.Single(problems);
             Directory.Delete(file + "-wal");
-            using var other = new PlayerStore(run.Data, problems.Add);      // a second game with the same folder
-            foreach (var pack in (string[])["by", "another", "game"]) Keep(other, pack);
+            using var other = new PlayerStore(run.Data, problems.Add); // a second game with the same folder
+            foreach (var pack in (string[])["by", "another", "game"])
+                Keep(other, pack);
         }
         using var next = new PlayerStore(run.Data, problems.Add);
         Assert.Equal(["another", "by", "first", "game", "second", "third"], Kept(next));
@@ -217,9 +242,11 @@ public sealed class HostTests
         using (var store = new PlayerStore(run.Data, problems.Add))
         {
             Keep(store, "first");
-            store.InTransaction(work => work.Read("pragma max_page_count = 1", static _ => true));     // the database cannot grow any more
+            // The database cannot grow any more.
+            store.InTransaction(work => work.Read("pragma max_page_count = 1", static _ => true));
             string[] more = [.. Enumerable.Range(0, 20).Select(number => $"{number} {new string('x', 4000)}")];
-            foreach (var pack in more) Keep(store, pack);
+            foreach (var pack in more)
+                Keep(store, pack);
             Assert.Equal(21, Kept(store).Count);
             Assert.Single(problems);
         }
@@ -231,20 +258,26 @@ public sealed class HostTests
     /// <returns>The content of the file between the two runs.</returns>
     private static byte[] KeepTwo(string folder, List<Exception> problems)
     {
-        using (var store = new PlayerStore(folder, problems.Add)) Keep(store, "first");
+        using (var store = new PlayerStore(folder, problems.Add))
+            Keep(store, "first");
         var earlier = File.ReadAllBytes(Path.Combine(folder, "players.db"));
-        using (var store = new PlayerStore(folder, problems.Add)) Keep(store, "second");
+        using (var store = new PlayerStore(folder, problems.Add))
+            Keep(store, "second");
         return earlier;
     }
 
     /// <summary>Saves any value, because the store treats all data in the same way.</summary>
-    private static void Keep(PlayerStore store, string pack) => store.InTransaction(work => work.Write("insert into stamps values (?1, ?2, ?3)", pack, "tag", 5));
-    private static List<string> Kept(PlayerStore store) => store.InTransaction(work => work.Read("select pack from stamps order by pack", row => row.GetString(0)));
+    private static void Keep(PlayerStore store, string pack) =>
+        store.InTransaction(work => work.Write("insert into stamps values (?1, ?2, ?3)", pack, "tag", 5));
+
+    private static List<string> Kept(PlayerStore store) =>
+        store.InTransaction(work => work.Read("select pack from stamps order by pack", row => row.GetString(0)));
 
     private static byte[] Packed(byte[] content)
     {
         var packed = new MemoryStream();
-        using (var gzip = new GZipStream(packed, CompressionLevel.Fastest)) gzip.Write(content);
+        using (var gzip = new GZipStream(packed, CompressionLevel.Fastest))
+            gzip.Write(content);
         return packed.ToArray();
     }
 }

@@ -3,7 +3,9 @@ using System.Net.Http.Json;
 
 namespace KivoChess.Service.Tests;
 
-/// <summary>Runs the real service on a free port, with its own data folder. Its clock stands still until the test changes it.</summary>
+/// <summary>
+/// Runs the real service on a free port, with its own data folder. Its clock stands still until the test changes it.
+/// </summary>
 internal sealed class ServiceRun : TimeProvider, IDisposable
 {
     private readonly string _data = Directory.CreateTempSubdirectory("kivo-service").FullName;
@@ -14,19 +16,26 @@ internal sealed class ServiceRun : TimeProvider, IDisposable
     /// <param name="zone">Difference between the player's time zone and UTC, in hours.</param>
     public ServiceRun(string now = "2026-03-19 12:00", int zone = 0)
     {
-        Utc = DateTime.Parse(now, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
+        Utc = DateTime.Parse(
+            now,
+            CultureInfo.InvariantCulture,
+            DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal
+        );
         LocalTimeZone = TimeZoneInfo.CreateCustomTimeZone("player", TimeSpan.FromHours(zone), null, null);
         _service = Open();
     }
 
     public DateTime Utc { get; set; }
     public override TimeZoneInfo LocalTimeZone { get; }
+
     public override DateTimeOffset GetUtcNow() => Utc;
 
     public HttpClient Client { get; private set; } = null!;
     public string Data => _data;
 
-    /// <summary>Returns the errors so far, because they are expected. Any others make the test fail at its end.</summary>
+    /// <summary>
+    /// Returns the errors so far, because they are expected. Any others make the test fail at its end.
+    /// </summary>
     public IReadOnlyList<Exception> TakeProblems()
     {
         Exception[] problems = [.. _problems];
@@ -58,7 +67,14 @@ internal sealed class ServiceRun : TimeProvider, IDisposable
 
     private WebService Open()
     {
-        var service = new WebService(new() { DataFolder = _data, Time = this, OnError = _problems.Add });
+        var service = new WebService(
+            new()
+            {
+                DataFolder = _data,
+                Time = this,
+                OnError = _problems.Add,
+            }
+        );
         service.Start();
         Client = new() { BaseAddress = service.Address };
         return service;

@@ -17,13 +17,34 @@ public sealed class TournamentTests
         using var run = new ServiceRun("2026-03-16 08:00");
         var client = new Client(run);
         var first = await client.Ask();
-        Assert.Equal(("cup-116", Trial, JTokenType.Null), ((string?)first["tournament"]!["uuid"], (int)first["tournament"]!["games_left"]!, first["tournament"]!["scores"]!.Type));
+        Assert.Equal(
+            ("cup-116", Trial, JTokenType.Null),
+            (
+                (string?)first["tournament"]!["uuid"],
+                (int)first["tournament"]!["games_left"]!,
+                first["tournament"]!["scores"]!.Type
+            )
+        );
 
         run.Utc = run.Utc.AddDays(1);
         var monday = Seconds(run.Utc.AddDays(-1));
         await client.Ask((monday, 200), (monday + 1, 160), (monday + 2, 0));
-        var table = await client.Ask((monday + 3, 170), (monday + 4, 90), (monday + 3, 170), (Seconds(run.Utc.AddHours(3)), 100), (monday + 5, 9999), (monday - 100_000, 100));
-        Assert.Equal((260, 170, 3), (Total(table["tournament"]!), (int)Player(table["tournament"]!)["ms"]!, (int)table["tournament"]!["score_group"]!));
+        var table = await client.Ask(
+            (monday + 3, 170),
+            (monday + 4, 90),
+            (monday + 3, 170),
+            (Seconds(run.Utc.AddHours(3)), 100),
+            (monday + 5, 9999),
+            (monday - 100_000, 100)
+        );
+        Assert.Equal(
+            (260, 170, 3),
+            (
+                Total(table["tournament"]!),
+                (int)Player(table["tournament"]!)["ms"]!,
+                (int)table["tournament"]!["score_group"]!
+            )
+        );
         Assert.Equal(100, table["tournament"]!["scores"]!.Count());
 
         // The first response with the result is lost, and another game arrives before the result is requested again.
@@ -32,7 +53,14 @@ public sealed class TournamentTests
         await client.Ask();
         client.State = state;
         var result = await client.Ask((monday + 6, 150));
-        Assert.Equal(("cup-116", "cup-117", 410), ((string?)result["tournament_result"]!["uuid"], (string?)result["tournament"]!["uuid"], Total(result["tournament_result"]!)));
+        Assert.Equal(
+            ("cup-116", "cup-117", 410),
+            (
+                (string?)result["tournament_result"]!["uuid"],
+                (string?)result["tournament"]!["uuid"],
+                Total(result["tournament_result"]!)
+            )
+        );
         var next = await client.Ask((monday + 7, 150));
         Assert.Equal((JTokenType.Null, 0), (next["tournament_result"]!.Type, Total(next["tournament"]!)));
         client.State = "cup-116";
@@ -58,8 +86,8 @@ public sealed class TournamentTests
     }
 
     [Theory]
-    [InlineData("cup--365")]        // from a service with an earlier start date
-    [InlineData("cup-117")]         // from a day on which the clock was wrong
+    [InlineData("cup--365")] // from a service with an earlier start date
+    [InlineData("cup-117")] // from a day on which the clock was wrong
     [InlineData("cup-99999999999")]
     [InlineData("league 7")]
     public async Task A_client_with_an_unknown_tournament_gets_the_current_one(string state)
@@ -70,8 +98,15 @@ public sealed class TournamentTests
         await client.Ask((now - 4, 100), (now - 3, 100), (now - 2, 100), (now - 1, 200));
         client.State = state;
         var answer = await client.Ask();
-        Assert.Equal((state, "not.found", "cup-116", 200),
-            ((string?)answer["tournament_result"]!["uuid"], (string?)answer["tournament_result"]!["status"], (string?)answer["tournament"]!["uuid"], Total(answer["tournament"]!)));
+        Assert.Equal(
+            (state, "not.found", "cup-116", 200),
+            (
+                (string?)answer["tournament_result"]!["uuid"],
+                (string?)answer["tournament_result"]!["status"],
+                (string?)answer["tournament"]!["uuid"],
+                Total(answer["tournament"]!)
+            )
+        );
         Assert.Equal(JTokenType.Null, (await client.Ask())["tournament_result"]!.Type);
     }
 
@@ -95,7 +130,13 @@ public sealed class TournamentTests
             return Points();
         }
 
-        async Task<int[]> Points() => [.. (await client.Ask())["tournament"]!["scores"]!.Where(row => !(bool)row["p"]!).Select(row => (int)row["ts"]!).OrderDescending()];
+        async Task<int[]> Points() =>
+            [
+                .. (await client.Ask())["tournament"]!["scores"]!
+                    .Where(row => !(bool)row["p"]!)
+                    .Select(row => (int)row["ts"]!)
+                    .OrderDescending(),
+            ];
     }
 
     [Fact]
@@ -108,7 +149,9 @@ public sealed class TournamentTests
     }
 
     private static long Seconds(DateTime utc) => new DateTimeOffset(utc).ToUnixTimeSeconds();
+
     private static JToken Player(JToken tournament) => tournament["scores"]!.Single(row => (bool)row["p"]!);
+
     private static int Total(JToken tournament) => (int)Player(tournament)["ts"]!;
 
     private sealed class Client(ServiceRun run)
@@ -117,10 +160,18 @@ public sealed class TournamentTests
 
         public async Task<JObject> Ask(params (long Time, int Score)[] games)
         {
-            var body = new JObject { ["games"] = new JArray(games.Select(game => new JObject { ["time"] = game.Time, ["score"] = game.Score })) }.ToString();
+            var body = new JObject
+            {
+                ["games"] = new JArray(
+                    games.Select(game => new JObject { ["time"] = game.Time, ["score"] = game.Score })
+                ),
+            }.ToString();
             using var answer = await Send(body, body);
             State = answer.Headers.GetValues("X-Kivo-State").Single();
-            Assert.Equal(Seconds(run.Utc).ToString(CultureInfo.InvariantCulture), answer.Headers.GetValues("X-Kivo-Time").Single());
+            Assert.Equal(
+                Seconds(run.Utc).ToString(CultureInfo.InvariantCulture),
+                answer.Headers.GetValues("X-Kivo-Time").Single()
+            );
             return JObject.Parse(await answer.Content.ReadAsStringAsync());
         }
 
@@ -132,11 +183,20 @@ public sealed class TournamentTests
 
         private async Task<HttpResponseMessage> Send(string body, string signed)
         {
-            using var request = new HttpRequestMessage(HttpMethod.Post, "tournaments/2.0") { Content = new StringContent(body, Encoding.UTF8, "application/json") };
+            using var request = new HttpRequestMessage(HttpMethod.Post, "tournaments/2.0")
+            {
+                Content = new StringContent(body, Encoding.UTF8, "application/json"),
+            };
             request.Headers.Add("X-Kivo-Euid", "player");
             request.Headers.Add("X-Kivo-Eaid", "device");
-            if (State.Length > 0) request.Headers.Add("X-Kivo-State", State);
-            request.Headers.Add("X-Kivo-Hash", Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{State}{signed}playerchess-eveningsdevice"))));
+            if (State.Length > 0)
+                request.Headers.Add("X-Kivo-State", State);
+            request.Headers.Add(
+                "X-Kivo-Hash",
+                Convert.ToHexStringLower(
+                    SHA256.HashData(Encoding.UTF8.GetBytes($"{State}{signed}playerchess-eveningsdevice"))
+                )
+            );
             return await run.Client.SendAsync(request);
         }
     }

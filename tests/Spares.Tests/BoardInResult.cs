@@ -27,7 +27,8 @@ public sealed class BoardInResult
         var frame = field.SetWinGameField(run.World.Assets.Load<TemplateWinGameField>("spares/win-field"));
         CheckPlaces(Vector3.Zero, 1);
 
-        // The board fills the result. When the result is scaled up, the board has its old size again, from which an animation can start.
+        // The board fills the result. When the result is scaled up, the board has its old size again, from which an
+        // animation can start.
         field.OnBeforeWinAnimationInWinScreen(result);
         field.OnAfterWinAnimationInWinScreen(1);
         field.ShadowInGame.Opacity = 0;
@@ -48,13 +49,17 @@ public sealed class BoardInResult
         Assert.Equal(atHome, Places());
         player.Move();
 
-        List<(Vector3 Place, Vector2 Scale, DrawOrder? Order)> Places() => [.. parts.Select(static part => (part.Node.WorldPosition, part.Node.WorldScale, part.Order))];
+        List<(Vector3 Place, Vector2 Scale, DrawOrder? Order)> Places() =>
+            [.. parts.Select(static part => (part.Node.WorldPosition, part.Node.WorldScale, part.Order))];
 
         void CheckPlaces(Vector3 middle, float scale)
         {
             foreach (var (now, before) in Places().Zip(atHome))
             {
-                Assert.True(Vector3.Distance(middle + before.Place * scale, now.Place) < 0.002f, $"{before} is now {now}");
+                Assert.True(
+                    Vector3.Distance(middle + before.Place * scale, now.Place) < 0.002f,
+                    $"{before} is now {now}"
+                );
                 Assert.True(Vector2.Distance(before.Scale * scale, now.Scale) < 0.002f, $"{before} is now {now}");
             }
         }

@@ -13,8 +13,21 @@ public sealed class CalendarParts
     public void A_reused_row_shows_only_its_new_items()
     {
         using var run = TestRun.Start(static _ => { });
-        var list = run.World.Assets.Load<RowList>("spares/shelves").Copy(new Box("Screen", run.World.Root) { ExtraSize = new(300, 100) });
-        var shelves = new Shelves(list.Node.Find("Shelf")!.Get<DailyChallengeScrollRow>()!, "abc", "de", "f", "ghi", "jk", "l", "mno", "pq", "r");
+        var list = run
+            .World.Assets.Load<RowList>("spares/shelves")
+            .Copy(new Box("Screen", run.World.Root) { ExtraSize = new(300, 100) });
+        var shelves = new Shelves(
+            list.Node.Find("Shelf")!.Get<DailyChallengeScrollRow>()!,
+            "abc",
+            "de",
+            "f",
+            "ghi",
+            "jk",
+            "l",
+            "mno",
+            "pq",
+            "r"
+        );
         list.Show(shelves);
         run.Frames(1);
         Assert.Equal([0, 50, 100], Items(list.RowAt(0)!).Select(static item => item.Box.Position.X));
@@ -26,10 +39,13 @@ public sealed class CalendarParts
         {
             list.ScrollTo(row);
             run.Frames(1);
-            Assert.All(list.Shown, shown => Assert.Equal(string.Concat(shelves.Rows[shown.Index].Data), Text(shown.Row)));
+            Assert.All(list.Shown, shown =>
+                Assert.Equal(string.Concat(shelves.Rows[shown.Index].Data), Text(shown.Row))
+            );
         }
 
-        static IEnumerable<ShelfItem> Items(Component row) => row.Node.AllBelow<ShelfItem>().Where(static item => item.On);
+        static IEnumerable<ShelfItem> Items(Component row) =>
+            row.Node.AllBelow<ShelfItem>().Where(static item => item.On);
         static string Text(Component row) => string.Concat(Items(row).Select(static item => item.Item));
     }
 
@@ -43,8 +59,14 @@ public sealed class CalendarParts
         Assert.Throws<InvalidDataException>(() => packs.GetResourceString("3_2026", "levels"));
         foreach (var text in (string[])["old", "new"])
         {
-            cache.Cache.Save("3_2026", KpkPackageWriter.Pack(compress: true, [("levels", Encoding.UTF8.GetBytes(text))]));
-            Assert.Equal((text, ""), (packs.GetResourceString("3_2026", "levels"), packs.GetResourceString("3_2026", "other")));
+            cache.Cache.Save(
+                "3_2026",
+                KpkPackageWriter.Pack(compress: true, [("levels", Encoding.UTF8.GetBytes(text))])
+            );
+            Assert.Equal(
+                (text, ""),
+                (packs.GetResourceString("3_2026", "levels"), packs.GetResourceString("3_2026", "other"))
+            );
             packs.ReleaseResource("3_2026");
         }
     }
@@ -70,15 +92,20 @@ public sealed class CalendarParts
     {
         public Shelf[] Rows { get; } = [.. items.Select(static row => new Shelf { Data = [.. row] })];
         public int Count => Rows.Length;
+
         public Component TemplateOf(int index) => template;
+
         public float? LengthOf(int index) => Rows[index].GetCellSize();
+
         public void Fill(Component row, int index) => ((DailyChallengeScrollRow)row).SetData(Rows[index]);
+
         public void Release(Component row) => ((DailyChallengeScrollRow)row).WillRecycle();
     }
 
     private sealed class Shelf : DailyChallengeAbstractRowData
     {
         public override float GetCellSize() => 50;
+
         public override int GetTemplateId() => 1;
     }
 }
@@ -86,5 +113,6 @@ public sealed class CalendarParts
 public sealed class ShelfItem : DailyChallengeAbstractScrollRowElement
 {
     public object? Item { get; private set; }
+
     public override void SetData(object item) => Item = item;
 }

@@ -4,7 +4,9 @@ using KivoChess.Ui;
 
 namespace KivoChess.Spares.Tests;
 
-/// <summary>Checks catalogues that contain the templates of windows themselves, and not only references to them.</summary>
+/// <summary>
+/// Checks catalogues that contain the templates of windows themselves, and not only references to them.
+/// </summary>
 public sealed class Catalogues : IDisposable
 {
     private readonly TestRun _run = TestRun.Start(static _ => { });
@@ -30,13 +32,17 @@ public sealed class Catalogues : IDisposable
     [Fact]
     public void A_template_is_taken_from_the_first_catalogue_that_has_it()
     {
-        UiSceneSettings first = new(), second = new();
+        UiSceneSettings first = new();
+        UiSceneSettings second = new();
         first.Phone.Windows.Add(View("windows/about-phone"));
         second.Phone.Windows.AddRange([View("windows/about-tablet"), View("game/rounds")]);
         UiSceneSettingsAggregate both = new(first, second);
         Assert.Same(View("windows/about-phone"), Find<AboutWindowView>(both));
         Assert.Same(View("game/rounds"), Find<GameOptionsView>(both));
-        Assert.Equal([View("windows/about-phone"), View("windows/about-tablet"), View("game/rounds")], both.GetAllView(isTablet: false));
+        Assert.Equal(
+            [View("windows/about-phone"), View("windows/about-tablet"), View("game/rounds")],
+            both.GetAllView(isTablet: false)
+        );
 
         Assert.True(both.ReplaceView((GameOptionsView)View("game/rounds-tablet"), isTablet: false));
         Assert.Same(View("game/rounds-tablet"), second.Phone.Windows[1]);

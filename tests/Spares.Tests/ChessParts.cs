@@ -12,7 +12,8 @@ public sealed class ChessParts
 
         Assert.Equal(
             ["A1A1", "C8C6", "A1A1", "E1C3", "A1A1", "A3C3", "A1A1", "A1A1"],
-            Enumerable.Range(0, 8).Select(number => script.GetMove(number).ToString()));
+            Enumerable.Range(0, 8).Select(number => script.GetMove(number).ToString())
+        );
     }
 
     [Theory]
@@ -21,11 +22,19 @@ public sealed class ChessParts
     [InlineData(ChessPieceType.Bishop, ChessPieceType.King, true)]
     [InlineData(ChessPieceType.Rook, ChessPieceType.King, false)]
     [InlineData(ChessPieceType.Queen, ChessPieceType.King, false)]
-    public void Pieces_are_compared_by_value(ChessPieceType left, ChessPieceType right, bool isLess) => Assert.Equal(isLess, left.Compare(right));
+    public void Pieces_are_compared_by_value(ChessPieceType left, ChessPieceType right, bool isLess) =>
+        Assert.Equal(isLess, left.Compare(right));
 
     [Fact]
     public void Indices_can_be_mirrored() =>
-        Assert.Equal((56, 57, 7), (0.ComputeFlippedVerticalSquareIndex(), 1.ComputeFlippedVerticalSquareIndex(), 0.ComputeFlippedHorizontalSquareIndex()));
+        Assert.Equal(
+            (56, 57, 7),
+            (
+                0.ComputeFlippedVerticalSquareIndex(),
+                1.ComputeFlippedVerticalSquareIndex(),
+                0.ComputeFlippedHorizontalSquareIndex()
+            )
+        );
 
     // Weights of the ratings from which this opponent calculates the value of a position.
     [Theory]
@@ -34,5 +43,8 @@ public sealed class ChessParts
     [InlineData(7, "0.2 0.05 0.2 5.25 0.15 0.2 3 1 5 0.75")]
     [InlineData(10, "0.55 0.225 0.55 21.875 0.675 0.55 3 4.5 22.5 3.375 6.75 6.75 5.5")]
     public void The_spare_opponent_has_other_weights_for_each_level(int level, string weights) =>
-        Assert.Equal(weights, string.Join(' ', new KivoChessAI(new(level)).BoardRaters.Select(rater => $"{rater.Weight:0.####}")));
+        Assert.Equal(
+            weights,
+            string.Join(' ', new KivoChessAI(new(level)).BoardRaters.Select(rater => $"{rater.Weight:0.####}"))
+        );
 }

@@ -24,7 +24,9 @@ public sealed class Counters
         Assert.Equal((1, 0f), (ends, counter.PassedTime));
     }
 
-    /// <summary>The computer opponent calculates on another thread, but its move must be played on the main thread.</summary>
+    /// <summary>
+    /// The computer opponent calculates on another thread, but its move must be played on the main thread.
+    /// </summary>
     [Fact]
     public void A_counter_calls_back_on_the_main_thread_even_if_another_thread_stops_it()
     {

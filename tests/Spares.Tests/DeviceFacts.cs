@@ -9,7 +9,11 @@ public sealed class DeviceFacts
     [Fact]
     public void Device_data_is_available_before_any_service_exists()
     {
-        using var run = TestRun.Start(static world => new ChessApp { Link = "kivo://open" }.Begin(world), DeviceProfile.Phone, options: new() { Dark = true });
+        using var run = TestRun.Start(
+            static world => new ChessApp { Link = "kivo://open" }.Begin(world),
+            DeviceProfile.Phone,
+            options: new() { Dark = true }
+        );
         Assert.True(KivoStaticUtils.IsDarkMode());
         Assert.Equal((2.88f, "kivo://open"), (KivoStaticUtils.GetDeviceScale(), KivoStaticUtils.GetDeeplink()));
 

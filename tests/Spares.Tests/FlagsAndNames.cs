@@ -25,7 +25,10 @@ public sealed class FlagsAndNames
     [Fact]
     public void CountBits_counts_the_lowest_bits_and_starts_again_after_the_highest()
     {
-        Assert.Equal((4, 32, 2), (SystemEnumExt.CountBits(0xFF, 4), SystemEnumExt.CountBits(-1, 32), SystemEnumExt.CountBits(1, 33)));
+        Assert.Equal(
+            (4, 32, 2),
+            (SystemEnumExt.CountBits(0xFF, 4), SystemEnumExt.CountBits(-1, 32), SystemEnumExt.CountBits(1, 33))
+        );
         Assert.Equal((64, 1), (SystemEnumExt.CountBits(-1L, 64), SystemEnumExt.CountBits(1L, 33)));
         Assert.Equal(8, SystemEnumExt.CountBits((byte)0xFF, 32));
     }
@@ -38,13 +41,19 @@ public sealed class FlagsAndNames
     [InlineData("", false, false)]
     public void Enum_values_are_found_only_by_name(string text, bool exactly, bool inAnyCase)
     {
-        if (exactly) Assert.Equal(TypeOfMobileDevice.Tablet, text.ParseToEnum<TypeOfMobileDevice>());
-        else Assert.Throws<ArgumentException>(() => text.ParseToEnum<TypeOfMobileDevice>());
+        if (exactly)
+            Assert.Equal(TypeOfMobileDevice.Tablet, text.ParseToEnum<TypeOfMobileDevice>());
+        else
+            Assert.Throws<ArgumentException>(() => text.ParseToEnum<TypeOfMobileDevice>());
         var value = TypeOfMobileDevice.Phone;
         Assert.Equal(inAnyCase, text.TryParseToEnum(ref value));
         Assert.Equal(inAnyCase ? TypeOfMobileDevice.Tablet : 0, value);
     }
 
     [Flags]
-    private enum Wide : ulong { Low = 1, Top = 1UL << 63 }
+    private enum Wide : ulong
+    {
+        Low = 1,
+        Top = 1UL << 63,
+    }
 }

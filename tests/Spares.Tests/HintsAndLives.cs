@@ -11,8 +11,24 @@ public sealed class HintsAndLives
     {
         public event Action<int>? OnHintsCountChanged;
         public event Action<bool>? OnIsFreeHintsChanged;
-        public int HintsCount { get; set { field = value; OnHintsCountChanged?.Invoke(value); } } = count;
-        public bool IsFreeHints { get; set { field = value; OnIsFreeHintsChanged?.Invoke(value); } }
+        public int HintsCount
+        {
+            get;
+            set
+            {
+                field = value;
+                OnHintsCountChanged?.Invoke(value);
+            }
+        } = count;
+        public bool IsFreeHints
+        {
+            get;
+            set
+            {
+                field = value;
+                OnIsFreeHintsChanged?.Invoke(value);
+            }
+        }
     }
 
     [Fact]
@@ -69,11 +85,14 @@ public sealed class HintsAndLives
     public void Hearts_show_the_right_number_even_after_quick_changes()
     {
         using var run = With<LivesBarHearts>("spares/lives-hearts", out var bar);
-        foreach (var (count, seconds) in (ReadOnlySpan<(int, double)>)[(3, 1), (5, 0.05), (2, 0.2), (4, 0.1), (1, 1), (5, 2)])
+        foreach (
+            var (count, seconds) in (ReadOnlySpan<(int, double)>)[(3, 1), (5, 0.05), (2, 0.2), (4, 0.1), (1, 1), (5, 2)]
+        )
         {
             bar.SetCount(count);
             run.Seconds(seconds);
-            if (seconds < 1) continue;
+            if (seconds < 1)
+                continue;
             for (var i = 1; i <= 5; i++)
             {
                 Assert.Equal(i <= count, run.Find<Image>($"Heart{i}/Full").Enabled);
@@ -102,9 +121,16 @@ public sealed class HintsAndLives
     }
 
     private static string Counter(TestRun run) => run.Find<Label>("HintButton/Face/Counter/Text/Now").Text;
-    private static T Service<T>() where T : class => ProjectContext.Service<T>();
 
-    private static TestRun With<T>(string template, out T widget, [System.Runtime.CompilerServices.CallerMemberName] string test = "") where T : Component
+    private static T Service<T>()
+        where T : class => ProjectContext.Service<T>();
+
+    private static TestRun With<T>(
+        string template,
+        out T widget,
+        [System.Runtime.CompilerServices.CallerMemberName] string test = ""
+    )
+        where T : Component
     {
         var run = MatchPlayer.Start(test: test);
         run.Until(() => run.Scene == "Menu");

@@ -12,7 +12,7 @@ public sealed class LanguagesAsText
         public string GetTextFileString()
         {
             Asked++;
-            return $$"""{{"\uFEFF"}}{"LocalizationList":[{"Key":"door","Value":"{{door}}"}]}""";      // some editors add a byte order mark
+            return $$"""{{"\uFEFF"}}{"LocalizationList":[{"Key":"door","Value":"{{door}}"}]}"""; // some editors add a byte order mark
         }
     }
 
@@ -20,8 +20,14 @@ public sealed class LanguagesAsText
     public void Texts_are_requested_when_their_language_is_selected_and_released_afterwards()
     {
         using var run = TestRun.Start(static _ => { });
-        Texts english = new("open"), german = new("öffnen");
-        var texts = new AdditionalLocalizationTextFileProvider("", "", new SimpleLocalizationFiles(false, false, [File("en", english), File("de", german)]), 0);
+        Texts english = new("open");
+        Texts german = new("öffnen");
+        var texts = new AdditionalLocalizationTextFileProvider(
+            "",
+            "",
+            new SimpleLocalizationFiles(false, false, [File("en", english), File("de", german)]),
+            0
+        );
         texts.Initialize("de");
         Assert.True(texts.TryGetValue("door", out var door));
         Assert.Equal(("öffnen", 0, 1), (door, english.Asked, german.Asked));

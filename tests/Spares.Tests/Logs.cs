@@ -14,7 +14,10 @@ public sealed class Logs : WorldTest
         log.LogError("error");
         log.LogAssert("assertion");
         log.LogError("another");
-        Assert.Equal(["error", "another", "assertion", "warning", "note"], log.GetLog().Split(Environment.NewLine, StringSplitOptions.RemoveEmptyEntries));
+        Assert.Equal(
+            ["error", "another", "assertion", "warning", "note"],
+            log.GetLog().Split(Environment.NewLine, StringSplitOptions.RemoveEmptyEntries)
+        );
         Assert.Equal("warning" + Environment.NewLine, log.GetLog(StringBuilderLog.LogType.Warning));
         Assert.Throws<ArgumentOutOfRangeException>("logType", () => log.GetLog((StringBuilderLog.LogType)9));
     }

@@ -12,18 +12,33 @@ public sealed class MasterAndDetails
         using var run = WindowsRun.Start("templates/spares/catalogue", DeviceProfile.Phone);
         var app = new SampleApp(run);
         run.Tap(app.Row(2));
-        run.Tap(new System.Numerics.Vector3(0.1f, 0.1f, 0));        // a tap during the animation must have no effect
+        run.Tap(new System.Numerics.Vector3(0.1f, 0.1f, 0)); // a tap during the animation must have no effect
         run.Seconds(0.5);
         Assert.Equal(["tap", "page 2 shown", "page 2 on"], app.Told);
         run.Picture("me-phone-details");
-        run.BackTwice();        // the second press must have no effect, because the window is already closing
+        run.BackTwice(); // the second press must have no effect, because the window is already closing
         run.Seconds(0.5);
         run.Tap(app.Row(1));
         run.Seconds(0.5);
         run.Tap("Details/Header/Back");
         run.Seconds(0.5);
         run.Back();
-        Assert.Equal(["tap", "page 2 off", "page 2 hidden", "tap", "page 1 shown", "page 1 on", "tap", "page 1 off", "page 1 hidden", "tap", "back"], app.Told[3..]);
+        Assert.Equal(
+            [
+                "tap",
+                "page 2 off",
+                "page 2 hidden",
+                "tap",
+                "page 1 shown",
+                "page 1 on",
+                "tap",
+                "page 1 off",
+                "page 1 hidden",
+                "tap",
+                "back",
+            ],
+            app.Told[3..]
+        );
     }
 
     [Fact]
@@ -53,7 +68,7 @@ public sealed class MasterAndDetails
         var app = new SampleApp(run, "spares/me-page-moving");
         app.Told.Clear();
         run.Tap(app.Row(2));
-        run.Tap(app.Row(3));        // while the first page is still closing
+        run.Tap(app.Row(3)); // while the first page is still closing
         run.Seconds(1);
         Assert.Equal(["tap", "page 1 off", "tap"], app.Told[..3]);
         Assert.Equal(["page 3 shown", "page 3 on"], app.Told[^2..]);
@@ -93,13 +108,21 @@ public sealed class MasterAndDetails
             for (var i = 1; i <= 3; i++)
             {
                 var number = i;
-                if (i > 1) all.Add(new() { ControlTemplate = line, GroupId = 1 });
-                all.Add(new()
-                {
-                    ControlTemplate = row, GroupId = 1, LocalizationKeyTitle = "about_website", LocalizationKeyContentTitle = "about_title", Sprite = Load<Picture>("icons/cup"),
-                    ContentSettings = (Action<string>)(what => Told.Add($"page {number} {what}")),
-                    GetContentTemplateFunc = _ => Load<SamplePage>(page), GetControlAvailabilityFunc = _ => Hidden != number,
-                });
+                if (i > 1)
+                    all.Add(new() { ControlTemplate = line, GroupId = 1 });
+                all.Add(
+                    new()
+                    {
+                        ControlTemplate = row,
+                        GroupId = 1,
+                        LocalizationKeyTitle = "about_website",
+                        LocalizationKeyContentTitle = "about_title",
+                        Sprite = Load<Picture>("icons/cup"),
+                        ContentSettings = (Action<string>)(what => Told.Add($"page {number} {what}")),
+                        GetContentTemplateFunc = _ => Load<SamplePage>(page),
+                        GetControlAvailabilityFunc = _ => Hidden != number,
+                    }
+                );
             }
             _elements = new(all[0], all);
             Open();
@@ -109,15 +132,37 @@ public sealed class MasterAndDetails
         public List<string> Told { get; } = [];
         public int Hidden { get; set; }
 
-        private IEnumerable<MeWindowControl> Controls => _run.Find<Node>("List/Rows").Children.Select(node => node.Get<MeWindowControl>()!).Where(control => control.IsShown);
-        public string List => string.Join(' ', Controls.Select(control => control is MeWindowControlButton ? $"{_elements.ElementsList.IndexOf(control.Model.Settings) / 2 + 1}" : "-"));
-        public IEnumerable<Corners> Corners => Controls.OfType<MeWindowControlButton>().Select(button => button.Node.Get<Image>()!.Rounded);
+        private IEnumerable<MeWindowControl> Controls =>
+            _run.Find<Node>("List/Rows")
+                .Children.Select(node => node.Get<MeWindowControl>()!)
+                .Where(control => control.IsShown);
+        public string List =>
+            string.Join(
+                ' ',
+                Controls.Select(control =>
+                    control is MeWindowControlButton
+                        ? $"{_elements.ElementsList.IndexOf(control.Model.Settings) / 2 + 1}"
+                        : "-"
+                )
+            );
+        public IEnumerable<Corners> Corners =>
+            Controls.OfType<MeWindowControlButton>().Select(button => button.Node.Get<Image>()!.Rounded);
+
         public MeWindowControlButton Row(int number) => Controls.OfType<MeWindowControlButton>().ElementAt(number - 1);
 
         public void Open()
         {
-            _run.World.First<WindowsManager>()!.Open<MeWindowController, MeWindowSettings>(
-                new(this, Load<TabBarController>("widgets/tab-bar"), Load<ToastController>("widgets/toast"), [TabBarButtonType.Main], ShouldReopenContent: false, new()));
+            _run.World.First<WindowsManager>()!
+                .Open<MeWindowController, MeWindowSettings>(
+                    new(
+                        this,
+                        Load<TabBarController>("widgets/tab-bar"),
+                        Load<ToastController>("widgets/toast"),
+                        [TabBarButtonType.Main],
+                        ShouldReopenContent: false,
+                        new()
+                    )
+                );
             _run.Seconds(0.5);
         }
 
@@ -128,11 +173,15 @@ public sealed class MasterAndDetails
         }
 
         public MeWindowElementsSettings GetElementsSettings(MeWindowController controller) => _elements;
+
         public void OnTabBarClick(TabBarButtonType type) => Told.Add($"tab {type}");
+
         public void OnClickSound() => Told.Add("tap");
+
         public void OnBack() => Told.Add("back");
 
-        private T Load<T>(string path) where T : class => _run.World.Assets.Load<T>(path);
+        private T Load<T>(string path)
+            where T : class => _run.World.Assets.Load<T>(path);
     }
 }
 
@@ -142,9 +191,13 @@ public sealed class SamplePage : AbstractWindowContent
     private Action<string> _tell = null!;
 
     public override void OnInit(object? data) => _tell = (Action<string>)data!;
+
     public override void OnSubscribe() => _tell("on");
+
     public override void OnUnsubscribe() => _tell("off");
+
     public override void OnUnload() => _tell("unloaded");
+
     public override void OnOrientationChanged() { }
 
     public override void ShowLogic()

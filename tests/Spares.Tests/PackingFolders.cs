@@ -22,7 +22,15 @@ public sealed class PackingFolders : IDisposable
         Write(source, "img/.keep", "");
         Write(source, "x.json/b.json", "[2]");
 
-        Assert.True(new KPKDataPacker(new GeneralJsonProvider()).PackData(AppContext.BaseDirectory, source, _folder, out string message), message);
+        Assert.True(
+            new KPKDataPacker(new GeneralJsonProvider()).PackData(
+                AppContext.BaseDirectory,
+                source,
+                _folder,
+                out string message
+            ),
+            message
+        );
         using var parser = new KPKPackageParser();
         Assert.True(parser.Initialize(Path.Combine(_folder, "dc_12_2026.kpk")));
 
@@ -48,11 +56,22 @@ public sealed class PackingFolders : IDisposable
 
         string[] messages =
         [
-            Message(AppContext.BaseDirectory, _folder + "/missing", _folder), Message(_folder + "/missing", source, _folder),
-            Message(_folder, source, _folder), Message(AppContext.BaseDirectory, source, ""), Message(AppContext.BaseDirectory, source, _folder),
+            Message(AppContext.BaseDirectory, _folder + "/missing", _folder),
+            Message(_folder + "/missing", source, _folder),
+            Message(_folder, source, _folder),
+            Message(AppContext.BaseDirectory, source, ""),
+            Message(AppContext.BaseDirectory, source, _folder),
         ];
 
-        Assert.Equal(["Wrong KpkData Directory", "Wrong KpkPacker Directory", "Can't Find KpkPacker", "Output directory was not selected"], messages[..4]);
+        Assert.Equal(
+            [
+                "Wrong KpkData Directory",
+                "Wrong KpkPacker Directory",
+                "Can't Find KpkPacker",
+                "Output directory was not selected",
+            ],
+            messages[..4]
+        );
         Assert.Contains("a, a", messages[4], StringComparison.Ordinal);
 
         string Message(string tool, string data, string output)
@@ -67,8 +86,12 @@ public sealed class PackingFolders : IDisposable
     [InlineData("a.png", "", "a.png", "a.png")]
     [InlineData("img/", "img", "", "img/")]
     [InlineData("/", "", "", "/")]
-    public void A_path_is_split_at_its_last_slash_and_cut_at_the_assets(string path, string folder, string name, string inAssets) =>
-        Assert.Equal(((folder, name), inAssets), (DataUtils.SeparatePath(path), DataUtils.ToAssetsPath(path)));
+    public void A_path_is_split_at_its_last_slash_and_cut_at_the_assets(
+        string path,
+        string folder,
+        string name,
+        string inAssets
+    ) => Assert.Equal(((folder, name), inAssets), (DataUtils.SeparatePath(path), DataUtils.ToAssetsPath(path)));
 
     private static void Write(string folder, string name, string text)
     {

@@ -14,7 +14,10 @@ public sealed class PickingElements
         float[] keys = [float.NaN, 1, 2];
         Assert.Equal(float.NaN, keys.MaxElement(key => key));
         Assert.Equal(5, ((int[])[5]).MaxElement<int>(int (_) => throw new InvalidOperationException("not needed")));
-        Assert.StartsWith("no elements", Assert.Throws<ArgumentException>(() => Array.Empty<int>().MinElement(one => one)).Message);
+        Assert.StartsWith(
+            "no elements",
+            Assert.Throws<ArgumentException>(() => Array.Empty<int>().MinElement(one => one)).Message
+        );
         Assert.Throws<ArgumentNullException>("source", () => ((int[])null!).MinElement(one => one));
         Assert.Throws<ArgumentNullException>("predicate", () => all.MinElement((Func<(string, int), int>)null!));
     }
@@ -34,7 +37,13 @@ public sealed class PickingElements
         map.AddSafelyToList("null", 1);
         map.AddSafelyToList("new", 2);
         map.GetOrAddList("new").Add(3);
-        Assert.Equal([[1], [2, 3]], map.Values);
+        Assert.Equal(
+            [
+                [1],
+                [2, 3],
+            ],
+            map.Values
+        );
         Assert.True(map.RemoveSafelyFromList("null", 1));
         Assert.False(map.RemoveSafelyFromList("null", 1) || map.RemoveSafelyFromList("absent", 1));
         Assert.Equal(["null", "new"], map.Keys);

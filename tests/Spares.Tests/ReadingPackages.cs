@@ -10,7 +10,12 @@ public sealed class ReadingPackages
     [InlineData(false)]
     public void Both_readers_find_packed_resources(bool compress)
     {
-        var package = KpkPackageWriter.Pack(compress, [("levels", [1, 2, 3]), ("img/board", new byte[100_000])], ("", 1), ("img", 1));
+        var package = KpkPackageWriter.Pack(
+            compress,
+            [("levels", [1, 2, 3]), ("img/board", new byte[100_000])],
+            ("", 1),
+            ("img", 1)
+        );
         using var simple = new SimpleKpkPackageParser();
         using var categorized = new CategorizedSimpleKpkPackageParser();
         foreach (var parser in (SimpleKpkPackageParser[])[simple, categorized])
@@ -19,7 +24,10 @@ public sealed class ReadingPackages
             Assert.Equal([1, 2, 3], parser.ResourceBytes("levels"));
             Assert.Null(parser.ResourceBytes("other"));
         }
-        Assert.Equal((1, -1), (categorized.CategoryCount(HashValue.Hash("img")), categorized.CategoryCount(HashValue.Hash("other"))));
+        Assert.Equal(
+            (1, -1),
+            (categorized.CategoryCount(HashValue.Hash("img")), categorized.CategoryCount(HashValue.Hash("other")))
+        );
 
         var single = new SingleResourceKpkPackageParser();
         Assert.True(single.Initialize(package, "img/board"));

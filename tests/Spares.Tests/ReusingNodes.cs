@@ -12,21 +12,36 @@ public sealed class ReusingNodes : WorldTest
     public ReusingNodes()
     {
         _list = new("list");
-        _template = new Node("template") { Active = false, Position = new(1, 2, 3), Scale = new(-1, 1) }.Add<Item>();
+        _template = new Node("template")
+        {
+            Active = false,
+            Position = new(1, 2, 3),
+            Scale = new(-1, 1),
+        }.Add<Item>();
     }
 
     [Fact]
     public void A_pool_returns_unused_components_before_it_creates_copies()
     {
-        foreach (var name in (string[])["A", "B"]) new Node(name, _list) { Position = new(7, 0, 0) }.Add<Item>();
+        foreach (var name in (string[])["A", "B"])
+            new Node(name, _list) { Position = new(7, 0, 0) }.Add<Item>();
         var pool = new ComponentPool<Item>(_template, _list, cacheInChildren: true);
         var elsewhere = new Node("elsewhere") { Position = new(100, 0, 0) };
 
         var first = pool.GetObject(elsewhere);
-        Assert.Equal(("A", false, elsewhere, new Vector3(7, 0, 0)), (first.Node.Name, first.Node.Active, first.Node.Parent, first.Node.Position));
-        Assert.Equal(("renamed", true), (pool.GetObject("renamed", isActivateObject: true).Node.Name, _list.Children[0].Active));
+        Assert.Equal(
+            ("A", false, elsewhere, new Vector3(7, 0, 0)),
+            (first.Node.Name, first.Node.Active, first.Node.Parent, first.Node.Position)
+        );
+        Assert.Equal(
+            ("renamed", true),
+            (pool.GetObject("renamed", isActivateObject: true).Node.Name, _list.Children[0].Active)
+        );
         var copy = pool.GetObject("copy", isActivateObject: true);
-        Assert.Equal(("copy", _list, new Vector3(1, 2, 3), new Vector2(-1, 1)), (copy.Node.Name, copy.Node.Parent, copy.Node.Position, copy.Node.Scale));
+        Assert.Equal(
+            ("copy", _list, new Vector3(1, 2, 3), new Vector2(-1, 1)),
+            (copy.Node.Name, copy.Node.Parent, copy.Node.Position, copy.Node.Scale)
+        );
 
         copy.InvokeAction(Note("from the pool"), 0);
         pool.ReturnToPool([copy, copy, null!]);
@@ -50,7 +65,7 @@ public sealed class ReusingNodes : WorldTest
         pool.ReturnToPool(2);
         Assert.Equal(all[..2], pool.Active);
         Assert.False(all[2].Node.Active);
-        Assert.Same(all[2], pool.GetObject("not renamed"));      // reuses the component that was returned last
+        Assert.Same(all[2], pool.GetObject("not renamed")); // reuses the component that was returned last
         Assert.Equal(("template", false), (all[2].Node.Name, all[2].Node.Active));
         Assert.Throws<ArgumentOutOfRangeException>(() => pool.GetObject(isActive: true, -1));
     }
@@ -63,7 +78,10 @@ public sealed class ReusingNodes : WorldTest
         new Node("on", _list).Add<Item>();
         new Node("off", _list) { Active = false }.Add<Item>();
         var pool = new ComponentPoolExtended<Item>(_template, _list, cacheInChildren: true, dontDisable);
-        Assert.Equal((inUse, inUse == 1, false), (pool.Active.Count, _list.Children[0].Active, _list.Children[1].Active));
+        Assert.Equal(
+            (inUse, inUse == 1, false),
+            (pool.Active.Count, _list.Children[0].Active, _list.Children[1].Active)
+        );
         Assert.Equal("off", pool.GetObject()!.Node.Name);
     }
 
@@ -73,7 +91,8 @@ public sealed class ReusingNodes : WorldTest
         var pool = new ComponentPoolExtended<Item>(_template, _list, cacheInChildren: false, dontDisable: false);
         List<Item> made = [];
         pool.OnObjectCreationCallBack += made.Add;
-        Item first = pool.GetObject()!, second = pool.GetObject()!;
+        Item first = pool.GetObject()!;
+        Item second = pool.GetObject()!;
         pool.CreateMoreIfNeeded = false;
         Assert.Null(pool.GetObject());
         pool.ReturnToPool(first);

@@ -39,8 +39,11 @@ public sealed class ScreensAndButtons
     public void All_parts_of_a_button_show_its_state()
     {
         using var run = MatchPlayer.Start();
-        Node root = new Box("Button"), ink = new Box("Ink"), mark = new Box("Mark");
-        foreach (var part in (Node[])[ink, mark]) part.SetParent(root);
+        Node root = new Box("Button");
+        Node ink = new Box("Ink");
+        Node mark = new Box("Mark");
+        foreach (var part in (Node[])[ink, mark])
+            part.SetParent(root);
         Visual[] drawn = [mark.Add<Image>(), root.Add<Image>()];
         Fields.Set(ink.Add<MultiGraphicCompositeTarget>(), "graphics", drawn);
         ink.Add<MultiGraphicColorTarget>();

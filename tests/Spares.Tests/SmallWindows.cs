@@ -27,7 +27,10 @@ public sealed class SmallWindows
         Answer("choice", "Choice/Frame/Card/Refuse");
         windows.Open<NoInternetWindowController>(isPopup: true);
         Answer("no-internet", "NoInternet/Frame/Card/Confirm");
-        windows.Open<KivoLoadingScreenController, KivoLoadingScreenData>(new(() => told.Add("left"), () => told.Add("closed")), isPopup: true);
+        windows.Open<KivoLoadingScreenController, KivoLoadingScreenData>(
+            new(() => told.Add("left"), () => told.Add("closed")),
+            isPopup: true
+        );
         Answer("loading", "LoadingScreen/Content/Safe/Back");
         Assert.Equal(["closed", "left"], told);
 
@@ -60,7 +63,7 @@ public sealed class SmallWindows
         Assert.Equal([2, 3, 4], seconds);
         Assert.False(countdown.IsPlay);
 
-        countdown.Play(totalSeconds: 3, startSeconds: 5);       // ends at once, because it starts after its end
+        countdown.Play(totalSeconds: 3, startSeconds: 5); // ends at once, because it starts after its end
         countdown.Play(totalSeconds: 0, startSeconds: 0);
         run.Seconds(3);
         Assert.Equal(3, seconds.Count);

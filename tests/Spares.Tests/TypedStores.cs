@@ -81,7 +81,14 @@ public sealed class TypedStores : IDisposable
         {
             "binary" => new BinaryFileDataProvider(_files, new Log(), folder),
             "compressed" => new CompressedBinaryFileDataProvider(_files, new Log(), folder),
-            _ => new EncryptedFileDataProvider(_files, new Log(), new GeneralJsonProvider(), new AesCryptoProvider("password"), folder, "dat"),
+            _ => new EncryptedFileDataProvider(
+                _files,
+                new Log(),
+                new GeneralJsonProvider(),
+                new AesCryptoProvider("password"),
+                folder,
+                "dat"
+            ),
         };
     }
 }

@@ -33,7 +33,11 @@ public sealed class Accidents
         run.Tap("SeeAll");
         run.Seconds(2);
         run.World.Clock.Local = _afterTheEnd;
-        run.Until(() => run.Shown<TournamentsNextTimePopUpVc>() || run.Shown<TournamentsFinishedWithAward>() || run.Shown<TournamentsFinishedWithAwards>());
+        run.Until(() =>
+            run.Shown<TournamentsNextTimePopUpVc>()
+            || run.Shown<TournamentsFinishedWithAward>()
+            || run.Shown<TournamentsFinishedWithAwards>()
+        );
         run.Seconds(1);
         run.Picture("ended-over-result");
         run.Back();
@@ -51,7 +55,7 @@ public sealed class Accidents
         JoinLeaderboard(player);
         run.Tap("Sheet/Tournament");
         run.Seconds(1);
-        run.Back();     // closes the tutorial
+        run.Back(); // closes the tutorial
         run.Seconds(1);
         run.World.Clock.Local = _afterTheEnd;
         run.Until(() => CupPlayer.Tournament is { IsFinished: true });
@@ -61,9 +65,18 @@ public sealed class Accidents
             CupPlayer.Controller.TimeStampController.UpdateTimeStamp(Optimize.Now);
             run.Seconds(0.25);
         }
-        run.Until(() => run.Shown<TournamentsNextTimePopUpVc>() || run.Shown<TournamentsFinishedWithAward>() || run.Shown<TournamentsFinishedWithAwards>());
+        run.Until(() =>
+            run.Shown<TournamentsNextTimePopUpVc>()
+            || run.Shown<TournamentsFinishedWithAward>()
+            || run.Shown<TournamentsFinishedWithAwards>()
+        );
         // The other players have won points since the leaderboard was opened.
-        Assert.Equal(CupPlayer.Tournament!.GetPlayerRank(0), run.World.All<LeaderboardPlayerEntryView>().First(static row => row.Node.ActiveInTree && row.Entry.Player.IsPlayer).Entry.Place);
+        Assert.Equal(
+            CupPlayer.Tournament!.GetPlayerRank(0),
+            run.World.All<LeaderboardPlayerEntryView>()
+                .First(static row => row.Node.ActiveInTree && row.Entry.Player.IsPlayer)
+                .Entry.Place
+        );
         run.Seconds(1);
         run.Back();
         run.Seconds(2);
@@ -79,7 +92,7 @@ public sealed class Accidents
         JoinLeaderboard(player);
         run.Tap("Sheet/Tournament");
         run.Seconds(1);
-        run.Back();     // closes the tutorial
+        run.Back(); // closes the tutorial
         run.Seconds(1);
         run.World.Clock.Local = _afterTheEnd;
         run.Until(() => CupPlayer.Tournament is { IsFinished: true });
@@ -159,10 +172,12 @@ public sealed class Accidents
         JoinLeaderboard(player);
         var points = CupPlayer.Tournament!.LocalTotalScore;
         player.StopService();
-        player.Run.World.Clock.Local = _afterTheEnd;       // as if the device had slept meanwhile
+        player.Run.World.Clock.Local = _afterTheEnd; // as if the device had slept meanwhile
         player.FinishRound(200);
         Assert.Equal(points, CupPlayer.Tournament.LocalTotalScore);
-        Assert.True(player.Run.Find<Label>("Finished/Over") is { Node.ActiveInTree: true, Text: "The tournament is over" });
+        Assert.True(
+            player.Run.Find<Label>("Finished/Over") is { Node.ActiveInTree: true, Text: "The tournament is over" }
+        );
         player.Run.Picture("over");
     }
 
@@ -183,7 +198,11 @@ public sealed class Accidents
         run.Seconds(1);
         player.StartService();
         run.Tap("Sheet/Tournament");
-        run.Until(() => run.Shown<TournamentsNextTimePopUpVc>() || run.Shown<TournamentsFinishedWithAward>() || run.Shown<TournamentsFinishedWithAwards>());
+        run.Until(() =>
+            run.Shown<TournamentsNextTimePopUpVc>()
+            || run.Shown<TournamentsFinishedWithAward>()
+            || run.Shown<TournamentsFinishedWithAwards>()
+        );
         run.Seconds(1);
         run.Back();
         run.Seconds(2);
@@ -202,7 +221,10 @@ public sealed class Accidents
         run.Seconds(2);
         using var server = new NastyServer(new Uri(ServiceList.Host).Port)
         {
-            Otherwise = new(Body: """{"tournament":{"uuid":"cup-116"}}"""u8.ToArray(), Headers: $"Content-Type: application/json\r\nX-Kivo-Time: {Optimize.Now}\r\n"),
+            Otherwise = new(
+                Body: """{"tournament":{"uuid":"cup-116"}}"""u8.ToArray(),
+                Headers: $"Content-Type: application/json\r\nX-Kivo-Time: {Optimize.Now}\r\n"
+            ),
         };
         run.Tap("Sheet/Tournament");
         run.Until(() => run.Shown<KivoPopupView>());
@@ -223,13 +245,20 @@ public sealed class Accidents
         {
             run.Frames(1);
             Thread.Sleep(4);
-            if (isFollowed || CupPlayer.Tournament is null || CupPlayer.Controller.EventController.ResourcesLoader.CurrentBundleData is not null) continue;
+            if (
+                isFollowed
+                || CupPlayer.Tournament is null
+                || CupPlayer.Controller.EventController.ResourcesLoader.CurrentBundleData is not null
+            )
+                continue;
             DeepLinkHelper.ProcessDeepLink("zuridozodududadoveza://tournaments");
             isFollowed = true;
         }
         Assert.True(isFollowed);
         Assert.False(run.Shown<KivoPopupView>());
-        Assert.True(run.Shown<TournamentsCalibrationScreenController>() || run.Shown<TournamentsLeaderboardsScreenController>());
+        Assert.True(
+            run.Shown<TournamentsCalibrationScreenController>() || run.Shown<TournamentsLeaderboardsScreenController>()
+        );
     }
 
     [Fact]
@@ -241,7 +270,10 @@ public sealed class Accidents
         player.StopService();
         using var server = new NastyServer(new Uri(ServiceList.Host).Port)
         {
-            Otherwise = new(Body: """{"tournament":{"uuid":"cup-116","games_left":0}}"""u8.ToArray(), Headers: $"Content-Type: application/json\r\nX-Kivo-Time: {Optimize.Now}\r\nX-Kivo-State: cup-116\r\n"),
+            Otherwise = new(
+                Body: """{"tournament":{"uuid":"cup-116","games_left":0}}"""u8.ToArray(),
+                Headers: $"Content-Type: application/json\r\nX-Kivo-Time: {Optimize.Now}\r\nX-Kivo-State: cup-116\r\n"
+            ),
         };
         CupPlayer.Controller.EventController.ResourcesLoader.ClearAllData();
         Assert.True(DeepLinkHelper.ProcessDeepLink("zuridozodududadoveza://tournaments"));
@@ -259,7 +291,10 @@ public sealed class Accidents
         player.StopService();
         using var server = new NastyServer(new Uri(ServiceList.Host).Port)
         {
-            Otherwise = new(Body: """{"tournament":{"uuid":"cup-116","games_left":0}}"""u8.ToArray(), Headers: $"Content-Type: application/json\r\nX-Kivo-Time: {Optimize.Now}\r\nX-Kivo-State: cup-116\r\n"),
+            Otherwise = new(
+                Body: """{"tournament":{"uuid":"cup-116","games_left":0}}"""u8.ToArray(),
+                Headers: $"Content-Type: application/json\r\nX-Kivo-Time: {Optimize.Now}\r\nX-Kivo-State: cup-116\r\n"
+            ),
         };
         player.FinishRound(150);
         run.Back();
@@ -299,8 +334,10 @@ public sealed class Accidents
         Assert.False(run.CanTap("Offline/Retry"));
         run.Until(() => run.CanTap("Offline/Retry"));
         player.StartService();
-        if (asks) run.Tap("Offline/Retry");
-        else SkipMinutes(run);
+        if (asks)
+            run.Tap("Offline/Retry");
+        else
+            SkipMinutes(run);
         run.Until(() => CupPlayer.Tournament.TotalScore > points);
         run.Seconds(3);
         Assert.False(run.CanTap("Offline/Retry"));
@@ -309,7 +346,9 @@ public sealed class Accidents
         Assert.Equal(CupPlayer.Tournament.GetPlayerRank(0), GetShownPlace(run));
     }
 
-    /// <summary>The leaderboard is opened before the player's row moves, and the response arrives after it is closed.</summary>
+    /// <summary>
+    /// The leaderboard is opened before the player's row moves, and the response arrives after it is closed.
+    /// </summary>
     [Fact]
     public void A_result_shows_the_players_place_after_the_leaderboard_was_open()
     {
@@ -330,7 +369,9 @@ public sealed class Accidents
         Assert.Equal(CupPlayer.Tournament!.GetPlayerRank(0), GetShownPlace(run));
     }
 
-    /// <summary>The result behind the leaderboard must not play this animation, because it would not be visible there.</summary>
+    /// <summary>
+    /// The result behind the leaderboard must not play this animation, because it would not be visible there.
+    /// </summary>
     [Fact]
     public void The_leaderboard_animates_a_new_place_that_arrives_while_it_opens()
     {
@@ -342,7 +383,12 @@ public sealed class Accidents
         player.StartService();
         run.Tap("SeeAll");
         run.Until(run.Shown<TournamentsLeaderboardsModalScreenController>);
-        run.Until(() => run.World.First<TournamentsLeaderboardsModalScreenController>()!.Node.AllBelow<LeaderboardView>().Any(static table => table.Animating));
+        run.Until(() =>
+            run
+                .World.First<TournamentsLeaderboardsModalScreenController>()!
+                .Node.AllBelow<LeaderboardView>()
+                .Any(static table => table.Animating)
+        );
     }
 
     [Fact]
@@ -354,7 +400,7 @@ public sealed class Accidents
         Assert.True(DeepLinkHelper.ProcessDeepLink(Link));
         run.Seconds(1);
         Assert.True(run.Shown<TournamentsCalibrationScreenController>());
-        for (var i = 0; i < 2; i++)     // closes the tutorial and the trial's screen
+        for (var i = 0; i < 2; i++) // closes the tutorial and the trial's screen
         {
             run.Back();
             run.Seconds(1);
@@ -409,7 +455,8 @@ public sealed class Accidents
     }
 
     /// <summary>
-    /// The screens are downloaded again only after the old ones were loaded. The old ones contain templates that this version cannot read.
+    /// The screens are downloaded again only after the old ones were loaded. The old ones contain templates that this
+    /// version cannot read.
     /// </summary>
     [Fact]
     public void A_medal_is_shown_with_screens_of_an_older_version()
@@ -417,7 +464,8 @@ public sealed class Accidents
         using var player = new CupPlayer(now: "2026-03-22 19:30");
         var run = player.Run;
         JoinLeaderboard(player);
-        for (var i = 0; i < 20; i++) player.FinishRound(250);
+        for (var i = 0; i < 20; i++)
+            player.FinishRound(250);
         run.World.Clock.Local = _afterTheEnd;
         run.Expect(OlderPack.Former);
         run.Restart(() => ReplaceScreensByOlderOnes(run));
@@ -426,7 +474,8 @@ public sealed class Accidents
     }
 
     /// <summary>
-    /// The first tournament gives no medal, and its end is not shown any more. The medal of the second one is shown without its picture.
+    /// The first tournament gives no medal, and its end is not shown any more. The medal of the second one is shown
+    /// without its picture.
     /// </summary>
     [Fact]
     public void If_two_tournaments_end_during_one_game_the_menu_shows_the_medal_of_the_second()
@@ -439,7 +488,8 @@ public sealed class Accidents
         run.World.Clock.Local = _afterTheEnd;
         run.Until(() => CupPlayer.Tournament is { IsFinished: true });
         run.World.Clock.Local = new(2026, 3, 24, 12, 0, 0);
-        for (var i = 0; i < 20; i++) player.FinishRound(250);
+        for (var i = 0; i < 20; i++)
+            player.FinishRound(250);
         run.World.Clock.Local = _afterTheEnd.AddDays(7);
         player.FinishRound(0);
         player.WinDailyChallenge();
@@ -456,17 +506,21 @@ public sealed class Accidents
         using var player = new CupPlayer(now: "2026-03-22 19:30");
         var run = player.Run;
         JoinLeaderboard(player);
-        for (var i = 0; i < 20; i++) player.FinishRound(250);
+        for (var i = 0; i < 20; i++)
+            player.FinishRound(250);
         run.Tap("Sheet/Daily");
         run.Until(() => run.Scene == "Game");
         run.World.Clock.Local = _afterTheEnd;
         run.Until(() => CupPlayer.Tournament is { IsFinished: true });
         run.World.Clock.Local = new(2026, 3, 24, 12, 0, 0);
-        for (var i = 0; i < 3; i++) player.FinishRound(250);
+        for (var i = 0; i < 3; i++)
+            player.FinishRound(250);
         run.World.Clock.Local = _afterTheEnd.AddDays(7);
         player.FinishRound(0);
         player.Restart();
-        Assert.Contains(ProjectContext.Service<AwardsManager>().DataManager.Data.EventModels, award => award.AwardId / 10 == 200116);
+        Assert.Contains(ProjectContext.Service<AwardsManager>().DataManager.Data.EventModels, award =>
+            award.AwardId / 10 == 200116
+        );
     }
 
     [Fact]
@@ -496,7 +550,8 @@ public sealed class Accidents
     {
         using var player = new CupPlayer(online: hasTournament);
         List<WeakReference> menus = [];
-        for (var i = 0; i < 6; i++) LeaveMenu(player.Run, menus);
+        for (var i = 0; i < 6; i++)
+            LeaveMenu(player.Run, menus);
         GC.Collect();
         Assert.InRange(menus.Count(static menu => menu.IsAlive), 0, 2);
     }
@@ -509,7 +564,13 @@ public sealed class Accidents
         JoinLeaderboard(player);
         var points = CupPlayer.Tournament!.TotalScore;
         player.StopService();
-        using (new NastyServer(new Uri(ServiceList.Host).Port) { Otherwise = new(Body: "<html>Who are you?</html>"u8.ToArray(), Headers: "Content-Type: text/html\r\n") }) player.FinishRound(100);
+        using (
+            new NastyServer(new Uri(ServiceList.Host).Port)
+            {
+                Otherwise = new(Body: "<html>Who are you?</html>"u8.ToArray(), Headers: "Content-Type: text/html\r\n"),
+            }
+        )
+            player.FinishRound(100);
         player.StartService();
         SkipMinutes(player.Run);
         player.Run.Until(() => CupPlayer.Tournament.TotalScore == points + 100);
@@ -522,10 +583,15 @@ public sealed class Accidents
         JoinLeaderboard(player);
         player.Run.Expect("The response cannot be read");
         player.StopService();
-        using (var server = new NastyServer(new Uri(ServiceList.Host).Port)
-        {
-            Otherwise = new(Body: """{"tournament":"""u8.ToArray(), Headers: $"Content-Type: application/json\r\nX-Kivo-Time: {Optimize.Now}\r\nX-Kivo-Update-Time: {Optimize.Now + 60}\r\n"),
-        })
+        using (
+            var server = new NastyServer(new Uri(ServiceList.Host).Port)
+            {
+                Otherwise = new(
+                    Body: """{"tournament":"""u8.ToArray(),
+                    Headers: $"Content-Type: application/json\r\nX-Kivo-Time: {Optimize.Now}\r\nX-Kivo-Update-Time: {Optimize.Now + 60}\r\n"
+                ),
+            }
+        )
         {
             player.FinishRound(100);
             Assert.Equal(1, Asked(server));
@@ -538,7 +604,8 @@ public sealed class Accidents
         player.Run.Seconds(60);
         Assert.False(CupPlayer.Tournament!.WaitingForUpdate);
 
-        static int Asked(NastyServer server) => server.Asked.Count(static request => request.Contains("/2.0 ", StringComparison.Ordinal));
+        static int Asked(NastyServer server) =>
+            server.Asked.Count(static request => request.Contains("/2.0 ", StringComparison.Ordinal));
     }
 
     [Theory]
@@ -550,7 +617,10 @@ public sealed class Accidents
         player.StopService();
         using var server = new NastyServer(new Uri(ServiceList.Host).Port)
         {
-            Otherwise = new(Body: "{}"u8.ToArray(), Headers: $"Content-Type: application/json\r\nX-Kivo-Time: {Optimize.Now + days * 86_400L}\r\n"),
+            Otherwise = new(
+                Body: "{}"u8.ToArray(),
+                Headers: $"Content-Type: application/json\r\nX-Kivo-Time: {Optimize.Now + days * 86_400L}\r\n"
+            ),
         };
         player.FinishRound(100);
         Assert.Equal(6 * 3600, CupPlayer.Controller.TimeStampController.GetNextRequestDelay);
@@ -561,27 +631,38 @@ public sealed class Accidents
     {
         using var player = new CupPlayer();
         JoinLeaderboard(player);
-        player.Run.Seconds(5);      // two games must not have the same second, which identifies them
+        player.Run.Seconds(5); // two games must not have the same second, which identifies them
         var (store, points) = (player.Run.World.Store, CupPlayer.Tournament!.TotalScore);
         var (token, time) = (CupPlayer.Controller.Data.AppStateSender.AuthUserInfo.Token, Optimize.Now);
         string[] games =
         [
-            "null", "{}", Game("many", $"{time}"), Game("-5", $"{time}"), Game("7", "0"), Game("70", $"{time - 1}"), Game("300", $"{time - 2}"),
+            "null",
+            "{}",
+            Game("many", $"{time}"),
+            Game("-5", $"{time}"),
+            Game("7", "0"),
+            Game("70", $"{time - 1}"),
+            Game("300", $"{time - 2}"),
             $$$"""{"ResultId":4,"Token":"{{{token}}}","Result":{"RequestInfo":{"score":"9"}} }""",
             $$$"""{"ResultId":5,"Token":"who played here before","Result":{"RequestInfo":{"score":"9","time":"{{{time}}}"},"hasServerTimeStamp":true} }""",
         ];
         store.Set(SavedGamesProvider.StoreKey, $$"""{"Results":[{{string.Join(',', games)}}]}""");
         store.Set(TournamentsApiMigration.TournamentKey, """{"id":"cup-of-old"}""");
-        foreach (var key in (string[])[TournamentsApiMigration.MigratedKey, "TournamentsSingleRequest"]) store.Delete(key);
+        foreach (var key in (string[])[TournamentsApiMigration.MigratedKey, "TournamentsSingleRequest"])
+            store.Delete(key);
         for (var i = 0; i < 2; i++)
         {
             player.Restart();
-            Assert.Equal((points + 370, 0), (CupPlayer.Tournament!.TotalScore, CupPlayer.Controller.BackendController.UncountedGames));
+            Assert.Equal(
+                (points + 370, 0),
+                (CupPlayer.Tournament!.TotalScore, CupPlayer.Controller.BackendController.UncountedGames)
+            );
             Assert.Equal("[]", player.Run.World.Store.Get(SavedGamesProvider.StoreKey));
             Assert.False(player.Run.World.Store.Has(TournamentsApiMigration.TournamentKey));
         }
 
-        string Game(string score, string time) => $$$"""{"ResultId":{{{score.Length + 20}}},"Token":"{{{token}}}","Result":{"RequestInfo":{"score":"{{{score}}}","time":"{{{time}}}"},"hasServerTimeStamp":true}}""";
+        string Game(string score, string time) =>
+            $$$"""{"ResultId":{{{score.Length + 20}}},"Token":"{{{token}}}","Result":{"RequestInfo":{"score":"{{{score}}}","time":"{{{time}}}"},"hasServerTimeStamp":true}}""";
     }
 
     [Fact]
@@ -595,7 +676,8 @@ public sealed class Accidents
         Assert.True(run.Shown<TournamentsTutorialPopUpVc>());
         run.BackTwice();
         run.Seconds(1);
-        if (!run.Shown<TournamentsLeaderboardsScreenController>()) run.Tap("Sheet/Tournament");
+        if (!run.Shown<TournamentsLeaderboardsScreenController>())
+            run.Tap("Sheet/Tournament");
         run.Seconds(1);
         run.Choose(language: "de", dark: true);
         run.Seconds(1);
@@ -610,14 +692,21 @@ public sealed class Accidents
         Assert.True(run.Shown<TournamentsLeaderboardsScreenController>());
     }
 
-    private static int GetShownPlace(TestRun run) => run.World.All<LeaderboardPlayerEntryView>().Single(static row => row.Node.ActiveInTree && row.Entry.Player.IsPlayer).Entry.Place;
+    private static int GetShownPlace(TestRun run) =>
+        run
+            .World.All<LeaderboardPlayerEntryView>()
+            .Single(static row => row.Node.ActiveInTree && row.Entry.Player.IsPlayer)
+            .Entry.Place;
 
     /// <summary>Long enough for the retry of a failed request, but too short for the next regular request.</summary>
     private static void SkipMinutes(TestRun run) => run.World.Clock.Local = run.World.Clock.Local.AddMinutes(6);
 
     private static int DamageBundle(TestRun run)
     {
-        var files = Directory.GetFiles(run.World.Files.Home, "*tournaments*", SearchOption.AllDirectories).Where(static file => new FileInfo(file).Length > 5000).ToArray();
+        var files = Directory
+            .GetFiles(run.World.Files.Home, "*tournaments*", SearchOption.AllDirectories)
+            .Where(static file => new FileInfo(file).Length > 5000)
+            .ToArray();
         foreach (var file in files)
         {
             var bytes = File.ReadAllBytes(file);
@@ -632,10 +721,19 @@ public sealed class Accidents
         var file = Directory.GetFiles(run.World.Files.Home, "tournaments", SearchOption.AllDirectories).Single();
         OlderPack.Make(file, "award", "awards");
         var about = file + ".klm";
-        File.WriteAllText(about, Regex.Replace(File.ReadAllText(about), "[0-9a-fA-F]{64}", Convert.ToHexStringLower(SHA256.HashData(File.ReadAllBytes(file)))));
+        File.WriteAllText(
+            about,
+            Regex.Replace(
+                File.ReadAllText(about),
+                "[0-9a-fA-F]{64}",
+                Convert.ToHexStringLower(SHA256.HashData(File.ReadAllBytes(file)))
+            )
+        );
     }
 
-    /// <summary>Goes from the result of the daily challenge to the menu, through the calendar and its tutorial.</summary>
+    /// <summary>
+    /// Goes from the result of the daily challenge to the menu, through the calendar and its tutorial.
+    /// </summary>
     private static void ReturnToMenu(TestRun run)
     {
         run.Tap("Safe/Continue");
@@ -649,13 +747,17 @@ public sealed class Accidents
 
     private static void JoinLeaderboard(CupPlayer player)
     {
-        for (var i = 0; i < 3; i++) player.FinishRound(150);
+        for (var i = 0; i < 3; i++)
+            player.FinishRound(150);
         player.Run.Back();
         player.Run.Seconds(1);
         player.FinishRound(200);
     }
 
-    /// <summary>Starts the daily challenge without a service. The player has joined the leaderboard and has seen the current rank.</summary>
+    /// <summary>
+    /// Starts the daily challenge without a service. The player has joined the leaderboard and has seen the current
+    /// rank.
+    /// </summary>
     private static void StartDailyChallengeOffline(CupPlayer player)
     {
         JoinLeaderboard(player);
@@ -666,7 +768,8 @@ public sealed class Accidents
     }
 
     /// <summary>
-    /// Starts and leaves a match, which creates a new menu. This is a separate method, so that the test itself keeps no reference to the old menu.
+    /// Starts and leaves a match, which creates a new menu. This is a separate method, so that the test itself keeps no
+    /// reference to the old menu.
     /// </summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static void LeaveMenu(TestRun run, List<WeakReference> menus)

@@ -11,12 +11,17 @@ public sealed class Avatars : IPlayerAvatarController
     private sealed class Face : PlayerAvatarView
     {
         public Picture? Picture;
+
         public override void SetAvatar(Picture? avatar) => Picture = avatar;
     }
 
     public PlayerAvatarView? AvatarViewTemplate { get; private set; }
-    void IPlayerAvatarController.LoadUserAvatar(string userName, bool isPlayer, Action<Picture?> callback) => _requests.Add((userName, callback));
+
+    void IPlayerAvatarController.LoadUserAvatar(string userName, bool isPlayer, Action<Picture?> callback) =>
+        _requests.Add((userName, callback));
+
     int IPlayerAvatarController.GetUserStage(string userName, bool isPlayer) => 0;
+
     void IPlayerAvatarController.UnloadUnusedAvatars() { }
 
     [Fact]
@@ -27,7 +32,9 @@ public sealed class Avatars : IPlayerAvatarController
         AvatarViewTemplate = template.Add<Face>();
         var (data, settings) = (CupPlayer.Controller.Data, CupPlayer.Controller.Settings);
         new TournamentsController().Initialize(data with { AvatarController = this }, settings);
-        var board = player.Run.World.Assets.Load<LeaderboardView>("widgets/tournaments/board").Copy(player.Run.World.First<WindowsManager>()!.Node);
+        var board = player
+            .Run.World.Assets.Load<LeaderboardView>("widgets/tournaments/board")
+            .Copy(player.Run.World.First<WindowsManager>()!.Node);
         var row = board.Node.AllBelow<LeaderboardPlayerEntryView>().First();
         row.Node.Active = true;
         var picture = player.Run.World.Assets.Load<Picture>("icons/cup");
@@ -41,6 +48,7 @@ public sealed class Avatars : IPlayerAvatarController
         Assert.Same(picture, face.Picture);
         Assert.True(row.Node.Find("Name") is Box { Insets.Left: > 90 });
 
-        void Show(string name) => row.Show(new(new(new() { Name = name }, isMaxScore: false), 4, 10, null, false, false));
+        void Show(string name) =>
+            row.Show(new(new(new() { Name = name }, isMaxScore: false), 4, 10, null, false, false));
     }
 }

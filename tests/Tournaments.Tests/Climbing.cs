@@ -30,12 +30,19 @@ public sealed class Climbing
             run.Picture($"climb-{i}");
             run.Seconds(0.45);
         }
-        run.Until(() => run.World.First<TournamentsWidgetController>() is not null && CupPlayer.Tournament!.Data.Progress.SeenPlayerRanks[0] == CupPlayer.Tournament.GetPlayerRank(0));
+        run.Until(() =>
+            run.World.First<TournamentsWidgetController>() is not null
+            && CupPlayer.Tournament!.Data.Progress.SeenPlayerRanks[0] == CupPlayer.Tournament.GetPlayerRank(0)
+        );
         Assert.True(CupPlayer.Tournament!.GetPlayerRank(0) < before);
         run.Seconds(1);
         run.Picture("climb-end");
 
-        var bar = run.World.All<LeaderboardPlayerEntryView>().Single(static row => row.Entry.Player.IsPlayer).Node.Find("Bar")!.Get<Visual>()!;
+        var bar = run
+            .World.All<LeaderboardPlayerEntryView>()
+            .Single(static row => row.Entry.Player.IsPlayer)
+            .Node.Find("Bar")!
+            .Get<Visual>()!;
         var byDay = bar.Color;
         run.Choose(dark: true);
         Assert.NotEqual(byDay, bar.Color);
@@ -52,9 +59,14 @@ public sealed class Climbing
     {
         using var player = OpenLeaderboard("2026-03-18 08:00");
         var run = player.Run;
-        run.Back();     // closes the tutorial
+        run.Back(); // closes the tutorial
         run.Seconds(3);
-        var list = run.World.All<LeaderboardView>().First(static table => table.Node.ActiveInTree).Node.AllBelow<RowList>().First().Area;
+        var list = run
+            .World.All<LeaderboardView>()
+            .First(static table => table.Node.ActiveInTree)
+            .Node.AllBelow<RowList>()
+            .First()
+            .Area;
         run.Drag(list.Box, new System.Numerics.Vector2(0, 400), seconds: 1);
         run.Seconds(3);
         var (reads, place) = (list.Scrolled, CupPlayer.Tournament!.GetPlayerRank(0));
@@ -64,7 +76,7 @@ public sealed class Climbing
         Assert.Equal(reads, list.Scrolled);
         player.FinishRound(0);
         Assert.Equal(reads, list.Scrolled);
-        run.World.Clock.Local = run.World.Clock.Local.AddHours(12);     // the other players have won points meanwhile
+        run.World.Clock.Local = run.World.Clock.Local.AddHours(12); // the other players have won points meanwhile
         run.Until(() => CupPlayer.Tournament.GetPlayerRank(0) != place);
         run.Seconds(5);
         Assert.Equal(reads, list.Scrolled);
@@ -79,7 +91,8 @@ public sealed class Climbing
     {
         using var player = new CupPlayer(DeviceProfile.Tablet);
         var run = player.Run;
-        for (var i = 0; i < 3; i++) player.FinishRound(150);
+        for (var i = 0; i < 3; i++)
+            player.FinishRound(150);
         run.Back();
         run.Seconds(1);
         var match = new MatchPlayer(run);
@@ -92,10 +105,13 @@ public sealed class Climbing
         run.Until(() => run.CanTap("Next"));
         Assert.Equal(before, Places());
 
-        (System.Numerics.Vector3, System.Numerics.Vector3) Places() => (run.Find<Box>("Content/Next").WorldPosition, run.Find<Box>("Content/Preview").WorldPosition);
+        (System.Numerics.Vector3, System.Numerics.Vector3) Places() =>
+            (run.Find<Box>("Content/Next").WorldPosition, run.Find<Box>("Content/Preview").WorldPosition);
     }
 
-    /// <summary>The screen cannot rotate while the row moves. Behind another window the animation would never end.</summary>
+    /// <summary>
+    /// The screen cannot rotate while the row moves. Behind another window the animation would never end.
+    /// </summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -103,7 +119,8 @@ public sealed class Climbing
     {
         using var player = new CupPlayer(DeviceProfile.Tablet);
         var run = player.Run;
-        for (var i = 0; i < 4; i++) player.FinishRound(150);
+        for (var i = 0; i < 4; i++)
+            player.FinishRound(150);
         run.Back();
         run.Seconds(1);
         CupPlayer.Tournament!.VisitLeaderboards();
@@ -139,22 +156,39 @@ public sealed class Climbing
         var run = player.Run;
         var table = run.World.Assets.Load<LeaderboardView>("widgets/tournaments/board").Copy(GetWindows(run));
         table.Box.Fill();
-        LeaderboardData board = LeaderboardData.Create(LeaderboardType.total_score, Enumerable.Range(0, 1000).Select(i =>
-            new TournamentLeaderboardResponse { Name = $"Player {i}", TotalScore = 100_000 - i, TotalScoreTime = 1, IsPlayer = i == 4 }));
+        LeaderboardData board = LeaderboardData.Create(
+            LeaderboardType.total_score,
+            Enumerable
+                .Range(0, 1000)
+                .Select(i => new TournamentLeaderboardResponse
+                {
+                    Name = $"Player {i}",
+                    TotalScore = 100_000 - i,
+                    TotalScoreTime = 1,
+                    IsPlayer = i == 4,
+                })
+        );
         table.Prepare(new(10, -1, 4, -1), board, null);
         Assert.InRange(table.Node.AllBelow<LeaderboardPlayerEntryView>().Count(row => row.Node.ActiveInTree), 10, 20);
         table.Play();
         run.Seconds(0.5 + 1.02);
         Assert.Equal(4, Player().Entry.Place);
         run.Seconds(2);
-        var rows = table.Node.AllBelow<LeaderboardPlayerEntryView>().Where(row => row.Node.ActiveInTree).OrderBy(row => row.Entry.Place).ToArray();
+        var rows = table
+            .Node.AllBelow<LeaderboardPlayerEntryView>()
+            .Where(row => row.Node.ActiveInTree)
+            .OrderBy(row => row.Entry.Place)
+            .ToArray();
         Assert.InRange(rows.Length, 10, 30);
         Assert.Equal(rows.Select(row => 100_000 - row.Entry.Place), rows.Select(row => row.Entry.Score));
         table.ScrollToPlayer(999, pauseAtPlayer: false);
         run.Seconds(1.5);
         Assert.InRange(table.Node.AllBelow<LeaderboardPlayerEntryView>().Count(), 10, 40);
 
-        LeaderboardPlayerEntryView Player() => table.Node.AllBelow<LeaderboardPlayerEntryView>().Single(row => row.Node.ActiveInTree && row.Entry.Player.IsPlayer);
+        LeaderboardPlayerEntryView Player() =>
+            table
+                .Node.AllBelow<LeaderboardPlayerEntryView>()
+                .Single(row => row.Node.ActiveInTree && row.Entry.Player.IsPlayer);
     }
 
     private static Node GetWindows(TestRun run) => run.World.First<WindowsManager>()!.Node;
@@ -163,7 +197,8 @@ public sealed class Climbing
     private static CupPlayer OpenLeaderboard(string now)
     {
         var player = new CupPlayer(now: now);
-        for (var i = 0; i < 3; i++) player.FinishRound(150);
+        for (var i = 0; i < 3; i++)
+            player.FinishRound(150);
         player.Run.Back();
         player.Run.Seconds(1);
         player.FinishRound(200);

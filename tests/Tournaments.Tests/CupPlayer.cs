@@ -11,15 +11,33 @@ internal sealed class CupPlayer : IDisposable
 {
     private readonly DailyPlayer _player;
 
-    public CupPlayer(DeviceProfile? profile = null, string now = "2026-03-18 12:00", string language = "en", bool dark = false, bool online = true, [CallerMemberName] string test = "") =>
-        _player = new(profile, now, language, dark, online: online, tournaments: true, before: CountEarlierGames, test: test);
+    public CupPlayer(
+        DeviceProfile? profile = null,
+        string now = "2026-03-18 12:00",
+        string language = "en",
+        bool dark = false,
+        bool online = true,
+        [CallerMemberName] string test = ""
+    ) =>
+        _player = new(
+            profile,
+            now,
+            language,
+            dark,
+            online: online,
+            tournaments: true,
+            before: CountEarlierGames,
+            test: test
+        );
 
     public TestRun Run => _player.Run;
     public static TournamentsController Controller => TournamentsController.Instance!;
     public static TournamentEvent? Tournament => Controller.CurrentTournament;
 
     public void StopService() => _player.StopService();
+
     public void StartService() => _player.StartService();
+
     public void ReplaceService() => _player.ReplaceService();
 
     /// <summary>Restarts the game. After the restart, the service is available again.</summary>
@@ -33,7 +51,9 @@ internal sealed class CupPlayer : IDisposable
     /// <summary>Wins the level of the daily challenge.</summary>
     public void WinDailyChallenge() => _player.Win();
 
-    /// <summary>Reports the points of a finished round, and waits until they are sent if the service is available.</summary>
+    /// <summary>
+    /// Reports the points of a finished round, and waits until they are sent if the service is available.
+    /// </summary>
     public void FinishRound(int score)
     {
         ((TournamentsAppStateSender)Controller.Data.AppStateSender).LevelCompleted(score);
@@ -51,11 +71,14 @@ internal sealed class CupPlayer : IDisposable
         Run.Tap("Records/Safe/Page/Header/Back");
     }
 
-    private static void CountEarlierGames() => ProjectContext.GetGlobalContext().TypeBound += static type =>
-    {
-        if (type != typeof(GameManager)) return;
-        for (var i = 0; i < 6; i++) ProjectContext.Service<GameProfileManager>().OnGameFailed();
-    };
+    private static void CountEarlierGames() =>
+        ProjectContext.GetGlobalContext().TypeBound += static type =>
+        {
+            if (type != typeof(GameManager))
+                return;
+            for (var i = 0; i < 6; i++)
+                ProjectContext.Service<GameProfileManager>().OnGameFailed();
+        };
 
     public void Dispose() => _player.Dispose();
 }

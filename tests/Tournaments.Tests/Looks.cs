@@ -19,7 +19,8 @@ public sealed class Looks
         run.Picture("calibration");
         run.Back();
         run.Seconds(1);
-        for (var i = 0; i < 3; i++) player.FinishRound(150);
+        for (var i = 0; i < 3; i++)
+            player.FinishRound(150);
         run.Picture("joined");
         run.Back();
         run.Seconds(1);
@@ -28,7 +29,8 @@ public sealed class Looks
         run.SeeNoEmptyScreen("to the table");
         run.Seconds(1.6);
         run.Picture("table");
-        for (var i = 0; i < 8; i++) player.FinishRound(190);
+        for (var i = 0; i < 8; i++)
+            player.FinishRound(190);
         run.Until(() => run.Find<Box>("Stars").Get<Particles>()!.Playing);
         run.Seconds(0.2);
         run.Picture("table-stars");
@@ -55,7 +57,12 @@ public sealed class Looks
     [InlineData("dark")]
     public void Menu_trial_and_leaderboard_look_right(string where)
     {
-        using var player = new CupPlayer(where == "tablet" ? DeviceProfile.Tablet : DeviceProfile.PhoneShort, language: where == "arabic" ? "ar" : "en", dark: where == "dark", test: where);
+        using var player = new CupPlayer(
+            where == "tablet" ? DeviceProfile.Tablet : DeviceProfile.PhoneShort,
+            language: where == "arabic" ? "ar" : "en",
+            dark: where == "dark",
+            test: where
+        );
         var run = player.Run;
         run.Tap("Sheet/Tournament");
         run.Seconds(1);
@@ -64,10 +71,12 @@ public sealed class Looks
         run.Picture($"calibration-{where}");
         run.Back();
         run.Seconds(1);
-        for (var i = 0; i < 3; i++) player.FinishRound(100);
+        for (var i = 0; i < 3; i++)
+            player.FinishRound(100);
         run.Back();
         run.Seconds(1);
-        for (var i = 0; i < 6; i++) player.FinishRound(150);
+        for (var i = 0; i < 6; i++)
+            player.FinishRound(150);
         run.Picture($"menu-{where}");
         run.Tap("Sheet/Tournament");
         run.Seconds(2);

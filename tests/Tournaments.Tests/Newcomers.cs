@@ -8,7 +8,9 @@ namespace KivoChess.Tournaments.Tests;
 /// <summary>Trial games, joining the leaderboard, and its first visit.</summary>
 public sealed class Newcomers
 {
-    /// <param name="isRestarted">Whether the trial games are sent after a restart, or while the trial's screen is open.</param>
+    /// <param name="isRestarted">
+    /// Whether the trial games are sent after a restart, or while the trial's screen is open.
+    /// </param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -18,7 +20,7 @@ public sealed class Newcomers
         var run = player.Run;
         run.Tap("Sheet/Tournament");
         run.Seconds(1);
-        run.Back();     // closes the tutorial
+        run.Back(); // closes the tutorial
         run.Seconds(1);
         run.Choose(dark: true);
         Assert.Contains("<color=#EDF2F8>3 more games", Explanation(), StringComparison.OrdinalIgnoreCase);
@@ -28,7 +30,8 @@ public sealed class Newcomers
             player.FinishRound(150);
             Assert.Contains(text, Explanation(), StringComparison.Ordinal);
         }
-        if (isRestarted) player.Restart();
+        if (isRestarted)
+            player.Restart();
         else
         {
             player.StartService();
@@ -53,14 +56,15 @@ public sealed class Newcomers
         run.Tap("Sheet/Tournament");
         Watch();
         run.Seconds(1);
-        run.Back();     // closes the tutorial
+        run.Back(); // closes the tutorial
         run.Seconds(1);
         run.Back();
         Watch();
 
         void Watch()
         {
-            for (var frame = 0; frame < 9; frame++, run.Frames(1)) Assert.InRange(Paper(), paper - 1, paper + 1);
+            for (var frame = 0; frame < 9; frame++, run.Frames(1))
+                Assert.InRange(Paper(), paper - 1, paper + 1);
         }
 
         // Brightness beside the menu's buttons, where both screens have the same background.
@@ -79,7 +83,8 @@ public sealed class Newcomers
         var run = player.Run;
         run.Tap("Safe/Awards");
         run.Seconds(1);
-        for (var i = 0; i < 4; i++) player.FinishRound(150);
+        for (var i = 0; i < 4; i++)
+            player.FinishRound(150);
         run.Tap("Safe/Done");
         run.Seconds(3);
         Assert.False(run.Shown<TournamentsCalibrationFinishedPopUpVc>());
@@ -106,7 +111,8 @@ public sealed class Newcomers
         var run = player.Run;
         run.Tap("Safe/Awards");
         run.Seconds(1);
-        for (var i = 0; i < 3; i++) player.FinishRound(150);
+        for (var i = 0; i < 3; i++)
+            player.FinishRound(150);
         Assert.True(CupPlayer.Tournament!.IsCalibrated);
         player.StopService();
         run.World.Clock.Local = new(2026, 3, 22, 20, 0, 10);
@@ -123,13 +129,17 @@ public sealed class Newcomers
         List<string> answers = [];
         run.World.Log.Written += line =>
         {
-            if (line.Text.StartsWith("Why is there no medal?", StringComparison.Ordinal)) answers.Add(line.Text);
+            if (line.Text.StartsWith("Why is there no medal?", StringComparison.Ordinal))
+                answers.Add(line.Text);
         };
         player.FinishRound(150);
         run.World.Clock.Local = new(2026, 3, 22, 20, 0, 10);
         run.Until(() => CupPlayer.Tournament is { Id: "cup-117" });
         run.Seconds(5);
-        Assert.Equal(["Why is there no medal? cup-116 ended before the player joined the leaderboard: 2 trial games were left."], answers);
+        Assert.Equal(
+            ["Why is there no medal? cup-116 ended before the player joined the leaderboard: 2 trial games were left."],
+            answers
+        );
     }
 
     [Fact]
@@ -141,7 +151,11 @@ public sealed class Newcomers
         player.WinDailyChallenge();
         run.World.Clock.Local = new(2026, 3, 22, 20, 0, 10);
         run.Until(() => CupPlayer.Tournament is { Id: "cup-117" });
-        Assert.StartsWith("2 more games", run.Find<Label>("Trial/Text").Text.Replace('\u00a0', ' '), StringComparison.Ordinal);
+        Assert.StartsWith(
+            "2 more games",
+            run.Find<Label>("Trial/Text").Text.Replace('\u00a0', ' '),
+            StringComparison.Ordinal
+        );
     }
 
     /// <summary>On a phone the tournament's panel appears only after the board was shown for a while.</summary>
@@ -165,7 +179,8 @@ public sealed class Newcomers
     {
         using var player = new CupPlayer();
         var run = player.Run;
-        for (var i = 0; i < 3; i++) player.FinishRound(150);
+        for (var i = 0; i < 3; i++)
+            player.FinishRound(150);
         run.Back();
         run.Seconds(1);
         run.Tap("Sheet/Tournament");

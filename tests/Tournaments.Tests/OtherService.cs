@@ -3,14 +3,17 @@ namespace KivoChess.Tournaments.Tests;
 /// <summary>The saved tournament does not exist on the current service.</summary>
 public sealed class OtherService
 {
-    /// <summary>The first one was started by a wrong clock and has never ended. The second one is not a weekly tournament.</summary>
+    /// <summary>
+    /// The first one was started by a wrong clock and has never ended. The second one is not a weekly tournament.
+    /// </summary>
     [Theory]
     [InlineData("cup--365")]
     [InlineData("league 7")]
     public void An_unknown_saved_tournament_is_replaced_by_the_current_one(string id)
     {
         using var player = new CupPlayer();
-        for (var i = 0; i < 4; i++) player.FinishRound(150);
+        for (var i = 0; i < 4; i++)
+            player.FinishRound(150);
         var store = player.Run.World.Store;
         foreach (var key in (string[])["TournamentsSingleRequest", "TournamentsSingleRequestInfo"])
         {
@@ -26,7 +29,8 @@ public sealed class OtherService
     public void With_a_new_service_the_player_starts_with_the_trial()
     {
         using var player = new CupPlayer();
-        for (var i = 0; i < 4; i++) player.FinishRound(150);
+        for (var i = 0; i < 4; i++)
+            player.FinishRound(150);
         player.Run.Back();
         List<string> reasons = [];
         player.Run.World.Log.Written += line => reasons.Add(line.Text);

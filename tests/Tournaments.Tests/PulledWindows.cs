@@ -23,8 +23,9 @@ public sealed class PulledWindows
         run.PullThroughAllSizes("Page/Back", "Page/Help", "Page/Play");
         run.Back();
         run.Seconds(1);
-        for (var i = 0; i < 3; i++) player.FinishRound(1);
-        run.PullThroughAllSizes("Card/Button");     // the popup for joining the leaderboard
+        for (var i = 0; i < 3; i++)
+            player.FinishRound(1);
+        run.PullThroughAllSizes("Card/Button"); // the popup for joining the leaderboard
         run.Back();
         run.Seconds(1);
         run.Tap("Sheet/Tournament");
@@ -41,10 +42,14 @@ public sealed class PulledWindows
 
         void SeePlayer()
         {
-            var row = run.World.All<LeaderboardPlayerEntryView>().Single(static row => row.Node.ActiveInTree && row.Entry.Player.IsPlayer);
+            var row = run
+                .World.All<LeaderboardPlayerEntryView>()
+                .Single(static row => row.Node.ActiveInTree && row.Entry.Player.IsPlayer);
             var list = run.World.All<RowList>().Single(list => list.Shown.Any(shown => shown.Row == row)).Box;
             Assert.Equal(CupPlayer.Tournament!.GetPlayerRank(0), row.Entry.Place);
-            Assert.True(list.Rect.Contains(list.ToLocal(new(Vector2.Transform(row.Box.Rect.Center, row.Box.ToWorld), 0))));
+            Assert.True(
+                list.Rect.Contains(list.ToLocal(new(Vector2.Transform(row.Box.Rect.Center, row.Box.ToWorld), 0)))
+            );
         }
     }
 }

@@ -30,9 +30,11 @@ public sealed class RestlessCup
         {
             restless.Act();
             var games = (TournamentsAppStateSender)CupPlayer.Controller.Data.AppStateSender;
-            if (games != heard) games.OnLevelCompleted += scores.Add;       // the game was restarted
+            if (games != heard)
+                games.OnLevelCompleted += scores.Add; // the game was restarted
             heard = games;
-            if (random.Next(20) == 0) games.LevelCompleted(random.Next(50, 300));
+            if (random.Next(20) == 0)
+                games.LevelCompleted(random.Next(50, 300));
         }
         restless.RestartService();
         run.Connect(true);

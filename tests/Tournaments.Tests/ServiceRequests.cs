@@ -13,7 +13,11 @@ public sealed class ServiceRequests
     [InlineData("500", null, new[] { 300, 300 })]
     [InlineData("429", "7200", new[] { 120, 120, 120, 120, 120 })]
     [InlineData("302", "7200", new[] { -1 })]
-    public void After_each_failure_the_next_request_waits_longer_until_there_are_no_more(string code, string? next, int[] minutes)
+    public void After_each_failure_the_next_request_waits_longer_until_there_are_no_more(
+        string code,
+        string? next,
+        int[] minutes
+    )
     {
         using var run = TestRun.Start(static _ => { });
         var clock = new TimeStampController();
@@ -23,17 +27,26 @@ public sealed class ServiceRequests
         {
             var asks = false;
             Dictionary<string, string> headers = new() { ["responseCode"] = code };
-            if (next is not null) headers["X-Kivo-Update-Time"] = $"{Optimize.Now + long.Parse(next, CultureInfo.InvariantCulture)}";
+            if (next is not null)
+                headers["X-Kivo-Update-Time"] = $"{Optimize.Now + long.Parse(next, CultureInfo.InvariantCulture)}";
             errors.RegisterFail("no: such \"host\"", headers, () => asks = true);
             Assert.Equal(expected > 0, asks);
-            if (asks) Assert.InRange(clock.GetNextRequestDelay / 60, expected, expected * 2);
+            if (asks)
+                Assert.InRange(clock.GetNextRequestDelay / 60, expected, expected * 2);
         }
-        Assert.Equal((int.Parse(code, CultureInfo.InvariantCulture), "no such host"), (errors.LastErrorCode, errors.LastErrorMessage));
+        Assert.Equal(
+            (int.Parse(code, CultureInfo.InvariantCulture), "no such host"),
+            (errors.LastErrorCode, errors.LastErrorMessage)
+        );
     }
 
     [Fact]
-    public void The_digest_is_the_SHA256_of_all_parts() =>    // printf 'cup-1{"games":[]}playerchess-eveningsdevice' | sha256sum
-        Assert.Equal("a712fd219466bedd0e003504b915db39eb732204d12b8ffb70c937a9f0a941db", RequestHeadersBuilder.CreateHash("cup-1", """{"games":[]}""", "player", "chess-evenings", "device"));
+    // Printf 'cup-1{"games":[]}playerchess-eveningsdevice' | sha256sum.
+    public void The_digest_is_the_SHA256_of_all_parts() =>
+        Assert.Equal(
+            "a712fd219466bedd0e003504b915db39eb732204d12b8ffb70c937a9f0a941db",
+            RequestHeadersBuilder.CreateHash("cup-1", """{"games":[]}""", "player", "chess-evenings", "device")
+        );
 
     [Theory]
     [InlineData("""{"username":"P","application":{},"tournament":T}""", true, false)]
@@ -45,20 +58,29 @@ public sealed class ServiceRequests
     [InlineData("""{"tournament":{"uuid":"a","scores":[{"u":"Somebody else"}]}}""", false, false)]
     [InlineData("""{"tournament":{"uuid":"a","scores":[{"u":"Me","p":true,"ts":-1}]}}""", false, false)]
     [InlineData("""{"tournament":{"uuid":"a","scores":[{"u":"Me","p":true}]}}""", false, true)]
-    [InlineData("""{"tournament":{"uuid":"a","info":{"name":"n","start_time":9,"end_time":8,"trophies":[]}}}""", false, false)]
+    [InlineData(
+        """{"tournament":{"uuid":"a","info":{"name":"n","start_time":9,"end_time":8,"trophies":[]}}}""",
+        false,
+        false
+    )]
     [InlineData("{}", false, true)]
     [InlineData("<html>", false, false)]
     public void Only_responses_that_match_the_saved_tournament_are_accepted(string answer, bool asFirst, bool asNext)
     {
         using var run = TestRun.Start(static _ => { });
         run.Expect("The response cannot be read");
-        const string Whole = """{"uuid":"z","info":{"name":"n","start_time":1,"end_time":2,"trophies":[{"award":"1","type":"max_score","medal":"gold","max_place":1}]}}""";
+        const string Whole =
+            """{"uuid":"z","info":{"name":"n","start_time":1,"end_time":2,"trophies":[{"award":"1","type":"max_score","medal":"gold","max_place":1}]}}""";
         var (data, json) = (new TournamentsManagerData(new SettingsStore()), new GeneralJsonProvider());
         var builder = new SingleResponseBuilder(json, data);
-        Assert.Equal(asFirst, builder.BuildResponseData(answer.Replace("T}", Whole + "}", StringComparison.Ordinal)) is not null);
+        Assert.Equal(
+            asFirst,
+            builder.BuildResponseData(answer.Replace("T}", Whole + "}", StringComparison.Ordinal)) is not null
+        );
         data.Save(new BackendSingleResponse { Tournament = new() { Uuid = "a" } });
         Assert.Equal(asNext, builder.BuildResponseData(answer) is not null);
-        if (answer != "<html>") World.Current.Log.Error("The response cannot be read");
+        if (answer != "<html>")
+            World.Current.Log.Error("The response cannot be read");
     }
 
     [Fact]
@@ -79,7 +101,10 @@ public sealed class ServiceRequests
         games.SavePassedLevel(3, "me");
         games = new(store, clock, new(store), static () => 0);
         var waiting = games.GetGameResultsToSendPerUser()["me"];
-        Assert.Equal([(1, now + 3600), (2, now + 3601), (3, now + 3602)], waiting.Select(game => (game.Result!.GameInfo!.Score, game.Result.GameInfo.Time)));
+        Assert.Equal(
+            [(1, now + 3600), (2, now + 3601), (3, now + 3602)],
+            waiting.Select(game => (game.Result!.GameInfo!.Score, game.Result.GameInfo.Time))
+        );
 
         games.AppToPending(waiting);
         Assert.Empty(games.GetGameResultsToSendPerUser());

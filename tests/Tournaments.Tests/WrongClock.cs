@@ -20,7 +20,8 @@ public sealed class WrongClock
         using var player = new CupPlayer();
         var run = player.Run;
         var now = run.World.Clock.Local;
-        for (var i = 0; i < 3; i++) player.FinishRound(150);
+        for (var i = 0; i < 3; i++)
+            player.FinishRound(150);
         run.Back();
         run.Seconds(1);
         player.FinishRound(200);
@@ -38,7 +39,9 @@ public sealed class WrongClock
         Assert.Equal(Math.Abs(days) == 1 ? 800 : 600, CupPlayer.Tournament!.TotalScore);
     }
 
-    /// <summary>The game starts with each of these dates at several moments of a tournament, and then with the right date.</summary>
+    /// <summary>
+    /// The game starts with each of these dates at several moments of a tournament, and then with the right date.
+    /// </summary>
     [Theory]
     [InlineData("1971-05-03")]
     [InlineData("2013-08-14")]
@@ -51,30 +54,35 @@ public sealed class WrongClock
     public void Starts_with_a_wrong_clock_lose_no_points_and_repeat_no_medal(params string[] wrong)
     {
         DateTime now = new(2026, 3, 16, 12, 0, 0);
-        using var player = new CupPlayer(now: Wrong(wrong[0]).ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture));
+        using var player = new CupPlayer(
+            now: Wrong(wrong[0]).ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture)
+        );
         var run = player.Run;
         List<string> told = [];
 
-        StartWithRightDate();      // before the first tournament
+        StartWithRightDate(); // before the first tournament
         Assert.Equal(("cup-116", TournamentState.Active, 3), CurrentState);
         player.FinishRound(150);
         player.FinishRound(150);
-        StartWithWrongDates();      // during the trial
+        StartWithWrongDates(); // during the trial
         Assert.Equal(("cup-116", TournamentState.Active, 1), CurrentState);
         player.FinishRound(150);
-        for (var i = 0; i < 20; i++) player.FinishRound(250);
+        for (var i = 0; i < 20; i++)
+            player.FinishRound(250);
         var table = GetLeaderboard();
-        StartWithWrongDates();      // in the middle of the week
+        StartWithWrongDates(); // in the middle of the week
         Assert.Equal(("cup-116", TournamentState.Active, 0), CurrentState);
         Assert.Equal(table, GetLeaderboard());
         Assert.Equal(5000, CupPlayer.Tournament!.TotalScore);
 
-        StartWithWrongDates(new(2026, 3, 22, 21, 0, 0));      // between two tournaments, before the result of the first one was shown
+        // Between two tournaments, before the result of the first one was shown.
+        StartWithWrongDates(new(2026, 3, 22, 21, 0, 0));
         Assert.Equal(["cup-116"], told);
         now = new(2026, 3, 24, 12, 0, 0);
         StartWithRightDate();
-        for (var i = 0; i < 20; i++) player.FinishRound(250);
-        StartWithWrongDates(new(2026, 3, 30, 13, 0, 0));      // during the next tournament
+        for (var i = 0; i < 20; i++)
+            player.FinishRound(250);
+        StartWithWrongDates(new(2026, 3, 30, 13, 0, 0)); // during the next tournament
         StartWithRightDate();
         Assert.Equal(["cup-116", "cup-117"], told);
         Assert.Equal(("cup-118", TournamentState.Active, 0), CurrentState);
@@ -83,7 +91,8 @@ public sealed class WrongClock
         void StartWithWrongDates(DateTime? at = null)
         {
             now = at ?? run.World.Clock.Local;
-            foreach (var date in wrong) Start(Wrong(date));
+            foreach (var date in wrong)
+                Start(Wrong(date));
             StartWithRightDate();
         }
 
@@ -94,10 +103,12 @@ public sealed class WrongClock
             run.World.Clock.Local = time;
             player.Restart();
             run.Seconds(8);
-            if (run.Shown<TournamentsFinishedWithAwards>() || run.Shown<TournamentsFinishedWithAward>()) told.Add(CupPlayer.Tournament!.Id);
+            if (run.Shown<TournamentsFinishedWithAwards>() || run.Shown<TournamentsFinishedWithAward>())
+                told.Add(CupPlayer.Tournament!.Id);
         }
 
-        DateTime Wrong(string date) => date == "a week ago" ? now.AddDays(-7) : DateTime.Parse(date, CultureInfo.InvariantCulture).AddHours(12);
+        DateTime Wrong(string date) =>
+            date == "a week ago" ? now.AddDays(-7) : DateTime.Parse(date, CultureInfo.InvariantCulture).AddHours(12);
     }
 
     [Theory]
@@ -107,11 +118,12 @@ public sealed class WrongClock
     {
         using var player = new CupPlayer();
         var clock = player.Run.World.Clock;
-        for (var i = 0; i < 4; i++) player.FinishRound(150);
+        for (var i = 0; i < 4; i++)
+            player.FinishRound(150);
         player.StopService();
         var now = clock.Local;
         clock.Local = DateTime.Parse(wrong, CultureInfo.InvariantCulture);
-        CupPlayer.Controller.TimeStampController.ResetTimeStamp();      // as after a start without a response of the service
+        CupPlayer.Controller.TimeStampController.ResetTimeStamp(); // as after a start without a response of the service
         player.FinishRound(200);
         clock.Local = now.AddMinutes(5);
         player.Restart();
@@ -133,18 +145,26 @@ public sealed class WrongClock
     {
         using var player = new CupPlayer();
         var clock = player.Run.World.Clock;
-        for (var i = 0; i < 4; i++) player.FinishRound(100);
+        for (var i = 0; i < 4; i++)
+            player.FinishRound(100);
         var (now, table) = (clock.Local, GetLeaderboard());
         clock.Local = now.AddDays(-14);
         player.Restart();
         player.FinishRound(250);
         player.Run.World.Clock.Local = now;
         player.Restart();
-        player.Run.Until(player.Run.Shown<TournamentsFinishedWithAward>);       // the medal is for the best game of that day
-        Assert.StartsWith("For your best game.", player.Run.Find<Label>("Award/Card/Content/Page/Text").Text, StringComparison.Ordinal);
+        player.Run.Until(player.Run.Shown<TournamentsFinishedWithAward>); // the medal is for the best game of that day
+        Assert.StartsWith(
+            "For your best game.",
+            player.Run.Find<Label>("Award/Card/Content/Page/Text").Text,
+            StringComparison.Ordinal
+        );
         player.Run.Seconds(1);
         player.Run.Back();
-        player.Run.Until(() => CupPlayer.Tournament is { Id: "cup-116", Leaderboards.Count: > 0 } && !player.Run.Shown<TournamentsFinishedWithAward>());
+        player.Run.Until(() =>
+            CupPlayer.Tournament is { Id: "cup-116", Leaderboards.Count: > 0 }
+            && !player.Run.Shown<TournamentsFinishedWithAward>()
+        );
         Assert.Equal(table, GetLeaderboard());
     }
 
@@ -154,7 +174,8 @@ public sealed class WrongClock
     {
         using var player = new CupPlayer(now: "2026-03-16 12:00");
         var run = player.Run;
-        for (var i = 0; i < 13; i++) player.FinishRound(150);
+        for (var i = 0; i < 13; i++)
+            player.FinishRound(150);
         var now = run.World.Clock.Local;
         run.World.Clock.Local = now.AddDays(30);
         player.Restart();
@@ -163,16 +184,20 @@ public sealed class WrongClock
         run.World.Clock.Local = now;
         player.Restart();
         Assert.Equal(1500, CupPlayer.Tournament!.TotalScore);
-        for (var i = 0; i < 20; i++) player.FinishRound(150);
+        for (var i = 0; i < 20; i++)
+            player.FinishRound(150);
         run.World.Clock.Local = new(2026, 3, 22, 20, 0, 10);
         run.Until(run.Shown<TournamentsFinishedWithAward>);
         Assert.Equal([2001161], Medals);
     }
 
-    private static (string?, TournamentState?, int?) CurrentState => (CupPlayer.Tournament?.Id, CupPlayer.Tournament?.State, CupPlayer.Tournament?.CalibrationGamesLeft);
+    private static (string?, TournamentState?, int?) CurrentState =>
+        (CupPlayer.Tournament?.Id, CupPlayer.Tournament?.State, CupPlayer.Tournament?.CalibrationGamesLeft);
 
     /// <summary>Numbers of the medals that the awards screen shows.</summary>
-    private static IEnumerable<int> Medals => ProjectContext.Service<AwardsManager>().GetEventsAwards().Select(static award => (int)award.AwardId).Order();
+    private static IEnumerable<int> Medals =>
+        ProjectContext.Service<AwardsManager>().GetEventsAwards().Select(static award => (int)award.AwardId).Order();
 
-    private static (string, int)[] GetLeaderboard() => [.. CupPlayer.Tournament!.Leaderboards[0].Data.Select(static row => (row.Name, row.Score))];
+    private static (string, int)[] GetLeaderboard() =>
+        [.. CupPlayer.Tournament!.Leaderboards[0].Data.Select(static row => (row.Name, row.Score))];
 }

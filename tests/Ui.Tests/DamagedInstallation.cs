@@ -15,7 +15,8 @@ public sealed class DamagedInstallation
             title.Add<LocalizedRichTextField>().KeyProperty = "settings_title";
             title.Add<ThemedColorCommon>().Key = nameof(CommonThemeColor.Label);
         });
-        foreach (var file in (string[])["texts/languages", "texts/numbers", "fonts/styles/styles", "themes/themes"]) run.Expect($"lost/{file}");
+        foreach (var file in (string[])["texts/languages", "texts/numbers", "fonts/styles/styles", "themes/themes"])
+            run.Expect($"lost/{file}");
         run.Choose("de", dark: true);
         var label = run.Find<Label>("Title");
         Assert.Equal(("", Color.Black), (label.Text, label.Color));

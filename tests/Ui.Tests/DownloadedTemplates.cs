@@ -26,11 +26,14 @@ public sealed class DownloadedTemplates
     [Fact]
     public void Downloaded_templates_can_use_the_games_texts_and_themes()
     {
-        using var run = TestRun.Start(static world =>
-        {
-            _ = new Appearance(world);
-            world.Assets.Open(Pack()).Load<Node>("page").Copy(world.Root);
-        }, options: new() { Dark = true });
+        using var run = TestRun.Start(
+            static world =>
+            {
+                _ = new Appearance(world);
+                world.Assets.Open(Pack()).Load<Node>("page").Copy(world.Root);
+            },
+            options: new() { Dark = true }
+        );
         run.Frames(1);
 
         var (card, title) = (run.Find<Image>("Page/Card"), run.Find<Label>("Page/Title"));
@@ -46,7 +49,8 @@ public sealed class DownloadedTemplates
     {
         using var file = new MemoryStream();
         using (var zip = new ZipArchive(file, ZipArchiveMode.Create))
-        using (var entry = new StreamWriter(zip.CreateEntry("templates/page.xml").Open())) entry.Write(Template);
+        using (var entry = new StreamWriter(zip.CreateEntry("templates/page.xml").Open()))
+            entry.Write(Template);
         return file.ToArray();
     }
 }

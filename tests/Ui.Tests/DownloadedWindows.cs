@@ -7,8 +7,8 @@ using KivoChess.Ui.Tests.Gallery;
 namespace KivoChess.Ui.Tests;
 
 /// <summary>
-/// Packs of events contain their own windows. Their content can be wrong or malicious, but must result in a window or in an
-/// <see cref="AssetException"/>.
+/// Packs of events contain their own windows. Their content can be wrong or malicious, but must result in a window or
+/// in an <see cref="AssetException"/>.
 /// </summary>
 public sealed class DownloadedWindows
 {
@@ -37,7 +37,13 @@ public sealed class DownloadedWindows
     {
         using var run = GalleryRun.Start();
         var manager = run.World.First<WindowsManager>()!;
-        var pack = run.World.Assets.Open(Zip(("data/windows.xml", Catalogue), ("templates/event.xml", Window), ("art/star.png", Picture.Missing("star").ToPng())));
+        var pack = run.World.Assets.Open(
+            Zip(
+                ("data/windows.xml", Catalogue),
+                ("templates/event.xml", Window),
+                ("art/star.png", Picture.Missing("star").ToPng())
+            )
+        );
         manager.AddUiSceneSettings(pack.Load<UiSceneSettingsBase>("data/windows"));
         for (var i = 0; i < 2; i++)
         {
@@ -59,24 +65,74 @@ public sealed class DownloadedWindows
     public void Packs_cannot_use_components_that_affect_the_rest_of_the_game(string component)
     {
         using var run = GalleryRun.Start();
-        var pack = run.World.Assets.Open(Zip(("templates/event.xml", Window.Replace("<Canvas/>", component, StringComparison.Ordinal)), ("art/star.png", Picture.Missing("star").ToPng())));
-        Assert.Contains("downloaded bundles may not use", Assert.Throws<AssetException>(() => pack.Load<Node>("event")).Message, StringComparison.Ordinal);
+        var pack = run.World.Assets.Open(
+            Zip(
+                ("templates/event.xml", Window.Replace("<Canvas/>", component, StringComparison.Ordinal)),
+                ("art/star.png", Picture.Missing("star").ToPng())
+            )
+        );
+        Assert.Contains(
+            "downloaded bundles may not use",
+            Assert.Throws<AssetException>(() => pack.Load<Node>("event")).Message,
+            StringComparison.Ordinal
+        );
     }
 
     /// <summary>
-    /// Sets every field of all components that packs may use to missing, extreme and senseless values. The window may look wrong, but has to close
-    /// without an error.
+    /// Sets every field of all components that packs may use to missing, extreme and senseless values. The window may
+    /// look wrong, but has to close without an error.
     /// </summary>
     [Fact]
     public void A_window_from_a_pack_opens_and_closes_with_any_values_in_it()
     {
-        string[] values = ["", "0", "-1", "1e30", "-1e30", "0.0000001", "true", "false", "#00000000", ".", "..", "../..",
-            "Card", "Back", "Card/Pages/Strip", "event", "widgets/main-button", "popup", "accent", "1 2", "9e9 -9e9", "0 0 0 0"];
+        string[] values =
+        [
+            "",
+            "0",
+            "-1",
+            "1e30",
+            "-1e30",
+            "0.0000001",
+            "true",
+            "false",
+            "#00000000",
+            ".",
+            "..",
+            "../..",
+            "Card",
+            "Back",
+            "Card/Pages/Strip",
+            "event",
+            "widgets/main-button",
+            "popup",
+            "accent",
+            "1 2",
+            "9e9 -9e9",
+            "0 0 0 0",
+        ];
         Type[] parts =
         [
-            typeof(Button), typeof(PressButton), typeof(MultiGraphicsButton), typeof(ThemedButton), typeof(TouchGate), typeof(SafeAreaContent), typeof(SafeAreaBorders), typeof(UIGradient),
-            typeof(KivoPopupAnimation), typeof(ModalWindowBehaviour), typeof(TransitionWindowBehaviour), typeof(DragListener), typeof(Elevation), typeof(LoaderRotationAnimation),
-            typeof(ParticleSystemScaleSetter), typeof(RowList), typeof(PageStrip), typeof(CountdownText), typeof(CenterRectTransform), typeof(PercentOfParentHeight), typeof(KivoGradientMeshEffect),
+            typeof(Button),
+            typeof(PressButton),
+            typeof(MultiGraphicsButton),
+            typeof(ThemedButton),
+            typeof(TouchGate),
+            typeof(SafeAreaContent),
+            typeof(SafeAreaBorders),
+            typeof(UIGradient),
+            typeof(KivoPopupAnimation),
+            typeof(ModalWindowBehaviour),
+            typeof(TransitionWindowBehaviour),
+            typeof(DragListener),
+            typeof(Elevation),
+            typeof(LoaderRotationAnimation),
+            typeof(ParticleSystemScaleSetter),
+            typeof(RowList),
+            typeof(PageStrip),
+            typeof(CountdownText),
+            typeof(CenterRectTransform),
+            typeof(PercentOfParentHeight),
+            typeof(KivoGradientMeshEffect),
         ];
         var star = Picture.Missing("star").ToPng();
         var home = Directory.CreateTempSubdirectory("kivo").FullName;
@@ -94,15 +150,22 @@ public sealed class DownloadedWindows
             {
                 foreach (var value in values)
                 {
-                    var text = Window.Replace("<Group/><SafeAreaContent/>", $"<Group/><{part.Name} {field}=\"{value}\"/>", StringComparison.Ordinal);
-                    var pack = world.Assets.Open(Zip(("data/windows.xml", Catalogue), ("templates/event.xml", text), ("art/star.png", star)));
+                    var text = Window.Replace(
+                        "<Group/><SafeAreaContent/>",
+                        $"<Group/><{part.Name} {field}=\"{value}\"/>",
+                        StringComparison.Ordinal
+                    );
+                    var pack = world.Assets.Open(
+                        Zip(("data/windows.xml", Catalogue), ("templates/event.xml", text), ("art/star.png", star))
+                    );
                     var settings = pack.Load<UiSceneSettingsBase>("data/windows");
                     manager.AddUiSceneSettings(settings);
                     try
                     {
                         manager.Open<EventScreenBase>();
                         opened++;
-                        for (var i = 0; i < 40; i++) world.Frame();
+                        for (var i = 0; i < 40; i++)
+                            world.Frame();
                         manager.CloseAll();
                     }
                     catch (AssetException) { }
@@ -114,14 +177,20 @@ public sealed class DownloadedWindows
             Assert.True(canvas.Children.Count == 0, part.Name);
         }
         Directory.Delete(home, recursive: true);
-        Assert.InRange(opened, 150, 1500);      // otherwise nearly all or no windows were refused, and the test would prove nothing
+        // Otherwise nearly all or no windows were refused, and the test would prove nothing.
+        Assert.InRange(opened, 150, 1500);
     }
 
     private static IEnumerable<string> FieldsOf(Type part)
     {
         for (var type = part; type is not null; type = type.BaseType)
-            foreach (var member in type.GetMembers(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-                if (member.IsDefined(typeof(AuthoredAttribute)) && member.Name.TrimStart('_') is var name) yield return char.ToLowerInvariant(name[0]) + name[1..];
+            foreach (
+                var member in type.GetMembers(
+                    BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
+                )
+            )
+                if (member.IsDefined(typeof(AuthoredAttribute)) && member.Name.TrimStart('_') is var name)
+                    yield return char.ToLowerInvariant(name[0]) + name[1..];
     }
 
     internal static byte[] Zip(params (string Name, object Content)[] files)

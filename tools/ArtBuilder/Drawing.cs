@@ -5,7 +5,9 @@ using Svg.Skia;
 /// <summary>Reads SVG drawings.</summary>
 internal static class Drawing
 {
-    /// <exception cref="InvalidDataException">The drawing has a mistake, which the message explains to its author.</exception>
+    /// <exception cref="InvalidDataException">
+    /// The drawing has a mistake, which the message explains to its author.
+    /// </exception>
     public static SKPicture Read(string drawing)
     {
         // The drawing library ignores missing references, so that the drawing would only look wrong.
@@ -14,6 +16,8 @@ internal static class Drawing
                 throw new InvalidDataException($"the drawing refers to a missing id '{use.Groups[1].Value}'");
 
         var picture = new SKSvg().FromSvg(drawing);
-        return picture is null || picture.CullRect.IsEmpty ? throw new InvalidDataException("the drawing has no size") : picture;
+        return picture is null || picture.CullRect.IsEmpty
+            ? throw new InvalidDataException("the drawing has no size")
+            : picture;
     }
 }

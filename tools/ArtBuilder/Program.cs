@@ -1,8 +1,9 @@
 using System.Xml;
 using SkiaSharp;
 
-// Converts drawings to a format that the game can read very fast. The only argument is a file with one line "drawing|result" for each of them. Errors
-// are printed in the format of a compiler, so that the build fails and shows the file.
+// Converts drawings to a format that the game can read very fast. The only argument is a file with one line
+// "drawing|result" for each of them. Errors are printed in the format of a compiler, so that the build fails and shows
+// the file.
 if (MissingLibrary() is { } missing)
 {
     Console.Error.WriteLine($"ArtBuilder: error ART2: the drawing library cannot be loaded. {missing}");
@@ -18,7 +19,9 @@ foreach (var line in File.ReadLines(args[0]))
     }
     catch (Exception problem)
     {
-        var place = problem is XmlException { LineNumber: > 0 } xml ? $"{source}({xml.LineNumber},{xml.LinePosition})" : source;
+        var place = problem is XmlException { LineNumber: > 0 } xml
+            ? $"{source}({xml.LineNumber},{xml.LinePosition})"
+            : source;
         Console.Error.WriteLine($"{place}: error ART1: {problem.Message.ReplaceLineEndings(" ")}");
         failed = true;
     }
@@ -39,12 +42,14 @@ static string? MissingLibrary()
     }
 }
 
-// Another build may run at the same time. Each one therefore writes a temporary file and renames it when it is complete.
+// Another build may run at the same time. Each one therefore writes a temporary file and renames it when it is
+// complete.
 static void Write(string path, SKData data)
 {
     Directory.CreateDirectory(Path.GetDirectoryName(path)!);
     var draft = $"{path}.{Environment.ProcessId}";
     using (data)
-    using (var file = File.Create(draft)) data.SaveTo(file);
+    using (var file = File.Create(draft))
+        data.SaveTo(file);
     File.Move(draft, path, overwrite: true);
 }

@@ -10,7 +10,8 @@ if (args is not ["-i", var source, "-o", var target, "-c", var manifest])
 
 try
 {
-    var content = JsonConvert.DeserializeObject<KpkContentData>(File.ReadAllText(manifest)) ?? throw new InvalidDataException("The manifest is empty.");
+    var content = JsonConvert.DeserializeObject<KpkContentData>(File.ReadAllText(manifest))
+        ?? throw new InvalidDataException("The manifest is empty.");
     Directory.CreateDirectory(target);
     File.WriteAllBytes(Path.Combine(target, content.PackageName + ".kpk"), KpkPackageWriter.Pack(source, content));
     return 0;

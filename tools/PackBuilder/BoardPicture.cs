@@ -8,17 +8,22 @@ internal sealed class BoardPicture
     /// <summary>Number of pixels by which a piece may extend over its square.</summary>
     private const int OverlapPixels = 2;
     private const string ColorsFile = "data/board-light.xml";
-    /// <summary>
-    /// Size and offset of a piece, as fractions of a square. Pieces stand a little above the centre, as on the large board, but the edge of the
-    /// picture must not cut off a crown.
-    /// </summary>
-    private const float PieceSize = 1.04f, Left = -0.02f, Top = -0.05f;
 
     /// <summary>
-    /// Each piece is drawn only once, as pixels, because a drawing gives slightly different results if several threads use it at the same time.
+    /// Size and offset of a piece, as fractions of a square. Pieces stand a little above the centre, as on the large
+    /// board, but the edge of the picture must not cut off a crown.
+    /// </summary>
+    private const float PieceSize = 1.04f,
+        Left = -0.02f,
+        Top = -0.05f;
+
+    /// <summary>
+    /// Each piece is drawn only once, as pixels, because a drawing gives slightly different results if several threads
+    /// use it at the same time.
     /// </summary>
     private readonly Dictionary<char, SKImage> _pieces = [];
-    private readonly SKColor _light, _dark;
+    private readonly SKColor _light;
+    private readonly SKColor _dark;
     private readonly string _cacheKey;
     private readonly PictureCache _pictures;
     private readonly int _square;
@@ -30,10 +35,13 @@ internal sealed class BoardPicture
         _pictures = source.Pictures;
         _cacheKey = source.ReadText(ColorsFile);
         var board = source.ReadXml(ColorsFile);
-        (_light, _dark) = (SKColor.Parse((string)board.Attribute("whiteTileColor")!), SKColor.Parse((string)board.Attribute("blackTileColor")!));
+        _light = SKColor.Parse((string)board.Attribute("whiteTileColor")!);
+        _dark = SKColor.Parse((string)board.Attribute("blackTileColor")!);
         foreach (var letter in "KQRBNPkqrbnp")
         {
-            var drawing = source.ReadText($"art/pieces/{(char.IsUpper(letter) ? 'w' : 'b')}{char.ToUpperInvariant(letter)}.svg");
+            var drawing = source.ReadText(
+                $"art/pieces/{(char.IsUpper(letter) ? 'w' : 'b')}{char.ToUpperInvariant(letter)}.svg"
+            );
             _pieces[letter] = DrawPiece(drawing);
             _cacheKey += drawing;
         }
@@ -67,9 +75,20 @@ internal sealed class BoardPicture
         var (x, y) = (0, 0);
         foreach (var sign in placement)
         {
-            if (sign == '/') (x, y) = (0, y + 1);
-            else if (char.IsAsciiDigit(sign)) x += sign - '0';
-            else canvas.DrawImage(_pieces[sign], x++ * _square - OverlapPixels, y * _square - OverlapPixels, SKSamplingOptions.Default);
+            if (sign == '/')
+            {
+                x = 0;
+                y = y + 1;
+            }
+            else if (char.IsAsciiDigit(sign))
+                x += sign - '0';
+            else
+                canvas.DrawImage(
+                    _pieces[sign],
+                    x++ * _square - OverlapPixels,
+                    y * _square - OverlapPixels,
+                    SKSamplingOptions.Default
+                );
         }
     }
 }

@@ -6,8 +6,8 @@ using SkiaSharp;
 namespace KivoChess.PackBuilder;
 
 /// <summary>
-/// Converts drawings to PNG files and caches them, because this takes nearly all of the time for building packs. A picture is drawn again if its
-/// source, its size or this program has changed.
+/// Converts drawings to PNG files and caches them, because this takes nearly all of the time for building packs. A
+/// picture is drawn again if its source, its size or this program has changed.
 /// </summary>
 public sealed class PictureCache(string folder)
 {
@@ -22,10 +22,14 @@ public sealed class PictureCache(string folder)
     /// <param name="key">Text that changes whenever the picture would look different.</param>
     public byte[] GetOrDraw(string key, int width, int height, Action<SKCanvas> draw)
     {
-        var name = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{_programVersion} {width} {height} {key}"))) + ".png";
+        var name =
+            Convert.ToHexStringLower(
+                SHA256.HashData(Encoding.UTF8.GetBytes($"{_programVersion} {width} {height} {key}"))
+            ) + ".png";
         _used[name] = true;
         var path = Path.Combine(folder, name);
-        if (File.Exists(path)) return File.ReadAllBytes(path);
+        if (File.Exists(path))
+            return File.ReadAllBytes(path);
 
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         surface.Canvas.Clear();
@@ -33,7 +37,8 @@ public sealed class PictureCache(string folder)
         using var image = surface.Snapshot();
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);
         var png = data.ToArray();
-        // Another build may run at the same time. Each one therefore writes a temporary file and renames it when it is complete.
+        // Another build may run at the same time. Each one therefore writes a temporary file and renames it when it is
+        // complete.
         Directory.CreateDirectory(folder);
         var draft = $"{path}.{Guid.NewGuid():N}";
         File.WriteAllBytes(draft, png);
@@ -43,9 +48,11 @@ public sealed class PictureCache(string folder)
 
     public void DeleteUnused()
     {
-        if (!Directory.Exists(folder)) return;
+        if (!Directory.Exists(folder))
+            return;
         foreach (var file in Directory.GetFiles(folder, "*.png"))
-            if (!_used.ContainsKey(Path.GetFileName(file))) File.Delete(file);
+            if (!_used.ContainsKey(Path.GetFileName(file)))
+                File.Delete(file);
     }
 
     private byte[] Png(string file, Func<SKPicture, float> scaleOf)
@@ -55,12 +62,20 @@ public sealed class PictureCache(string folder)
         {
             var picture = Drawing.Read(drawing);
             var (scale, bounds) = (scaleOf(picture), picture.CullRect);
-            return GetOrDraw(drawing, (int)MathF.Ceiling(bounds.Width * scale - 0.01f), (int)MathF.Ceiling(bounds.Height * scale - 0.01f), canvas =>
-            {
-                canvas.Scale(scale);
-                canvas.DrawPicture(picture, -bounds.Left, -bounds.Top);
-            });
+            return GetOrDraw(
+                drawing,
+                (int)MathF.Ceiling(bounds.Width * scale - 0.01f),
+                (int)MathF.Ceiling(bounds.Height * scale - 0.01f),
+                canvas =>
+                {
+                    canvas.Scale(scale);
+                    canvas.DrawPicture(picture, -bounds.Left, -bounds.Top);
+                }
+            );
         }
-        catch (Exception problem) when (problem is InvalidDataException or System.Xml.XmlException) { throw new BuildMistake(file, problem.Message); }
+        catch (Exception problem) when (problem is InvalidDataException or System.Xml.XmlException)
+        {
+            throw new BuildMistake(file, problem.Message);
+        }
     }
 }

@@ -12,10 +12,14 @@ var usage = $"""
 var (language, dark, folder, wanted) = ("en", false, Path.Combine("artifacts", "pictures"), new List<string>());
 for (var i = 0; i < args.Length; i++)
 {
-    if (args[i] == "--dark") dark = true;
-    else if (args[i] == "--language" && i + 1 < args.Length) language = args[++i];
-    else if (args[i] == "--to" && i + 1 < args.Length) folder = args[++i];
-    else if (!args[i].StartsWith('-')) wanted.Add(args[i]);
+    if (args[i] == "--dark")
+        dark = true;
+    else if (args[i] == "--language" && i + 1 < args.Length)
+        language = args[++i];
+    else if (args[i] == "--to" && i + 1 < args.Length)
+        folder = args[++i];
+    else if (!args[i].StartsWith('-'))
+        wanted.Add(args[i]);
     else
     {
         Console.WriteLine(usage);
@@ -23,7 +27,7 @@ for (var i = 0; i < args.Length; i++)
     }
 }
 
-Console.SetError(TextWriter.Null);      // hides the log, because `Showcase` prints each error in one line
+Console.SetError(TextWriter.Null); // hides the log, because `Showcase` prints each error in one line
 (string Name, DeviceProfile Profile, Orientation Held)[] devices =
 [
     ("phone", DeviceProfile.Phone, Orientation.Portrait),
@@ -37,8 +41,10 @@ foreach (var (name, profile, held) in devices)
     using var stage = new Showcase(profile, held, language, dark);
     foreach (var template in stage.Templates.Where(path => wanted.Count == 0 || wanted.Exists(path.Contains)))
     {
-        if (stage.Show(template, name) is not { } shot) continue;
-        if (shots.Exists(other => other.Template == template && other.Png.AsSpan().SequenceEqual(shot.Png))) continue;     // looks the same as on another device
+        if (stage.Show(template, name) is not { } shot)
+            continue;
+        if (shots.Exists(other => other.Template == template && other.Png.AsSpan().SequenceEqual(shot.Png)))
+            continue; // looks the same as on another device
         shots.Add(shot);
         var file = Path.Combine(folder, $"{template}.{name}.png");
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);

@@ -34,7 +34,8 @@ internal sealed class FieldType
         if (type is INamedTypeSymbol { EnumUnderlyingType: { } number })
         {
             type = number;
-            (_toNumber, _fromNumber) = ($"({number.ToDisplayString()})", $"({_name})");
+            _toNumber = $"({number.ToDisplayString()})";
+            _fromNumber = $"({_name})";
         }
 
         if (_plain.TryGetValue(type.SpecialType, out var plain))
@@ -43,15 +44,21 @@ internal sealed class FieldType
         }
         else if (type is IArrayTypeSymbol { Rank: 1 } array)
         {
-            (Id, _reader, _parts) = (209, "Array", [new FieldType(array.ElementType)]);
+            Id = 209;
+            _reader = "Array";
+            _parts = [new FieldType(array.ElementType)];
         }
         else if (type is INamedTypeSymbol { IsGenericType: true } generic && CollectionId(generic) is var id and > 0)
         {
-            (Id, _reader, _parts) = (id, generic.Name, [.. generic.TypeArguments.Select(part => new FieldType(part))]);
+            Id = id;
+            _reader = generic.Name;
+            _parts = [.. generic.TypeArguments.Select(part => new FieldType(part))];
         }
         else if (RecordClass.FromType(type) is { } record)
         {
-            (Id, _record, _recordCode) = ((byte)record.ClassId, record, _name + "GeneratedClass");
+            Id = (byte)record.ClassId;
+            _record = record;
+            _recordCode = _name + "GeneratedClass";
         }
 
         if (_parts.Any(part => part.Id == 0))
@@ -84,7 +91,8 @@ internal sealed class FieldType
         if (_recordCode is not null)
             return $"{_recordCode}.SerializeClass(bytes, ref offset, {value})";
         return $"KivoSerializer.Serialize(bytes, ref offset, {_toNumber}{value}"
-            + Parts(part => $"static (byte[] bytes, ref int offset, {part._name} item) => {part.Write("item")}") + ")";
+            + Parts(part => $"static (byte[] bytes, ref int offset, {part._name} item) => {part.Write("item")}")
+            + ")";
     }
 
     public string Read()
@@ -95,15 +103,19 @@ internal sealed class FieldType
             return $"{_fromNumber}KivoSerializer.Deserialize{_reader}(bytes, ref offset)";
         string types = string.Join(", ", _parts.Select(part => part._name));
         return $"KivoSerializer.Deserialize{_reader}<{types}>(bytes, ref offset, description"
-            + Parts(part => $"static (byte[] bytes, ref int offset, SerializationDescription description) => {part.Read()}") + ")";
+            + Parts(part =>
+                $"static (byte[] bytes, ref int offset, SerializationDescription description) => {part.Read()}"
+            )
+            + ")";
     }
 
     private string Parts(Func<FieldType, string> code) => string.Concat(_parts.Select(part => ", " + code(part)));
 
-    private static byte CollectionId(INamedTypeSymbol type) => type.ConstructedFrom.ToDisplayString() switch
-    {
-        "System.Collections.Generic.List<T>" => 210,
-        "System.Collections.Generic.Dictionary<TKey, TValue>" => 211,
-        _ => 0,
-    };
+    private static byte CollectionId(INamedTypeSymbol type) =>
+        type.ConstructedFrom.ToDisplayString() switch
+        {
+            "System.Collections.Generic.List<T>" => 210,
+            "System.Collections.Generic.Dictionary<TKey, TValue>" => 211,
+            _ => 0,
+        };
 }

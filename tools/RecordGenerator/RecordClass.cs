@@ -17,10 +17,14 @@ internal sealed class RecordClass
         ClassId = classId;
         Container = container;
         // Created on first use, because a class with an error may contain itself.
-        _fields = new(() => [.. GetBaseTypes(type)
-            .SelectMany(GetMarkedMembers)
-            .Select(found => new RecordField(found.Member, GetArgument(found.Mark, 0)))
-            .OrderBy(found => found.Index)]);
+        _fields = new(() =>
+            [
+                .. GetBaseTypes(type)
+                    .SelectMany(GetMarkedMembers)
+                    .Select(found => new RecordField(found.Member, GetArgument(found.Mark, 0)))
+                    .OrderBy(found => found.Index),
+            ]
+        );
     }
 
     public INamedTypeSymbol Type { get; }
@@ -35,7 +39,9 @@ internal sealed class RecordClass
             return null;
         if (FindAttribute(type, ContainerAttribute) is { } root)
             return new RecordClass(named, GetArgument(root, 1), (GetArgument(root, 0), GetArgument(root, 2)));
-        return FindAttribute(type, ClassAttribute) is { } nested ? new RecordClass(named, GetArgument(nested, 0), null) : null;
+        return FindAttribute(type, ClassAttribute) is { } nested
+            ? new RecordClass(named, GetArgument(nested, 0), null)
+            : null;
     }
 
     /// <summary>Returns this class and all classes that its records can contain, each only once.</summary>
@@ -58,8 +64,10 @@ internal sealed class RecordClass
     /// <summary>Returns the reason why a marked member cannot be saved, or null if it can.</summary>
     public static string? GetMemberError(ISymbol member) =>
         member.IsStatic ? "is static, so it cannot be saved in a record"
-        : member is IPropertySymbol { SetMethod: null or { IsInitOnly: true } } or IFieldSymbol { IsReadOnly: true } ? "cannot be set when a record is read"
-        : FromType(member.ContainingType) is null && !(member.ContainingType is { TypeKind: TypeKind.Class, IsAbstract: true })
+        : member is IPropertySymbol { SetMethod: null or { IsInitOnly: true } } or IFieldSymbol { IsReadOnly: true }
+            ? "cannot be set when a record is read"
+        : FromType(member.ContainingType) is null
+        && !(member.ContainingType is { TypeKind: TypeKind.Class, IsAbstract: true })
             ? "is neither in a record class nor in the abstract base class of one"
         : null;
 
@@ -78,7 +86,11 @@ internal sealed class RecordClass
             yield return $"the index {same.Key} is used {same.Count()} times";
         foreach (var same in WithNested().GroupBy(record => record.ClassId).Where(same => same.Count() > 1))
             yield return $"the class id {same.Key} is used by {string.Join(" and ", same.Select(record => record.Type.Name))}";
-        if (Nested.Any(nested => nested.WithNested().Any(inner => SymbolEqualityComparer.Default.Equals(inner.Type, Type))))
+        if (
+            Nested.Any(nested =>
+                nested.WithNested().Any(inner => SymbolEqualityComparer.Default.Equals(inner.Type, Type))
+            )
+        )
             yield return "a record cannot contain records of its own class";
     }
 

@@ -5,8 +5,8 @@ using KivoChess.Formats;
 namespace KivoChess.Awards;
 
 /// <summary>
-/// Manages the catalogue of all awards with their pictures and texts. The saved catalogue is available from the start. A newer one is requested in
-/// each session, when the language changes, and when an award is missing.
+/// Manages the catalogue of all awards with their pictures and texts. The saved catalogue is available from the start.
+/// A newer one is requested in each session, when the language changes, and when an award is missing.
 /// </summary>
 public sealed class AwardsMetaManager
 {
@@ -17,7 +17,8 @@ public sealed class AwardsMetaManager
 
     public AwardsMetaManager(AwardsBackendController awardsBackendController, AwardsDataManager dataManager)
     {
-        (_awardsBackendController, _dataManager) = (awardsBackendController, dataManager);
+        _awardsBackendController = awardsBackendController;
+        _dataManager = dataManager;
         LoadAwardsCatalog();
     }
 
@@ -43,7 +44,11 @@ public sealed class AwardsMetaManager
             return;
         }
         IsUpdating = true;
-        _awardsBackendController.GetAwardMetas(_catalogEtag, result => End(result.ResponseCode == Constants.NotModified || TryApplyResponse(result)), _ => End(false));
+        _awardsBackendController.GetAwardMetas(
+            _catalogEtag,
+            result => End(result.ResponseCode == Constants.NotModified || TryApplyResponse(result)),
+            _ => End(false)
+        );
 
         void End(bool success)
         {
@@ -58,28 +63,40 @@ public sealed class AwardsMetaManager
         AwardsCatalog = catalog;
         _cachedAwards.Clear();
         foreach (var entry in catalog.Content)
-            if (entry is { Meta.AwardId: > 0 and var id }) _cachedAwards.TryAdd(id, entry);
+            if (entry is { Meta.AwardId: > 0 and var id })
+                _cachedAwards.TryAdd(id, entry);
     }
 
     /// <summary>Returns the mirrors that offer the pictures.</summary>
     public string[] ProvideCdns() => AwardsCatalog?.Cdn ?? [];
 
-    public AwardsCatalogResponseAwardModel? ProvideResponseAwardModel(uint awardId) => _cachedAwards.GetValueOrDefault(awardId);
+    public AwardsCatalogResponseAwardModel? ProvideResponseAwardModel(uint awardId) =>
+        _cachedAwards.GetValueOrDefault(awardId);
 
     public AwardsCatalogAwardMetaModel? ProvideMeta(uint awardId) => ProvideResponseAwardModel(awardId)?.Meta;
 
-    public void ProvideMeta(uint awardId, Action<AwardsCatalogResponseAwardModel[]>? success, Action? internetRequired, CancellationToken cancellation = default) =>
-        ProvideMetas([awardId], success, internetRequired, cancellation);
+    public void ProvideMeta(
+        uint awardId,
+        Action<AwardsCatalogResponseAwardModel[]>? success,
+        Action? internetRequired,
+        CancellationToken cancellation = default
+    ) => ProvideMetas([awardId], success, internetRequired, cancellation);
 
     /// <summary>
-    /// Returns the entries for these ids, in the same order. If one is missing, updates the catalogue first. Entries that are still missing then are
-    /// left out.
+    /// Returns the entries for these ids, in the same order. If one is missing, updates the catalogue first. Entries
+    /// that are still missing then are left out.
     /// </summary>
-    public void ProvideMetas(uint[] ids, Action<AwardsCatalogResponseAwardModel[]>? success, Action? internetRequired, CancellationToken cancellation = default)
+    public void ProvideMetas(
+        uint[] ids,
+        Action<AwardsCatalogResponseAwardModel[]>? success,
+        Action? internetRequired,
+        CancellationToken cancellation = default
+    )
     {
         if (Array.TrueForAll(ids, _cachedAwards.ContainsKey))
         {
-            if (!cancellation.IsCancellationRequested) success?.Invoke(Known());
+            if (!cancellation.IsCancellationRequested)
+                success?.Invoke(Known());
             return;
         }
         OnUpdated += Answer;
@@ -88,17 +105,22 @@ public sealed class AwardsMetaManager
         void Answer(bool updated)
         {
             OnUpdated -= Answer;
-            if (cancellation.IsCancellationRequested) return;
-            if (updated) success?.Invoke(Known());
-            else internetRequired?.Invoke();
+            if (cancellation.IsCancellationRequested)
+                return;
+            if (updated)
+                success?.Invoke(Known());
+            else
+                internetRequired?.Invoke();
         }
 
-        AwardsCatalogResponseAwardModel[] Known() => [.. ids.Select(ProvideResponseAwardModel).OfType<AwardsCatalogResponseAwardModel>()];
+        AwardsCatalogResponseAwardModel[] Known() =>
+            [.. ids.Select(ProvideResponseAwardModel).OfType<AwardsCatalogResponseAwardModel>()];
     }
 
     private void LoadAwardsCatalog()
     {
-        if (_dataManager.GetSavedCatalogFile() is not { } saved) return;
+        if (_dataManager.GetSavedCatalogFile() is not { } saved)
+            return;
         ApplyAwardsCatalog(saved);
         _catalogEtag = _dataManager.GetSavedCatalogEtag();
     }
@@ -107,7 +129,8 @@ public sealed class AwardsMetaManager
     private bool TryApplyResponse(ENetworkRequestSucceedResult result)
     {
         var bytes = result.DownloadHandler.Data;
-        if (!AwardsSystemSerializer.TryDeserialize(bytes, out AwardsCatalogResponseModel? catalog)) return false;
+        if (!AwardsSystemSerializer.TryDeserialize(bytes, out AwardsCatalogResponseModel? catalog))
+            return false;
         ApplyAwardsCatalog(catalog);
         _catalogEtag = result.ResponseHeaders.GetValueOrDefault(Constants.EtagHeader) ?? "";
         _dataManager.SetSavedCatalogFile(bytes, _catalogEtag);

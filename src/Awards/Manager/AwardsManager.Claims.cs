@@ -12,7 +12,10 @@ public sealed partial class AwardsManager
     {
         if (ClaimAwardInternal(model with { IsWatched = false }) is not { } award)
         {
-            World.Current.Log.Explain("Why is there no new award?", model.AwardId == 0 ? "It has no id." : $"The player already has {model.AwardId}.");
+            World.Current.Log.Explain(
+                "Why is there no new award?",
+                model.AwardId == 0 ? "It has no id." : $"The player already has {model.AwardId}."
+            );
             return;
         }
         CheckUnwatched(disableNotify: false);
@@ -26,7 +29,8 @@ public sealed partial class AwardsManager
     public bool ClaimAwards(IEnumerable<ClaimAwardModel> models, bool saveAwardsData)
     {
         AbstractAwardModel[] added = [.. models.Select(ClaimAwardInternal).OfType<AbstractAwardModel>()];
-        if (added.Length == 0) return false;
+        if (added.Length == 0)
+            return false;
         UserAwardsManager.OnUserClaimedAwards(added, OnSuccessPostUserClaimedAwards);
         if (saveAwardsData)
         {
@@ -44,8 +48,15 @@ public sealed partial class AwardsManager
         List<AbstractAwardModel> toTell = [];
         foreach (var (awardId, current, required) in values)
         {
-            if (Data.ChallengeModels.Find(cup => cup.AwardId == awardId) is not { } award) continue;
-            changed |= SetChallengeAwardValuesInternal(award, current, required, DateTimeExtensions.Now, isKnown: false);
+            if (Data.ChallengeModels.Find(cup => cup.AwardId == awardId) is not { } award)
+                continue;
+            changed |= SetChallengeAwardValuesInternal(
+                award,
+                current,
+                required,
+                DateTimeExtensions.Now,
+                isKnown: false
+            );
             toTell.Add(award);
         }
         if (changed)
@@ -61,35 +72,57 @@ public sealed partial class AwardsManager
     public void OnAwardsCountChanged() => Notify(AwardsCountChanged);
 
     /// <summary>Returns null if the player already has the award, or if it is invalid.</summary>
-    private AbstractAwardModel? ClaimAwardInternal(ClaimAwardModel model) => model.AwardType switch
-    {
-        AwardType.Challenge => Add(Data.ChallengeModels, new() { State = AwardState.Locked }, model),
-        AwardType.Event => Add(Data.EventModels, new() { State = AwardState.Accepted }, model),
-        _ => null,
-    };
+    private AbstractAwardModel? ClaimAwardInternal(ClaimAwardModel model) =>
+        model.AwardType switch
+        {
+            AwardType.Challenge => Add(Data.ChallengeModels, new() { State = AwardState.Locked }, model),
+            AwardType.Event => Add(Data.EventModels, new() { State = AwardState.Accepted }, model),
+            _ => null,
+        };
 
-    private static T? Add<T>(List<T> awards, T award, ClaimAwardModel model) where T : AbstractAwardModel
+    private static T? Add<T>(List<T> awards, T award, ClaimAwardModel model)
+        where T : AbstractAwardModel
     {
-        if (model.AwardId == 0 || awards.Exists(known => known.AwardId == model.AwardId)) return null;
-        (award.AwardId, award.Type, award.ReceivedTimestamp) = (model.AwardId, model.AwardType, model.ReceivedTime);
-        (award.IsSyncRequired, award.IsWatched) = (model.IsSyncRequired, model.IsWatched);
+        if (model.AwardId == 0 || awards.Exists(known => known.AwardId == model.AwardId))
+            return null;
+        award.AwardId = model.AwardId;
+        award.Type = model.AwardType;
+        award.ReceivedTimestamp = model.ReceivedTime;
+        award.IsSyncRequired = model.IsSyncRequired;
+        award.IsWatched = model.IsWatched;
         awards.Add(award);
         return award;
     }
 
-    /// <summary>Updates the progress towards a cup. A won cup stays won. If it was already won when it was added, it counts as seen.</summary>
-    /// <param name="isKnown">Whether the cup comes from the service. It is then not reported, and counts as seen.</param>
+    /// <summary>
+    /// Updates the progress towards a cup. A won cup stays won. If it was already won when it was added, it counts as
+    /// seen.
+    /// </summary>
+    /// <param name="isKnown">
+    /// Whether the cup comes from the service. It is then not reported, and counts as seen.
+    /// </param>
     /// <returns>Whether anything has changed.</returns>
-    private static bool SetChallengeAwardValuesInternal(AwardChallengeModel award, int current, int required, ulong time, bool isKnown)
+    private static bool SetChallengeAwardValuesInternal(
+        AwardChallengeModel award,
+        int current,
+        int required,
+        ulong time,
+        bool isKnown
+    )
     {
-        if (award.State == AwardState.Accepted && award.RequiredValue == award.CurrentValue) return false;
-        if (required <= 0) return false;        // the number of days is not known yet
+        if (award.State == AwardState.Accepted && award.RequiredValue == award.CurrentValue)
+            return false;
+        if (required <= 0)
+            return false; // the number of days is not known yet
         if (current == required && award.State != AwardState.Accepted)
         {
-            (award.State, award.ReceivedTimestamp) = (AwardState.Accepted, time);
-            (award.IsSyncRequired, award.IsWatched) = (!isKnown, isKnown || award.RequiredValue == award.CurrentValue);
+            award.State = AwardState.Accepted;
+            award.ReceivedTimestamp = time;
+            award.IsSyncRequired = !isKnown;
+            award.IsWatched = isKnown || award.RequiredValue == award.CurrentValue;
         }
-        (award.RequiredValue, award.CurrentValue) = (required, current);
+        award.RequiredValue = required;
+        award.CurrentValue = current;
         return true;
     }
 }

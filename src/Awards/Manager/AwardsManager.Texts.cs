@@ -7,10 +7,16 @@ namespace KivoChess.Awards;
 /// <summary>This part provides the texts of the awards screen. They are ready for display, also in Arabic.</summary>
 public sealed partial class AwardsManager
 {
-    private const string TabKey = "awards_tab_", FullMonthKey = "month_full_", ShortMonthKey = "month_short_";
-    private const string ProgressKey = "awards_challenges_progress", DateKey = "awards_date_mask", CompletedKey = "um_awards_dc_completed";
-    private const string OfflineTitleKey = "um_awards_toast_network_no_title", OfflineTextKey = "um_awards_toast_network_no_desc";
-    private const string ErrorTitleKey = "um_awards_toast_network_bad_title", ErrorTextKey = "um_awards_toast_network_bad_desc";
+    private const string TabKey = "awards_tab_";
+    private const string FullMonthKey = "month_full_";
+    private const string ShortMonthKey = "month_short_";
+    private const string ProgressKey = "awards_challenges_progress";
+    private const string DateKey = "awards_date_mask";
+    private const string CompletedKey = "um_awards_dc_completed";
+    private const string OfflineTitleKey = "um_awards_toast_network_no_title";
+    private const string OfflineTextKey = "um_awards_toast_network_no_desc";
+    private const string ErrorTitleKey = "um_awards_toast_network_bad_title";
+    private const string ErrorTextKey = "um_awards_toast_network_bad_desc";
     private const string TournamentKey = "tournaments_award_key";
 
     /// <summary>Key of an award's title among its texts in the catalogue of awards.</summary>
@@ -29,49 +35,71 @@ public sealed partial class AwardsManager
     }
 
     /// <param name="withFix">
-    /// Whether to put Arabic letters into the order in which a label draws them. Must be false for a text that is inserted into another one.
+    /// Whether to put Arabic letters into the order in which a label draws them. Must be false for a text that is
+    /// inserted into another one.
     /// </param>
     public string GetMonthLocalized(int month, bool fullname, bool withFix)
     {
-        var text = Localization.GetValueByKey(string.Create(CultureInfo.InvariantCulture, $"{(fullname ? FullMonthKey : ShortMonthKey)}{month:00}"));
+        var text = Localization.GetValueByKey(
+            string.Create(CultureInfo.InvariantCulture, $"{(fullname ? FullMonthKey : ShortMonthKey)}{month:00}")
+        );
         return withFix ? Localization.ForLabel(text) : text;
     }
 
-    public string GetProgressTextLocalized(AwardChallengeModel award) => GetProgressTextLocalized(award.CurrentValue, award.RequiredValue);
-    public string GetProgressTextLocalized(int current, int required) => Localization.ForLabel(Localization.GetFilled(ProgressKey, current, required));
+    public string GetProgressTextLocalized(AwardChallengeModel award) =>
+        GetProgressTextLocalized(award.CurrentValue, award.RequiredValue);
 
-    /// <param name="monthName">Name of the month, for languages whose dates contain it. If it is null, the month's number is used.</param>
-    public string GetNewDateLocalized(int day, int month, int year, string? monthName = null) => Localization.GetFilled(DateKey, new MonthDay(day), month, year, monthName ?? $"{month}");
+    public string GetProgressTextLocalized(int current, int required) =>
+        Localization.ForLabel(Localization.GetFilled(ProgressKey, current, required));
+
+    /// <param name="monthName">
+    /// Name of the month, for languages whose dates contain it. If it is null, the month's number is used.
+    /// </param>
+    public string GetNewDateLocalized(int day, int month, int year, string? monthName = null) =>
+        Localization.GetFilled(DateKey, new MonthDay(day), month, year, monthName ?? $"{month}");
 
     public string GetCollectedDateTextLocalized(ulong seconds)
     {
         var date = GetShownDate(seconds);
-        return Localization.ForLabel(IsArabic && Localization.UseHijriCalendar && date >= _hijri.MinSupportedDateTime
-            ? GetNewDateLocalized(_hijri.GetDayOfMonth(date), _hijri.GetMonth(date), _hijri.GetYear(date))
-            : GetNewDateLocalized(date.Day, date.Month, date.Year, GetMonthLocalized(date.Month, fullname: false, withFix: false)));
+        return Localization.ForLabel(
+            IsArabic && Localization.UseHijriCalendar && date >= _hijri.MinSupportedDateTime
+                ? GetNewDateLocalized(_hijri.GetDayOfMonth(date), _hijri.GetMonth(date), _hijri.GetYear(date))
+                : GetNewDateLocalized(
+                    date.Day,
+                    date.Month,
+                    date.Year,
+                    GetMonthLocalized(date.Month, fullname: false, withFix: false)
+                )
+        );
     }
 
     /// <summary>Returns the award's name from the catalogue. All awards of tournaments have the same name.</summary>
     public string GetAwardLocalized(AbstractAwardModel award)
     {
-        if (AwardsMetaManager.ProvideMeta(award.AwardId) is not { } meta) return "";
-        return Localization.ForLabel(meta.Type == nameof(AwardBackendType.tournaments)
-            ? Localization.GetValueByKey(TournamentKey)
-            : meta.Localization.GetValueOrDefault(AwardHeaderLocalizeKey) ?? "");
+        if (AwardsMetaManager.ProvideMeta(award.AwardId) is not { } meta)
+            return "";
+        return Localization.ForLabel(
+            meta.Type == nameof(AwardBackendType.tournaments)
+                ? Localization.GetValueByKey(TournamentKey)
+                : meta.Localization.GetValueOrDefault(AwardHeaderLocalizeKey) ?? ""
+        );
     }
 
     public string GetDcCompleted() => Localization.ForLabel(Localization.GetValueByKey(CompletedKey));
+
     public string GetYearLocalized(string year) => Localization.ForLabel(year);
 
     /// <summary>Returns the title and text that explain why no awards are shown.</summary>
-    public static (string Title, string Description) GetRetryKeys(bool isOffline) => isOffline ? (OfflineTitleKey, OfflineTextKey) : (ErrorTitleKey, ErrorTextKey);
+    public static (string Title, string Description) GetRetryKeys(bool isOffline) =>
+        isOffline ? (OfflineTitleKey, OfflineTextKey) : (ErrorTitleKey, ErrorTextKey);
 
     /// <summary>Sets the texts that explain why pictures are missing.</summary>
     public ToastType ConfigureToastTexts(ToastControllerSettings settings)
     {
         var isOffline = !ApplicationUtils.IsInternetConnection;
         var (title, description) = GetRetryKeys(isOffline);
-        (settings.TitleText, settings.DescriptionText) = (Localization.ForLabel(Localization.GetValueByKey(title)), Localization.ForLabel(Localization.GetValueByKey(description)));
+        settings.TitleText = Localization.ForLabel(Localization.GetValueByKey(title));
+        settings.DescriptionText = Localization.ForLabel(Localization.GetValueByKey(description));
         return isOffline ? ToastType.offline : ToastType.error;
     }
 
@@ -82,24 +110,41 @@ public sealed partial class AwardsManager
     public int GetYearParam(uint awardId) => GetParam(awardId, Constants.DcYear);
 
     public bool HasCollectedDailyChallengesAwards() =>
-        Data.ChallengeModels.Exists(cup => cup.State is AwardState.Accepted or AwardState.Locked && AwardsMetaManager.ProvideMeta(cup.AwardId) is not null);
+        Data.ChallengeModels.Exists(cup =>
+            cup.State is AwardState.Accepted or AwardState.Locked
+            && AwardsMetaManager.ProvideMeta(cup.AwardId) is not null
+        );
 
     public bool HasCollectedEventAwards() =>
-        Data.EventModels.Exists(prize => prize.State == AwardState.Accepted && AwardsMetaManager.ProvideMeta(prize.AwardId) is not null);
+        Data.EventModels.Exists(prize =>
+            prize.State == AwardState.Accepted && AwardsMetaManager.ProvideMeta(prize.AwardId) is not null
+        );
 
     /// <summary>Returns the won prizes by year, the newest first.</summary>
-    public IEnumerable<(int Year, List<AwardEventModel> Awards)> GetCollectedEventAwardsByYears() => GetEventsAwards()
-        .Where(prize => prize.State == AwardState.Accepted)
-        .OrderByDescending(prize => prize.ReceivedTimestamp)
-        .GroupBy(prize => GetShownDate(prize.ReceivedTimestamp).Year, (year, prizes) => (year, prizes.ToList()));
+    public IEnumerable<(int Year, List<AwardEventModel> Awards)> GetCollectedEventAwardsByYears() =>
+        GetEventsAwards()
+            .Where(prize => prize.State == AwardState.Accepted)
+            .OrderByDescending(prize => prize.ReceivedTimestamp)
+            .GroupBy(prize => GetShownDate(prize.ReceivedTimestamp).Year, (year, prizes) => (year, prizes.ToList()));
 
     /// <summary>Returns how many awards of this origin the player has won.</summary>
     public int GetAwardsCountByType(AwardBackendType type) =>
-        Data.Awards.Count(award => award.State == AwardState.Accepted && AwardsMetaManager.ProvideMeta(award.AwardId)?.Type == type.ToString());
+        Data.Awards.Count(award =>
+            award.State == AwardState.Accepted && AwardsMetaManager.ProvideMeta(award.AwardId)?.Type == type.ToString()
+        );
 
-    /// <summary>Returns the date for display. A date in the future comes from a clock that was set ahead, and is shown as today.</summary>
-    private static DateTime GetShownDate(ulong received) => Math.Min(received, DateTimeExtensions.Now).ToDateTimeFromUnix();
+    /// <summary>
+    /// Returns the date for display. A date in the future comes from a clock that was set ahead, and is shown as today.
+    /// </summary>
+    private static DateTime GetShownDate(ulong received) =>
+        Math.Min(received, DateTimeExtensions.Now).ToDateTimeFromUnix();
 
     private int GetParam(uint awardId, string key) =>
-        int.TryParse(AwardsMetaManager.ProvideMeta(awardId)?.UiParams.GetValueOrDefault(key), CultureInfo.InvariantCulture, out var number) ? number : -1;
+        int.TryParse(
+            AwardsMetaManager.ProvideMeta(awardId)?.UiParams.GetValueOrDefault(key),
+            CultureInfo.InvariantCulture,
+            out var number
+        )
+            ? number
+            : -1;
 }

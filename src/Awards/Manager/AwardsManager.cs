@@ -5,8 +5,8 @@ using KivoChess.Ui;
 namespace KivoChess.Awards;
 
 /// <summary>
-/// Manages the player's awards. Other features add awards and report the progress towards monthly cups. An award counts as soon as it is won, even
-/// without a connection to the service, which gets it later.
+/// Manages the player's awards. Other features add awards and report the progress towards monthly cups. An award counts
+/// as soon as it is won, even without a connection to the service, which gets it later.
 /// </summary>
 public sealed partial class AwardsManager
 {
@@ -33,15 +33,21 @@ public sealed partial class AwardsManager
 
     public bool IsInitialized { get; private set; }
 
-    /// <summary>Whether the awards from older releases are migrated. Only then are the player's awards requested from the service.</summary>
+    /// <summary>
+    /// Whether the awards from older releases are migrated. Only then are the player's awards requested from the
+    /// service.
+    /// </summary>
     public bool DataActualized { get; private set; }
 
-    public event Action? OnInitialized, OnDataActualized;
+    public event Action? OnInitialized;
+    public event Action? OnDataActualized;
 
     /// <summary>Raised after a request for the catalogue. True if the catalogue is the newest one.</summary>
     public event Action<bool>? OnCatalogUpdated;
 
-    /// <summary>Raised when the player wants to see his cups and has none. Listeners should report any cups they know.</summary>
+    /// <summary>
+    /// Raised when the player wants to see his cups and has none. Listeners should report any cups they know.
+    /// </summary>
     public event Action? OnShowChallengesAwardsRetry;
 
     /// <summary>Raised when the player's awards have changed.</summary>
@@ -55,22 +61,30 @@ public sealed partial class AwardsManager
 
     public void Init(AwardsManagerSetup setup, AwardsManagerSettings settings)
     {
-        (Settings, Sounds, AdapterChallenges, Localization) = (settings, setup.AwardsAdapterSounds, setup.AdapterChallenges, setup.LocalizationController);
+        Settings = settings;
+        Sounds = setup.AwardsAdapterSounds;
+        AdapterChallenges = setup.AdapterChallenges;
+        Localization = setup.LocalizationController;
         DataManager = new(setup.DataProvider);
         DataManager.Initialize();
         AwardsBackend = new(setup, DataManager);
         AwardsMetaManager = new(AwardsBackend, DataManager);
         AwardsMetaManager.OnUpdated += success => Notify(OnCatalogUpdated, listener => listener(success));
-        _pictures = new(AwardsMetaManager, new(setup.KivoAppController, setup.Network, FileDataType.OpsContent, Constants.PackageShortName));
+        _pictures = new(
+            AwardsMetaManager,
+            new(setup.KivoAppController, setup.Network, FileDataType.OpsContent, Constants.PackageShortName)
+        );
         AwardsMetaManager.Initialize();
         UserAwardsManager = new(AwardsBackend);
         Migrator = new(DataManager, AwardsBackend, this);
         _appController = setup.KivoAppController;
 
-        if (Migrator.ActualizeFor160(settings)) DataManager.SaveLegacy();
+        if (Migrator.ActualizeFor160(settings))
+            DataManager.SaveLegacy();
         Migrator.OnMigrationCompleted += HandleMigrationCompleted;
         Migrator.ActualizeFor200();
-        if (Migrator.MigrationCompleted && !DataActualized) DataActualizedConfirmed(anyAwardMigrated: false);
+        if (Migrator.MigrationCompleted && !DataActualized)
+            DataActualizedConfirmed(anyAwardMigrated: false);
 
         IsInitialized = true;
         Notify(OnInitialized);
@@ -86,16 +100,22 @@ public sealed partial class AwardsManager
 
     public void UpdateAwardsCatalog()
     {
-        if (AwardsMetaManager.AwardsCatalog is null) AwardsMetaManager.UpdateAwardsCatalog();
+        if (AwardsMetaManager.AwardsCatalog is null)
+            AwardsMetaManager.UpdateAwardsCatalog();
     }
 
     public bool IsCatalogDownloaded() => AwardsMetaManager.CachedAwards.Count > 0;
 
     public void ShowChallengesAwardsRetry() => Notify(OnShowChallengesAwardsRetry);
 
-    /// <summary>Returns whether an award is a monthly cup or the prize of an event, given its origin in the catalogue.</summary>
-    public static AwardType GetAwardType(string type) => type == nameof(AwardBackendType.dc) ? AwardType.Challenge : AwardType.Event;
+    /// <summary>
+    /// Returns whether an award is a monthly cup or the prize of an event, given its origin in the catalogue.
+    /// </summary>
+    public static AwardType GetAwardType(string type) =>
+        type == nameof(AwardBackendType.dc) ? AwardType.Challenge : AwardType.Event;
 
     private static void Notify(Action? listeners) => Notify(listeners, listener => listener());
-    private static void Notify<T>(T? listeners, Action<T> call) where T : Delegate => World.Current.Log.Notify(listeners, call);
+
+    private static void Notify<T>(T? listeners, Action<T> call)
+        where T : Delegate => World.Current.Log.Notify(listeners, call);
 }

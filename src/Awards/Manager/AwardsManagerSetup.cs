@@ -8,20 +8,32 @@ namespace KivoChess.Awards;
 
 /// <summary>Services of the game that the awards need.</summary>
 public sealed record AwardsManagerSetup(
-    IDataProvider DataProvider, IKivoAppController KivoAppController, IAwardsAdapterSounds AwardsAdapterSounds, ENetwork Network,
-    LocalizationControllerBase LocalizationController, IKivoAbController AbController, IAwardsAdapterChallenges AdapterChallenges,
-    AwardsServerLink AwardsServer, UserProfileServerLink UserProfileServer);
+    IDataProvider DataProvider,
+    IKivoAppController KivoAppController,
+    IAwardsAdapterSounds AwardsAdapterSounds,
+    ENetwork Network,
+    LocalizationControllerBase LocalizationController,
+    IKivoAbController AbController,
+    IAwardsAdapterChallenges AdapterChallenges,
+    AwardsServerLink AwardsServer,
+    UserProfileServerLink UserProfileServer
+);
 
 /// <summary>Settings for the display of awards.</summary>
 public sealed class AwardsManagerSettings
 {
     /// <summary>Kinds of awards for new players, until the game sets which features are on.</summary>
-    [Authored] public ActiveOptions Options { get; set; }
+    [Authored]
+    public ActiveOptions Options { get; set; }
 
     /// <summary>Whether the player can swipe between the tabs.</summary>
-    [Authored] public bool EnabledSwipes { get; set; } = true;
+    [Authored]
+    public bool EnabledSwipes { get; set; } = true;
 
     /// <summary>Whether a month without a finished day has a progress bar.</summary>
-    [Authored] public bool ShowProgressOnZero { get; set; } = true;
-    [Authored] public bool ShowNewAwardsBadges { get; set; }
+    [Authored]
+    public bool ShowProgressOnZero { get; set; } = true;
+
+    [Authored]
+    public bool ShowNewAwardsBadges { get; set; }
 }

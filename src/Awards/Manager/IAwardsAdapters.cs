@@ -8,7 +8,10 @@ public interface IAwardsAdapterChallenges
     bool OpenCalendar(int year, int month);
 }
 
-public enum AwardsSoundPlacements { click = 0 }
+public enum AwardsSoundPlacements
+{
+    click = 0,
+}
 
 /// <summary>Plays the sounds of the awards screen.</summary>
 public interface IAwardsAdapterSounds

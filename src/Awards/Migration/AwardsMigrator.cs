@@ -5,10 +5,14 @@ using KivoChess.Formats;
 namespace KivoChess.Awards;
 
 /// <summary>
-/// Migrates the awards from older releases, which have names instead of ids. The service returns the id for each name. The old data stays until then,
-/// and each start tries again.
+/// Migrates the awards from older releases, which have names instead of ids. The service returns the id for each name.
+/// The old data stays until then, and each start tries again.
 /// </summary>
-public sealed class AwardsMigrator(AwardsDataManager dataManager, AwardsBackendController awardsBackendController, AwardsManager manager)
+public sealed class AwardsMigrator(
+    AwardsDataManager dataManager,
+    AwardsBackendController awardsBackendController,
+    AwardsManager manager
+)
 {
     private const string ExceptionSource = "Awards.MigrateTo200";
 
@@ -20,7 +24,9 @@ public sealed class AwardsMigrator(AwardsDataManager dataManager, AwardsBackendC
 
     private AwardsDataModel Data => dataManager.Data;
 
-    /// <summary>Returns the version of the saved data. An invalid one counts as the oldest, so that the data is migrated again.</summary>
+    /// <summary>
+    /// Returns the version of the saved data. An invalid one counts as the oldest, so that the data is migrated again.
+    /// </summary>
     public Version GetDataVersion() => Version.TryParse(Data.VersionStr, out var version) ? version : new(0, 0);
 
     /// <summary>Migrates the data to version 1.6.0. Returns whether it has changed and has to be saved.</summary>
@@ -43,11 +49,13 @@ public sealed class AwardsMigrator(AwardsDataManager dataManager, AwardsBackendC
 
     public void MigrateChallengesTo_1_6_0()
     {
-        foreach (var cup in dataManager.LegacyData.MedalsChallenges) cup.id = GetChallengeId(cup.Month, cup.Year);
+        foreach (var cup in dataManager.LegacyData.MedalsChallenges)
+            cup.id = GetChallengeId(cup.Month, cup.Year);
     }
 
     /// <summary>Returns a name such as "0323" for March 2023.</summary>
-    public static string GetChallengeId(int month, int year) => string.Format(CultureInfo.InvariantCulture, "{0:00}{1:00}", month, year % 100);
+    public static string GetChallengeId(int month, int year) =>
+        string.Format(CultureInfo.InvariantCulture, "{0:00}{1:00}", month, year % 100);
 
     public void ActualizeFor200()
     {
@@ -62,11 +70,16 @@ public sealed class AwardsMigrator(AwardsDataManager dataManager, AwardsBackendC
         {
             SetActualVersion();
             Data.IsDataMigratedToAwardsApi = true;
-            if (dataManager.Save()) dataManager.SaveLegacy();
+            if (dataManager.Save())
+                dataManager.SaveLegacy();
             MigrationCompleted = true;
             return;
         }
-        awardsBackendController.Migrate([.. awards.Keys], response => ApplyAwardIds(awards, response), () => MigrationCompleted = isNew);
+        awardsBackendController.Migrate(
+            [.. awards.Keys],
+            response => ApplyAwardIds(awards, response),
+            () => MigrationCompleted = isNew
+        );
     }
 
     /// <summary>Returns the won awards without an id, by name. Of two with the same name, the first counts.</summary>
@@ -75,7 +88,8 @@ public sealed class AwardsMigrator(AwardsDataManager dataManager, AwardsBackendC
         var legacy = dataManager.LegacyData;
         var awards = new OrderedDictionary<string, Award>();
         foreach (var award in legacy.MedalsChallenges.Concat<Award>(legacy.MedalsEvents))
-            if (award is { id: { Length: > 0 } id, award_id: 0, state: AwardState.Accepted }) awards.TryAdd(id, award);
+            if (award is { id: { Length: > 0 } id, award_id: 0, state: AwardState.Accepted })
+                awards.TryAdd(id, award);
         return awards;
     }
 
@@ -86,19 +100,42 @@ public sealed class AwardsMigrator(AwardsDataManager dataManager, AwardsBackendC
         var days = DateTime.DaysInMonth(year, month);
         progress = Math.Min(progress, days);
         if (cups.Find(one => one.Year == year && one.Month == month) is not { } cup)
-            cups.Add(cup = new() { id = GetChallengeId(month, year), Year = year, Month = month, award_type = AwardType.Challenge, RequiredValue = days });
-        else if (cup.CurrentValue == progress) return false;
+            cups.Add(
+                cup = new()
+                {
+                    id = GetChallengeId(month, year),
+                    Year = year,
+                    Month = month,
+                    award_type = AwardType.Challenge,
+                    RequiredValue = days,
+                }
+            );
+        else if (cup.CurrentValue == progress)
+            return false;
 
         cup.CurrentValue = progress;
-        if (progress == cup.RequiredValue) (cup.state, cup.received_timestamp) = (AwardState.Accepted, ETime.Now.ToSecondsPrecision());
-        else (cup.state, cup.is_watched) = (AwardState.Locked, false);
+        if (progress == cup.RequiredValue)
+        {
+            cup.state = AwardState.Accepted;
+            cup.received_timestamp = ETime.Now.ToSecondsPrecision();
+        }
+        else
+        {
+            cup.state = AwardState.Locked;
+            cup.is_watched = false;
+        }
         manager.CheckUnwatched(disableNotify: false);
         return true;
     }
 
     private void ApplyAwardIds(OrderedDictionary<string, Award> awards, AwardsMigrationResponseAwardModel[] response)
     {
-        if (response.Length != awards.Count) ReportProblem(response.Length == 0 ? "no_awards" : response.Length < awards.Count ? "missing_awards" : "excess_awards");
+        if (response.Length != awards.Count)
+            ReportProblem(
+                response.Length == 0 ? "no_awards"
+                : response.Length < awards.Count ? "missing_awards"
+                : "excess_awards"
+            );
         var found = false;
         foreach (var numbered in response)
         {
@@ -107,11 +144,14 @@ public sealed class AwardsMigrator(AwardsDataManager dataManager, AwardsBackendC
                 award.award_id = numbered.AwardId;
                 found = true;
             }
-            else ReportProblem("unknown_award", numbered.LegacyAwardId);
+            else
+                ReportProblem("unknown_award", numbered.LegacyAwardId);
         }
         var taken = found && dataManager.MigrateAwardsToNewModelsFor200();
-        if (taken) SetActualVersion();
-        if (found && dataManager.Save()) dataManager.SaveLegacy();      // saved last, because it marks awards as imported
+        if (taken)
+            SetActualVersion();
+        if (found && dataManager.Save())
+            dataManager.SaveLegacy(); // saved last, because it marks awards as imported
         MigrationCompleted = true;
         OnMigrationCompleted?.Invoke(taken);
     }

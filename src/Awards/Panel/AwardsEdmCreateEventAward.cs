@@ -5,21 +5,45 @@ using KivoChess.Ui;
 
 namespace KivoChess.Awards;
 
-/// <summary>Test panel that gives the player an event award with any date. Testers enter the award's id, or choose its look.</summary>
+/// <summary>
+/// Test panel that gives the player an event award with any date. Testers enter the award's id, or choose its look.
+/// </summary>
 public sealed class AwardsEdmCreateEventAward : Component
 {
-    [Authored] private Button _back = null!, _create = null!;
-    [Authored] private AwardsEdmDateTime _timestamp = null!;
+    [Authored]
+    private Button _back = null!;
 
-    /// <summary>Id and title of the award. A title that differs from the catalogue's is used until the catalogue is loaded again.</summary>
-    [Authored] private TextField _id = null!, _localization = null!;
-    [Authored] private KivoToggle _isPostcard = null!;
-    [Authored] private AwardsEdmEnumDropdownEventType _eventType = null!;
-    [Authored] private AwardsEdmEnumDropdownFrameType _frameType = null!;
-    [Authored] private Label _answer = null!;
+    [Authored]
+    private Button _create = null!;
+
+    [Authored]
+    private AwardsEdmDateTime _timestamp = null!;
+
+    /// <summary>
+    /// Id and title of the award. A title that differs from the catalogue's is used until the catalogue is loaded
+    /// again.
+    /// </summary>
+    [Authored]
+    private TextField _id = null!,
+        _localization = null!;
+
+    [Authored]
+    private KivoToggle _isPostcard = null!;
+
+    [Authored]
+    private AwardsEdmEnumDropdownEventType _eventType = null!;
+
+    [Authored]
+    private AwardsEdmEnumDropdownFrameType _frameType = null!;
+
+    [Authored]
+    private Label _answer = null!;
 
     /// <summary>Names of the pictures in the catalogue, from bronze to wood.</summary>
-    [Authored] private List<string> _prizes = [], _postcards = [], _medals = [];
+    [Authored]
+    private List<string> _prizes = [],
+        _postcards = [],
+        _medals = [];
 
     private static AwardsManager Awards => AwardsManager.Instance!;
 
@@ -38,27 +62,45 @@ public sealed class AwardsEdmCreateEventAward : Component
         _create.Clicked -= OnCreate;
     }
 
-    private void OnCreate() => _answer.Text =
-        _timestamp.GetDateTime() is not { } time ? "There is no such day"
-        : FindAward() is not { } award ? "The catalogue has no such award"
-        : Create(award, time);
+    private void OnCreate() =>
+        _answer.Text =
+            _timestamp.GetDateTime() is not { } time ? "There is no such day"
+            : FindAward() is not { } award ? "The catalogue has no such award"
+            : Create(award, time);
 
     private string Create(AwardsCatalogAwardMetaModel award, DateTime time)
     {
-        if (_localization.Text.Length > 0) award.Localization[AwardsManager.AwardHeaderLocalizeKey] = _localization.Text;
-        return Awards.ClaimAwards([new(award.AwardId, AwardType.Event, isSyncRequired: true, time)], saveAwardsData: true)
-            ? $"Created award {award.AwardId}" : $"The player has award {award.AwardId} already";
+        if (_localization.Text.Length > 0)
+            award.Localization[AwardsManager.AwardHeaderLocalizeKey] = _localization.Text;
+        return Awards.ClaimAwards(
+            [new(award.AwardId, AwardType.Event, isSyncRequired: true, time)],
+            saveAwardsData: true
+        )
+            ? $"Created award {award.AwardId}"
+            : $"The player has award {award.AwardId} already";
     }
 
     private AwardsCatalogAwardMetaModel? FindAward()
     {
         var catalogue = Awards.AwardsMetaManager;
-        var prizes = catalogue.CachedAwards.Values.Where(entry => AwardsManager.GetAwardType(entry.Meta!.Type) == AwardType.Event);
-        if (_id.Text.Length > 0) return prizes.FirstOrDefault(entry => entry.Meta!.AwardId.ToString(CultureInfo.InvariantCulture) == _id.Text)?.Meta;
+        var prizes = catalogue.CachedAwards.Values.Where(entry =>
+            AwardsManager.GetAwardType(entry.Meta!.Type) == AwardType.Event
+        );
+        if (_id.Text.Length > 0)
+            return prizes
+                .FirstOrDefault(entry => entry.Meta!.AwardId.ToString(CultureInfo.InvariantCulture) == _id.Text)
+                ?.Meta;
 
-        HashSet<uint> won = [.. Awards.GetEventsAwards().Select(award => SetIdOf(catalogue.ProvideMeta(award.AwardId)!))];
+        HashSet<uint> won =
+        [
+            .. Awards.GetEventsAwards().Select(award => SetIdOf(catalogue.ProvideMeta(award.AwardId)!)),
+        ];
         HashSet<string> looks = [.. GetPictureNames()];
-        return prizes.Where(entry => looks.Contains(entry.Res.Split('/')[^1])).Select(entry => entry.Meta!).Where(award => !won.Contains(SetIdOf(award))).MaxBy(award => award.AwardId);
+        return prizes
+            .Where(entry => looks.Contains(entry.Res.Split('/')[^1]))
+            .Select(entry => entry.Meta!)
+            .Where(award => !won.Contains(SetIdOf(award)))
+            .MaxBy(award => award.AwardId);
     }
 
     private IEnumerable<string> GetPictureNames()
@@ -75,7 +117,8 @@ public sealed class AwardsEdmCreateEventAward : Component
     }
 
     /// <summary>
-    /// Returns the id of an award's set, such as bronze, silver and gold of one event. An award without a set counts as a set of its own.
+    /// Returns the id of an award's set, such as bronze, silver and gold of one event. An award without a set counts as
+    /// a set of its own.
     /// </summary>
     private static uint SetIdOf(AwardsCatalogAwardMetaModel award) => award.SetId > 0 ? award.SetId : award.AwardId;
 }

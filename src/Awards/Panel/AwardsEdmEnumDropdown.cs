@@ -4,9 +4,11 @@ using KivoChess.Ui;
 namespace KivoChess.Awards;
 
 /// <summary>A list to choose one of the values of an enum.</summary>
-public abstract class AwardsEdmEnumDropdownBase<T> : Component where T : struct, Enum
+public abstract class AwardsEdmEnumDropdownBase<T> : Component
+    where T : struct, Enum
 {
-    [Authored] private DropDownList _dropdown = null!;
+    [Authored]
+    private DropDownList _dropdown = null!;
 
     public virtual T GetValue() => Enum.GetValues<T>()[_dropdown.Value];
 
@@ -14,5 +16,7 @@ public abstract class AwardsEdmEnumDropdownBase<T> : Component where T : struct,
 }
 
 public sealed class AwardsEdmEnumDropdownAwardType : AwardsEdmEnumDropdownBase<AwardType>;
+
 public sealed class AwardsEdmEnumDropdownEventType : AwardsEdmEnumDropdownBase<AwardEventType>;
+
 public sealed class AwardsEdmEnumDropdownFrameType : AwardsEdmEnumDropdownBase<AwardFrameType>;

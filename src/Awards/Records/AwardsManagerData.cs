@@ -2,19 +2,52 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace KivoChess.Awards;
 
-// Data of an older release, saved as JSON in the settings. Awards have names instead of ids, and dates have the digits yyyyMMddHHmmss in local time.
-// The members are named as in the JSON.
+// Data of an older release, saved as JSON in the settings. Awards have names instead of ids, and dates have the digits
+// yyyyMMddHHmmss in local time. The members are named as in the JSON.
 #pragma warning disable CA1707
 
-public enum AwardEventState { None = 0, ComingSoon = 1, Now = 2, Collected = 3 }
-public enum AwardEventType { None = 0, LiveOps = 1, Tournaments = 2, Stickerbooks = 3 }
-public enum AwardFrameType { None = 0, Bronze = 1, Silver = 2, Gold = 3, Wooden = 4 }
+public enum AwardEventState
+{
+    None = 0,
+    ComingSoon = 1,
+    Now = 2,
+    Collected = 3,
+}
+
+public enum AwardEventType
+{
+    None = 0,
+    LiveOps = 1,
+    Tournaments = 2,
+    Stickerbooks = 3,
+}
+
+public enum AwardFrameType
+{
+    None = 0,
+    Bronze = 1,
+    Silver = 2,
+    Gold = 3,
+    Wooden = 4,
+}
 
 public sealed class AwardsManagerData
 {
     public string? VersionStr { get; set; }
-    [AllowNull] public List<AwardChallenge> MedalsChallenges { get => field ??= []; set; }
-    [AllowNull] public List<AwardEvent> MedalsEvents { get => field ??= []; set; }
+
+    [AllowNull]
+    public List<AwardChallenge> MedalsChallenges
+    {
+        get => field ??= [];
+        set;
+    }
+
+    [AllowNull]
+    public List<AwardEvent> MedalsEvents
+    {
+        get => field ??= [];
+        set;
+    }
     public ActiveOptions Options { get; set; }
     public bool IsChallengesMigrated { get; set; }
     public bool IsEventsMigrated { get; set; }

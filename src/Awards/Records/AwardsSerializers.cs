@@ -3,15 +3,29 @@ using KivoChess.Formats;
 
 namespace KivoChess.Awards;
 
-/// <summary>Reads and writes the messages between the game and the award services. Invalid data is reported, and false is returned.</summary>
+/// <summary>
+/// Reads and writes the messages between the game and the award services. Invalid data is reported, and false is
+/// returned.
+/// </summary>
 public static class AwardsSystemSerializer
 {
-    public static byte[] Serialize(AwardsCatalogRequestModel item) => AwardsCatalogRequestModelGeneratedContainer.SerializeContainer(item);
-    public static byte[] Serialize(AwardsCatalogResponseModel item) => AwardsCatalogResponseModelGeneratedContainer.SerializeContainer(item);
-    public static byte[] Serialize(AwardsMigrationRequestModel item) => AwardsMigrationRequestModelGeneratedContainer.SerializeContainer(item);
-    public static byte[] Serialize(AwardsMigrationResponseModel item) => AwardsMigrationResponseModelGeneratedContainer.SerializeContainer(item);
-    public static byte[] Serialize(UserAwardsResponseModel item) => UserAwardsResponseModelGeneratedContainer.SerializeContainer(item);
-    public static byte[] Serialize(UserClaimedAwardsModel item) => UserClaimedAwardsModelGeneratedContainer.SerializeContainer(item);
+    public static byte[] Serialize(AwardsCatalogRequestModel item) =>
+        AwardsCatalogRequestModelGeneratedContainer.SerializeContainer(item);
+
+    public static byte[] Serialize(AwardsCatalogResponseModel item) =>
+        AwardsCatalogResponseModelGeneratedContainer.SerializeContainer(item);
+
+    public static byte[] Serialize(AwardsMigrationRequestModel item) =>
+        AwardsMigrationRequestModelGeneratedContainer.SerializeContainer(item);
+
+    public static byte[] Serialize(AwardsMigrationResponseModel item) =>
+        AwardsMigrationResponseModelGeneratedContainer.SerializeContainer(item);
+
+    public static byte[] Serialize(UserAwardsResponseModel item) =>
+        UserAwardsResponseModelGeneratedContainer.SerializeContainer(item);
+
+    public static byte[] Serialize(UserClaimedAwardsModel item) =>
+        UserClaimedAwardsModelGeneratedContainer.SerializeContainer(item);
 
     public static bool TryDeserialize(byte[] bytes, [NotNullWhen(true)] out AwardsCatalogRequestModel? item) =>
         AwardsCatalogRequestModelGeneratedContainer.DeserializeContainerSafe(bytes, out item, out _);
@@ -36,6 +50,7 @@ public static class AwardsSystemSerializer
 public static class AwardsDataModelsSerializer
 {
     public static byte[] Serialize(AwardsDataModel item) => AwardsDataModelGeneratedContainer.SerializeContainer(item);
+
     public static byte[] Serialize(AwardsSyncData item) => AwardsSyncDataGeneratedContainer.SerializeContainer(item);
 
     public static bool TryDeserialize(byte[] bytes, [NotNullWhen(true)] out AwardsDataModel? item) =>

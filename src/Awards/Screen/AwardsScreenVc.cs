@@ -6,8 +6,14 @@ namespace KivoChess.Awards;
 /// <summary>The screen with the player's awards.</summary>
 public sealed class AwardsScreenVc : AbstractWindowViewController, IOpen<AwardsScreenData>
 {
-    [Authored] private Node _backButton = null!, _doneButton = null!;
-    [Authored] private AwardsWindowContent _awardsWindowContent = null!;
+    [Authored]
+    private Node _backButton = null!;
+
+    [Authored]
+    private Node _doneButton = null!;
+
+    [Authored]
+    private AwardsWindowContent _awardsWindowContent = null!;
 
     private AwardsScreenData _data = new();
 
@@ -15,12 +21,14 @@ public sealed class AwardsScreenVc : AbstractWindowViewController, IOpen<AwardsS
 
     public void Open(AwardsScreenData? value) => _data = value ?? new();
 
-    protected override void OnInit() => _awardsWindowContent.OnInit(new AwardsWindowContentData(AwardsManager.Instance!, OnDone));
+    protected override void OnInit() =>
+        _awardsWindowContent.OnInit(new AwardsWindowContentData(AwardsManager.Instance!, OnDone));
 
     protected override void ShowLogic(Action? onComplete)
     {
-        (_backButton.Active, _doneButton.Active) = (_data.IsBackButtonType, !_data.IsBackButtonType);
-        base.ShowLogic(null);       // first, because the content needs the size of the screen
+        _backButton.Active = _data.IsBackButtonType;
+        _doneButton.Active = !_data.IsBackButtonType;
+        base.ShowLogic(null); // first, because the content needs the size of the screen
         _awardsWindowContent.ShowLogic();
         onComplete?.Invoke();
     }

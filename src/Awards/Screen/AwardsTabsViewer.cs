@@ -3,10 +3,13 @@ using KivoChess.Ui;
 
 namespace KivoChess.Awards;
 
-/// <summary>Shows the tabs side by side. The player changes between them by swiping or with the control above.</summary>
+/// <summary>
+/// Shows the tabs side by side. The player changes between them by swiping or with the control above.
+/// </summary>
 public sealed class AwardsTabsViewer : AwardsTabsViewerBase
 {
-    [Authored] private PageStrip _pagesViewer = null!;
+    [Authored]
+    private PageStrip _pagesViewer = null!;
 
     public override void Initialize(AwardsManager manager)
     {

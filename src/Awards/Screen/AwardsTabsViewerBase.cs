@@ -5,7 +5,11 @@ namespace KivoChess.Awards;
 /// <summary>Shows one tab at a time. There is a tab for each feature with awards that the player has.</summary>
 public abstract class AwardsTabsViewerBase : Component
 {
-    [Authored] private AwardsTabAbstract _tabChallenges = null!, _tabEvents = null!;
+    [Authored]
+    private AwardsTabAbstract _tabChallenges = null!;
+
+    [Authored]
+    private AwardsTabAbstract _tabEvents = null!;
 
     /// <summary>Raised when the player has swiped to another tab.</summary>
     public event Action<int>? TabChanged;
@@ -22,14 +26,17 @@ public abstract class AwardsTabsViewerBase : Component
 
     public virtual void Initialize(AwardsManager manager)
     {
-        foreach (var tab in All) tab.Init(manager, IsInner);
+        foreach (var tab in All)
+            tab.Init(manager, IsInner);
     }
 
     public void Show(List<AwardsTabType> tabs, int tabIndex)
     {
         Tabs = [.. tabs.Select(tab => tab == AwardsTabType.Challenges ? _tabChallenges : _tabEvents)];
-        foreach (var tab in All) tab.Node.Active = Tabs.Contains(tab);
-        if (Tabs.Length == 0) return;
+        foreach (var tab in All)
+            tab.Node.Active = Tabs.Contains(tab);
+        if (Tabs.Length == 0)
+            return;
         LayOut(tabIndex);
         Tabs[tabIndex].OnShow();
         ShowWithoutAnimation(tabIndex);
@@ -37,7 +44,8 @@ public abstract class AwardsTabsViewerBase : Component
 
     public virtual void Hide()
     {
-        foreach (var tab in Tabs) tab.OnHide();
+        foreach (var tab in Tabs)
+            tab.OnHide();
     }
 
     public abstract void Select(int index);
@@ -45,7 +53,8 @@ public abstract class AwardsTabsViewerBase : Component
     /// <summary>Updates the tabs without scrolling them.</summary>
     public virtual void Refresh()
     {
-        foreach (var tab in Tabs) tab.Refresh();
+        foreach (var tab in Tabs)
+            tab.Refresh();
     }
 
     /// <summary>Places the tabs before they are filled.</summary>
@@ -57,7 +66,8 @@ public abstract class AwardsTabsViewerBase : Component
 
     protected void Activate(int index)
     {
-        if (index < 0 || index >= Tabs.Length) return;
+        if (index < 0 || index >= Tabs.Length)
+            return;
         Tabs[index].OnShow();
         TabActivated?.Invoke(index);
     }

@@ -6,15 +6,20 @@ namespace KivoChess.Awards;
 /// <summary>Shows the tabs in a panel of another screen. The height of the panel follows the selected tab.</summary>
 public sealed class AwardsTabsViewerInnerTablet : AwardsTabsViewerBase
 {
-    private const float ResizeSeconds = 0.3f, FadeSeconds = 0.15f;
+    private const float ResizeSeconds = 0.3f;
+    private const float FadeSeconds = 0.15f;
 
-    [Authored] private Box _background = null!;
+    [Authored]
+    private Box _background = null!;
 
     /// <summary>Height of the panel above the tab.</summary>
-    [Authored] private float _additionalOffset;
+    [Authored]
+    private float _additionalOffset;
 
     /// <summary>How much narrower the panel is than its parent.</summary>
-    [Authored] private float _offsetXPortrait = 32, _offsetXLandscape = 112;
+    [Authored]
+    private float _offsetXPortrait = 32,
+        _offsetXLandscape = 112;
 
     private int _currentIndex;
     private Tween? _sequence;
@@ -41,26 +46,40 @@ public sealed class AwardsTabsViewerInnerTablet : AwardsTabsViewerBase
         base.Hide();
     }
 
-    /// <summary>Updates the tabs in the next frame, because the sizes are known only then if the tablet was rotated.</summary>
-    public override void Refresh() => this.DelayFrames(() =>
-    {
-        if (Tabs.Length == 0) return;
-        LayOut(_currentIndex);
-        base.Refresh();
-        _background.SetSize(Axis.Vertical, PanelHeight);
-    }, 1);
+    /// <summary>
+    /// Updates the tabs in the next frame, because the sizes are known only then if the tablet was rotated.
+    /// </summary>
+    public override void Refresh() =>
+        this.DelayFrames(
+            () =>
+            {
+                if (Tabs.Length == 0)
+                    return;
+                LayOut(_currentIndex);
+                base.Refresh();
+                _background.SetSize(Axis.Vertical, PanelHeight);
+            },
+            1
+        );
 
     /// <summary>Gives the panel its full height, which a tab without awards needs.</summary>
     protected override void LayOut(int index)
     {
         _currentIndex = index;
-        _background.SetSize(Axis.Horizontal, Box.Size.X - (ScreenUtils.IsLandscape ? _offsetXLandscape : _offsetXPortrait));
+        _background.SetSize(
+            Axis.Horizontal,
+            Box.Size.X - (ScreenUtils.IsLandscape ? _offsetXLandscape : _offsetXPortrait)
+        );
         _background.SetSize(Axis.Vertical, Box.Size.Y);
     }
 
     protected override void ShowWithoutAnimation(int index)
     {
-        for (var i = 0; i < Tabs.Length; i++) (GroupOf(i).Opacity, GroupOf(i).TakesTouches) = (i == index ? 1 : 0, i == index);
+        for (var i = 0; i < Tabs.Length; i++)
+        {
+            GroupOf(i).Opacity = i == index ? 1 : 0;
+            GroupOf(i).TakesTouches = i == index;
+        }
         _background.SetSize(Axis.Vertical, PanelHeight);
     }
 

@@ -12,14 +12,18 @@ public sealed class AwardsToastController(AwardsManager awardManager, ToastContr
     private readonly List<AwardType> _awardTypes = [];
     private ToastControllerSettings _toastSettings = null!;
     private Routine? _timer;
-    private bool _isSubscribed, _isRequested, _isInitialized;
+    private bool _isSubscribed;
+    private bool _isRequested;
+    private bool _isInitialized;
 
     public void OnShowScreen()
     {
         _awardTypes.Clear();
-        (_isSubscribed, _isRequested) = (false, false);
+        _isSubscribed = false;
+        _isRequested = false;
         _timer?.Stop();
-        if (!_isInitialized) toastController.OnInit(_toastSettings = new("", "", Dismiss, overrideColors: false));
+        if (!_isInitialized)
+            toastController.OnInit(_toastSettings = new("", "", Dismiss, overrideColors: false));
         _isInitialized = true;
         toastController.Node.Active = false;
         awardManager.AwardLoadFail += OnAwardLoadFail;
@@ -29,7 +33,8 @@ public sealed class AwardsToastController(AwardsManager awardManager, ToastContr
     {
         _timer?.Stop();
         awardManager.AwardLoadFail -= OnAwardLoadFail;
-        if (toastController.Node.Active) toastController.PlayHide(null, animated);
+        if (toastController.Node.Active)
+            toastController.PlayHide(null, animated);
     }
 
     public void OnUnloadScreen() => toastController.OnUnload();
@@ -42,7 +47,8 @@ public sealed class AwardsToastController(AwardsManager awardManager, ToastContr
 
     public void AddAwardType(AwardType type)
     {
-        if (!_awardTypes.Contains(type)) _awardTypes.Add(type);
+        if (!_awardTypes.Contains(type))
+            _awardTypes.Add(type);
     }
 
     public void RemoveAwardType(AwardType type) => _awardTypes.Remove(type);
@@ -52,7 +58,8 @@ public sealed class AwardsToastController(AwardsManager awardManager, ToastContr
     {
         toastController.OnSubscribe();
         _isSubscribed = true;
-        if (!_isRequested) return;
+        if (!_isRequested)
+            return;
         _isRequested = false;
         Show();
     }
@@ -65,17 +72,24 @@ public sealed class AwardsToastController(AwardsManager awardManager, ToastContr
 
     private void OnAwardLoadFail(AwardType type, uint awardId)
     {
-        if (!_awardTypes.Contains(type)) return;
+        if (!_awardTypes.Contains(type))
+            return;
         awardManager.AwardLoadFail -= OnAwardLoadFail;
-        if (_isSubscribed) Show();
-        else _isRequested = true;
+        if (_isSubscribed)
+            Show();
+        else
+            _isRequested = true;
     }
 
     private void Show()
     {
         Analytics.ToastShow(awardManager.ConfigureToastTexts(_toastSettings));
         toastController.PlayShow(null, animate: true);
-        _timer = toastController.InvokeAction(() => toastController.PlayHide(null, animate: true), SecondsShown, isRealTime: true);
+        _timer = toastController.InvokeAction(
+            () => toastController.PlayHide(null, animate: true),
+            SecondsShown,
+            isRealTime: true
+        );
     }
 
     private void Dismiss()

@@ -8,24 +8,32 @@ namespace KivoChess.Awards;
 public sealed record AwardsWindowContentData(AwardsManager AwardsManager, Action OnBackButtonClick);
 
 /// <summary>
-/// Content of the awards screen. If there are several types of awards, a control above them selects one. It also shows how many new awards of a type
-/// the player has not seen yet.
+/// Content of the awards screen. If there are several types of awards, a control above them selects one. It also shows
+/// how many new awards of a type the player has not seen yet.
 /// </summary>
 public sealed class AwardsWindowContent : AbstractWindowContent
 {
-    [Authored] private List<Button> _closeButtons = [];
-    [Authored] private ToastController _toastController = null!;
-    [Authored] private SegmentedControlsV2 _segmentedControls = null!;
-    [Authored] private AwardsTabsViewerBase _viewer = null!;
+    [Authored]
+    private List<Button> _closeButtons = [];
+
+    [Authored]
+    private ToastController _toastController = null!;
+
+    [Authored]
+    private SegmentedControlsV2 _segmentedControls = null!;
+
+    [Authored]
+    private AwardsTabsViewerBase _viewer = null!;
 
     /// <summary>How much lower the awards start if the control is visible.</summary>
-    [Authored] private float _roomForSegmented = 44;
+    [Authored]
+    private float _roomForSegmented = 44;
 
     private AwardsWindowContentData _data = null!;
     private AwardsToastController _toast = null!;
     private List<AwardsTabType> _tabs = [];
     private float _viewerTop;
-    private int _currentIndex;      // kept when the screen is opened again
+    private int _currentIndex; // kept when the screen is opened again
     private bool _isShown;
 
     private AwardsManager Manager => _data.AwardsManager;
@@ -44,10 +52,14 @@ public sealed class AwardsWindowContent : AbstractWindowContent
     {
         Analytics.Open();
         _tabs = Manager.GetAllTabs();
-        if (_currentIndex >= _tabs.Count) _currentIndex = 0;
+        if (_currentIndex >= _tabs.Count)
+            _currentIndex = 0;
         Manager.CheckUnwatched(disableNotify: true);
         ShowSegments();
-        _viewer.Box.Insets = _viewer.Box.Insets with { Top = _viewerTop + (HasSegmentControls ? _roomForSegmented : 0) };
+        _viewer.Box.Insets = _viewer.Box.Insets with
+        {
+            Top = _viewerTop + (HasSegmentControls ? _roomForSegmented : 0),
+        };
 
         Manager.UnwatchedCountChanged += UpdateBadges;
         Manager.AwardsCountChanged += OnAwardsChanged;
@@ -75,7 +87,8 @@ public sealed class AwardsWindowContent : AbstractWindowContent
         _toast.Subscribe();
         _viewer.TabChanged += OnSwiped;
         _viewer.TabActivated += OnTabActivated;
-        foreach (var button in _closeButtons) button.Clicked += OnCloseClick;
+        foreach (var button in _closeButtons)
+            button.Clicked += OnCloseClick;
     }
 
     public override void OnUnsubscribe()
@@ -84,21 +97,24 @@ public sealed class AwardsWindowContent : AbstractWindowContent
         _toast.Unsubscribe();
         _viewer.TabChanged -= OnSwiped;
         _viewer.TabActivated -= OnTabActivated;
-        foreach (var button in _closeButtons) button.Clicked -= OnCloseClick;
+        foreach (var button in _closeButtons)
+            button.Clicked -= OnCloseClick;
     }
 
     public override void OnUnload() => _toast.OnUnloadScreen();
 
     public override void OnOrientationChanged()
     {
-        if (_toastController.Node.Active) _toastController.OnOrientationChanged();
+        if (_toastController.Node.Active)
+            _toastController.OnOrientationChanged();
         _viewer.Refresh();
     }
 
     /// <summary>Updates all texts, for example in another language.</summary>
     public void Refresh()
     {
-        if (!_isShown) return;
+        if (!_isShown)
+            return;
         ShowSegments();
         _segmentedControls.Subscribe();
         _viewer.Refresh();
@@ -115,7 +131,19 @@ public sealed class AwardsWindowContent : AbstractWindowContent
     {
         _segmentedControls.Node.Active = HasSegmentControls;
         if (HasSegmentControls)
-            _segmentedControls.Init(new([.. _tabs.Select(tab => new SegmentedControlsSetupItemV2(Manager.GetLocalizedTab(tab), Badge(tab)))], OnTabClick, _currentIndex, subscribed: false));
+            _segmentedControls.Init(
+                new(
+                    [
+                        .. _tabs.Select(tab => new SegmentedControlsSetupItemV2(
+                            Manager.GetLocalizedTab(tab),
+                            Badge(tab)
+                        )),
+                    ],
+                    OnTabClick,
+                    _currentIndex,
+                    subscribed: false
+                )
+            );
     }
 
     /// <summary>Shows new awards. Those in the visible tab count as seen at once.</summary>
@@ -125,32 +153,39 @@ public sealed class AwardsWindowContent : AbstractWindowContent
         Manager.SetTabWatched(CurrentTab);
     }
 
-    /// <summary>Updates the number of new awards, because the old catalogue may not have contained all of them.</summary>
+    /// <summary>
+    /// Updates the number of new awards, because the old catalogue may not have contained all of them.
+    /// </summary>
     private void OnCatalogUpdated(bool success)
     {
-        if (!success) return;
+        if (!success)
+            return;
         Manager.SetTabWatched(CurrentTab);
         UpdateBadges();
     }
 
     private void UpdateBadges()
     {
-        for (var i = 0; i < _tabs.Count; i++) _segmentedControls.SetControlBadge(i, Badge(_tabs[i]));
+        for (var i = 0; i < _tabs.Count; i++)
+            _segmentedControls.SetControlBadge(i, Badge(_tabs[i]));
     }
 
-    private string? Badge(AwardsTabType tab) => Manager.GetUnwatchedCountByTab(tab) is > 0 and var count ? count.ToString(CultureInfo.InvariantCulture) : null;
+    private string? Badge(AwardsTabType tab) =>
+        Manager.GetUnwatchedCountByTab(tab) is > 0 and var count ? count.ToString(CultureInfo.InvariantCulture) : null;
 
     private void OnTabClick(int index)
     {
         Click();
-        if (index == _currentIndex) return;
+        if (index == _currentIndex)
+            return;
         _viewer.Select(index);
         ChangeTab(index);
     }
 
     private void OnSwiped(int index)
     {
-        if (index == _currentIndex) return;
+        if (index == _currentIndex)
+            return;
         Click();
         ChangeTab(index);
     }
@@ -168,6 +203,9 @@ public sealed class AwardsWindowContent : AbstractWindowContent
     private void OnTabActivated(int index) => _toast.AddAwardType(AwardTypeOf(_tabs[index]));
 
     private void OnCloseClick() => _data.OnBackButtonClick();
+
     private void Click() => Manager.Sounds.SoundRequest(AwardsSoundPlacements.click);
-    private static AwardType AwardTypeOf(AwardsTabType tab) => tab == AwardsTabType.Challenges ? AwardType.Challenge : AwardType.Event;
+
+    private static AwardType AwardTypeOf(AwardsTabType tab) =>
+        tab == AwardsTabType.Challenges ? AwardType.Challenge : AwardType.Event;
 }

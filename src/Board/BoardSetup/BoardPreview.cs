@@ -4,7 +4,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>Shows a part of a board with a selected knight, drawn by the same code as in a game. The position has an example of every board aid.</summary>
+/// <summary>
+/// Shows a part of a board with a selected knight, drawn by the same code as in a game. The position has an example of
+/// every board aid.
+/// </summary>
 public sealed class BoardPreview : Component, ISizeHook
 {
     private const string FenBeforeLastMove = "6k1/8/4p1p1/1p2n3/3p4/3P3b/2P1N3/K7 b - - 0 1";
@@ -13,13 +16,23 @@ public sealed class BoardPreview : Component, ISizeHook
 
     // The visible part of the board goes from B2 to H5.
     private const int VisibleColumns = 7;
-    private static readonly Vector3 _middle = (BoardPlaces.Centre(ChessSquare.B2) + BoardPlaces.Centre(ChessSquare.H5)) / 2;
+    private static readonly Vector3 _middle =
+        (BoardPlaces.Centre(ChessSquare.B2) + BoardPlaces.Centre(ChessSquare.H5)) / 2;
 
-    [Authored] private Node _board = null!;
-    [Authored] private KivoInitializeChessTile _maker = null!;
-    [Authored] private BoardNotation _notation = null!;
-    [Authored] private SelectedTileShadowHandler _selection = null!;
-    [Authored] private HintMarks _marks = null!;
+    [Authored]
+    private Node _board = null!;
+
+    [Authored]
+    private KivoInitializeChessTile _maker = null!;
+
+    [Authored]
+    private BoardNotation _notation = null!;
+
+    [Authored]
+    private SelectedTileShadowHandler _selection = null!;
+
+    [Authored]
+    private HintMarks _marks = null!;
 
     private HintVisualDataProvider _hintVisualDataProvider = null!;
     private TilesColorChanger _colors = null!;
@@ -49,7 +62,7 @@ public sealed class BoardPreview : Component, ISizeHook
         _squares = new HintSquaresProvider(game, attacks).GetSquares(game.MovableForPiece(Selected), Selected);
         _selection.ShowShadowOnTile(tiles[(int)Selected]);
         _colors.Select(Selected);
-        _sorting.UpdateSorting();       // first, because the board aids use the sorting orders of the pieces
+        _sorting.UpdateSorting(); // first, because the board aids use the sorting orders of the pieces
         VisualizePreviewHints();
     }
 
@@ -63,16 +76,19 @@ public sealed class BoardPreview : Component, ISizeHook
     }
 
     public void Subscribe() => _hintVisualDataProvider.HintVisualStateChanged += HintVisualStateChanged;
+
     public void Unsubscribe() => _hintVisualDataProvider.HintVisualStateChanged -= HintVisualStateChanged;
 
     private void HintVisualStateChanged(HintVisualState previous, HintVisualState current) => VisualizePreviewHints();
 
     protected override void OnCreated() => World.SystemSettings.Changed += OnThemeChanged;
+
     protected override void OnDestroyed() => World.SystemSettings.Changed -= OnThemeChanged;
 
     private void OnThemeChanged()
     {
-        if (_hintVisualDataProvider is not null) VisualizePreviewHints();
+        if (_hintVisualDataProvider is not null)
+            VisualizePreviewHints();
     }
 
     void ISizeHook.OnSizeChanged()
@@ -86,7 +102,8 @@ public sealed class BoardPreview : Component, ISizeHook
     {
         Dictionary<ChessSquare, KivoChessPiece> pieces = [];
         for (var square = ChessSquare.A1; square <= ChessSquare.H8; square++)
-            if (board[square] is { } piece) pieces[square] = _maker.Make(piece, BoardPlaces.ForPiece(square, piece.Type));
+            if (board[square] is { } piece)
+                pieces[square] = _maker.Make(piece, BoardPlaces.ForPiece(square, piece.Type));
         return pieces;
     }
 }

@@ -9,13 +9,50 @@ public sealed class SetUpTheBoardScreenVc : AbstractWindowViewController, IOpen<
     /// <summary>The "Done" button also closes the window from which this one was opened.</summary>
     private const int WindowsClosedByDone = 2;
 
-    [Authored] private Button _backButton = null!;
-    [Authored] private List<Button> _doneButtons = [];
-    [Authored] private BoardPreview _boardPreview = null!;
-    [Authored] private KivoToggle _possibleMovesToggle = null!, _lastMoveToggle = null!, _currentAttacksToggle = null!;
-    [Authored] private KivoToggle _movesWithAttackCapabilityToggle = null!, _attackCapabilityDirectionsToggle = null!, _attackCapabilityTargetsToggle = null!;
-    [Authored] private KivoToggle _currentThreatsToggle = null!, _currentThreatDirectionsToggle = null!, _currentThreateningPiecesToggle = null!;
-    [Authored] private KivoToggle _movesUnderThreatToggle = null!, _threatDirectionsToggle = null!, _threateningPiecesToggle = null!;
+    [Authored]
+    private Button _backButton = null!;
+
+    [Authored]
+    private List<Button> _doneButtons = [];
+
+    [Authored]
+    private BoardPreview _boardPreview = null!;
+
+    [Authored]
+    private KivoToggle _possibleMovesToggle = null!;
+
+    [Authored]
+    private KivoToggle _lastMoveToggle = null!;
+
+    [Authored]
+    private KivoToggle _currentAttacksToggle = null!;
+
+    [Authored]
+    private KivoToggle _movesWithAttackCapabilityToggle = null!;
+
+    [Authored]
+    private KivoToggle _attackCapabilityDirectionsToggle = null!;
+
+    [Authored]
+    private KivoToggle _attackCapabilityTargetsToggle = null!;
+
+    [Authored]
+    private KivoToggle _currentThreatsToggle = null!;
+
+    [Authored]
+    private KivoToggle _currentThreatDirectionsToggle = null!;
+
+    [Authored]
+    private KivoToggle _currentThreateningPiecesToggle = null!;
+
+    [Authored]
+    private KivoToggle _movesUnderThreatToggle = null!;
+
+    [Authored]
+    private KivoToggle _threatDirectionsToggle = null!;
+
+    [Authored]
+    private KivoToggle _threateningPiecesToggle = null!;
 
     private (KivoToggle Toggle, HintVisualState Flag)[] _toggles = [];
     private HintVisualDataProvider _hintVisualDataProvider = null!;
@@ -24,7 +61,9 @@ public sealed class SetUpTheBoardScreenVc : AbstractWindowViewController, IOpen<
 
     public override string ScreenId => "set_up_the_board";
 
-    /// <param name="value">Whether to hide the button that leads back to the settings, because this window was opened from a game.</param>
+    /// <param name="value">
+    /// Whether to hide the button that leads back to the settings, because this window was opened from a game.
+    /// </param>
     public void Open(bool value)
     {
         _hideBackButton = value;
@@ -57,7 +96,8 @@ public sealed class SetUpTheBoardScreenVc : AbstractWindowViewController, IOpen<
     protected override void ShowLogic(Action? onComplete)
     {
         base.ShowLogic(onComplete);
-        foreach (var (toggle, flag) in _toggles) toggle.SetStartValue(IsOn(flag));
+        foreach (var (toggle, flag) in _toggles)
+            toggle.SetStartValue(IsOn(flag));
         _analytics.SendGScreen(ScreenId);
     }
 
@@ -65,8 +105,10 @@ public sealed class SetUpTheBoardScreenVc : AbstractWindowViewController, IOpen<
     {
         _manager.OnEscape = OnBackButton;
         _backButton.Clicked += OnBackButton;
-        foreach (var button in _doneButtons) button.Clicked += OnDoneButton;
-        foreach (var (toggle, flag) in _toggles) toggle.Subscribe(state => OnToggle(state, flag));
+        foreach (var button in _doneButtons)
+            button.Clicked += OnDoneButton;
+        foreach (var (toggle, flag) in _toggles)
+            toggle.Subscribe(state => OnToggle(state, flag));
         _boardPreview.Subscribe();
     }
 
@@ -74,28 +116,44 @@ public sealed class SetUpTheBoardScreenVc : AbstractWindowViewController, IOpen<
     {
         _manager.OnEscape = null;
         _backButton.Clicked -= OnBackButton;
-        foreach (var button in _doneButtons) button.Clicked -= OnDoneButton;
-        foreach (var (toggle, _) in _toggles) toggle.Unsubscribe();
+        foreach (var button in _doneButtons)
+            button.Clicked -= OnDoneButton;
+        foreach (var (toggle, _) in _toggles)
+            toggle.Unsubscribe();
         _boardPreview.Unsubscribe();
     }
 
-    /// <summary>Switches a board aid on or off. Some aids only work together with another one, which is then switched too.</summary>
+    /// <summary>
+    /// Switches a board aid on or off. Some aids only work together with another one, which is then switched too.
+    /// </summary>
     private void OnToggle(bool state, HintVisualState flag)
     {
         SwitchAid(state, flag);
         switch (flag, state)
         {
-            case (HintVisualState.CurrentThreats, false): SetRelatedToggle(HintVisualState.CurrentThreatDirections, false); break;
-            case (HintVisualState.CurrentThreatDirections, true): SetRelatedToggle(HintVisualState.CurrentThreats, true); break;
-            case (HintVisualState.MovesUnderThreat, false): SetRelatedToggle(HintVisualState.ThreatDirections, false); break;
-            case (HintVisualState.ThreatDirections, true): SetRelatedToggle(HintVisualState.MovesUnderThreat, true); break;
+            case (HintVisualState.CurrentThreats, false):
+                SetRelatedToggle(HintVisualState.CurrentThreatDirections, false);
+                break;
+            case (HintVisualState.CurrentThreatDirections, true):
+                SetRelatedToggle(HintVisualState.CurrentThreats, true);
+                break;
+            case (HintVisualState.MovesUnderThreat, false):
+                SetRelatedToggle(HintVisualState.ThreatDirections, false);
+                break;
+            case (HintVisualState.ThreatDirections, true):
+                SetRelatedToggle(HintVisualState.MovesUnderThreat, true);
+                break;
         }
     }
 
-    /// <summary>Switches the other board aid too. Sets the state of its switch directly, because a switch ignores taps while its handle moves.</summary>
+    /// <summary>
+    /// Switches the other board aid too. Sets the state of its switch directly, because a switch ignores taps while its
+    /// handle moves.
+    /// </summary>
     private void SetRelatedToggle(HintVisualState flag, bool state)
     {
-        if (IsOn(flag) == state) return;
+        if (IsOn(flag) == state)
+            return;
         Array.Find(_toggles, entry => entry.Flag == flag).Toggle.State = state;
         SwitchAid(state, flag);
     }
@@ -108,15 +166,19 @@ public sealed class SetUpTheBoardScreenVc : AbstractWindowViewController, IOpen<
 
     private void SetHintVisualStateValue(bool state, HintVisualState flag)
     {
-        if (state) _hintVisualDataProvider.HintVisualState |= flag;
-        else _hintVisualDataProvider.HintVisualState &= ~flag;
+        if (state)
+            _hintVisualDataProvider.HintVisualState |= flag;
+        else
+            _hintVisualDataProvider.HintVisualState &= ~flag;
     }
 
-    private void SendScreenAction(bool state, HintVisualState flag) => _analytics.SendGScreenAction(ScreenId, EventScreenActions.GetToggleAction(state, flag));
+    private void SendScreenAction(bool state, HintVisualState flag) =>
+        _analytics.SendGScreenAction(ScreenId, EventScreenActions.GetToggleAction(state, flag));
 
     private bool IsOn(HintVisualState flag) => (_hintVisualDataProvider.HintVisualState & flag) != 0;
 
-    private void OnBackButton() => _manager.Back(_hideBackButton ? SheetOrPage.CloseTransition : SheetOrPage.PreviousPageTransition);
+    private void OnBackButton() =>
+        _manager.Back(_hideBackButton ? SheetOrPage.CloseTransition : SheetOrPage.PreviousPageTransition);
 
     private void OnDoneButton() => _manager.Back(WindowsClosedByDone, SheetOrPage.CloseTransition);
 }

@@ -3,9 +3,15 @@ using KivoChess.Chess;
 
 namespace KivoChess.Board;
 
-/// <summary>Shows a warning on each of the player's pieces that is under attack, whether or not a piece is selected.</summary>
+/// <summary>
+/// Shows a warning on each of the player's pieces that is under attack, whether or not a piece is selected.
+/// </summary>
 public sealed class CurrentThreatsVisualizer(
-    IReadOnlyDictionary<ChessSquare, KivoChessPiece> pieces, HintMarks marks, HintVisualDataProvider aids, ConfigsHolder configs)
+    IReadOnlyDictionary<ChessSquare, KivoChessPiece> pieces,
+    HintMarks marks,
+    HintVisualDataProvider aids,
+    ConfigsHolder configs
+)
 {
     private readonly Dictionary<ChessSquare, HintBubbleWarning> _warnings = [];
     private ChessBitBoard _attackedSquares;
@@ -19,12 +25,14 @@ public sealed class CurrentThreatsVisualizer(
     }
 
     /// <summary>
-    /// Removes the warnings that no longer apply after the opponent's move, while the piece is still moving. New warnings appear after the animation.
-    /// An arrow stays if there is still an attack from its direction.
+    /// Removes the warnings that no longer apply after the opponent's move, while the piece is still moving. New
+    /// warnings appear after the animation. An arrow stays if there is still an attack from its direction.
     /// </summary>
     public void TryHideWarningsOnAIMove(IReadOnlyList<ChessMove> opponentAttacks)
     {
-        _attacks.RemoveAll(attack => !opponentAttacks.Any(other => other.End == attack.End && AngleOf(other) == AngleOf(attack)));
+        _attacks.RemoveAll(attack =>
+            !opponentAttacks.Any(other => other.End == attack.End && AngleOf(other) == AngleOf(attack))
+        );
         _attackedSquares &= Targets(opponentAttacks);
         Draw();
     }
@@ -41,26 +49,39 @@ public sealed class CurrentThreatsVisualizer(
 
     public void SetWarningSortingOrderForTile(int order, ChessSquare square)
     {
-        if (_warnings.TryGetValue(square, out var warning)) warning.SetSortingOrder(order);
+        if (_warnings.TryGetValue(square, out var warning))
+            warning.SetSortingOrder(order);
     }
 
-    public bool TryGetHintBubbleWarningForTile(ChessSquare square, [NotNullWhen(true)] out HintBubbleWarning? warning) =>
-        _warnings.TryGetValue(square, out warning);
+    public bool TryGetHintBubbleWarningForTile(
+        ChessSquare square,
+        [NotNullWhen(true)] out HintBubbleWarning? warning
+    ) => _warnings.TryGetValue(square, out warning);
 
-    /// <summary>Draws all warnings again. Also needed when the player switches a board aid or the theme changes.</summary>
+    /// <summary>
+    /// Draws all warnings again. Also needed when the player switches a board aid or the theme changes.
+    /// </summary>
     public void Draw()
     {
         marks.Warnings.Clear();
         marks.WarningDirections.Clear();
         _warnings.Clear();
-        if (!aids.CurrentThreatsEnabled && !aids.CurrentThreatDirectionsEnabled) return;
+        if (!aids.CurrentThreatsEnabled && !aids.CurrentThreatDirectionsEnabled)
+            return;
         var color = configs.ColorsConfig.HintBubbleWarningColor;
         foreach (var square in _attackedSquares)
         {
             var warning = _warnings[square] = marks.Warnings.Next();
-            warning.Show(MarkPlace.On(square) with { Order = pieces.GetValueOrDefault(square)?.SortingOrder ?? 0 }, color);
+            warning.Show(
+                MarkPlace.On(square) with
+                {
+                    Order = pieces.GetValueOrDefault(square)?.SortingOrder ?? 0,
+                },
+                color
+            );
         }
-        if (!aids.CurrentThreatDirectionsEnabled) return;
+        if (!aids.CurrentThreatDirectionsEnabled)
+            return;
         foreach (var attack in _attacks)
             _warnings[attack.End].Add(marks.WarningDirections.Next(), AngleOf(attack));
     }
@@ -70,7 +91,8 @@ public sealed class CurrentThreatsVisualizer(
     private static ChessBitBoard Targets(IReadOnlyList<ChessMove> attacks)
     {
         var targets = default(ChessBitBoard);
-        foreach (var attack in attacks) targets |= ChessBitBoard.Of(attack.End);
+        foreach (var attack in attacks)
+            targets |= ChessBitBoard.Of(attack.End);
         return targets;
     }
 }

@@ -7,26 +7,41 @@ namespace KivoChess.Board;
 
 /// <summary>Draws the hints for a selected piece, except those that the player has switched off.</summary>
 public sealed class HintSquaresVisualizer(
-    IReadOnlyList<KivoChessTile> tiles, IReadOnlyDictionary<ChessSquare, KivoChessPiece> pieces,
-    TilesColorChanger colors, BoardNotation notation, HintMarks marks, HintVisualDataProvider aids, ConfigsHolder configs)
+    IReadOnlyList<KivoChessTile> tiles,
+    IReadOnlyDictionary<ChessSquare, KivoChessPiece> pieces,
+    TilesColorChanger colors,
+    BoardNotation notation,
+    HintMarks marks,
+    HintVisualDataProvider aids,
+    ConfigsHolder configs
+)
 {
     private ColorsConfig Colors => configs.ColorsConfig;
 
     public void VisualizeSquares(IReadOnlyList<HintSquare> squares)
     {
         SetHintSquaresDefaultState();
-        ChessBitBoard captures = default, nextCaptures = default;
+        ChessBitBoard captures = default;
+        ChessBitBoard nextCaptures = default;
         foreach (var entry in squares)
         {
             var shown = aids.HintVisualState.Filter(entry.HintType);
-            if (shown is HintType.PlayerCaptureNow or HintType.PlayerCaptureNowUnderThreat && aids.CurrentAttacksEnabled)
+            if (
+                shown is HintType.PlayerCaptureNow or HintType.PlayerCaptureNowUnderThreat
+                && aids.CurrentAttacksEnabled
+            )
                 captures |= ChessBitBoard.Of(entry.ChessSquare);
-            else if (shown == HintType.PlayerCaptureNextMove) nextCaptures |= ChessBitBoard.Of(entry.ChessSquare);
+            else if (shown == HintType.PlayerCaptureNextMove)
+                nextCaptures |= ChessBitBoard.Of(entry.ChessSquare);
         }
-        colors.ShowCaptures(captures, nextCaptures);        // first, because the piece icons below use the colour of their tile
-        foreach (var square in captures) DrawCaptureTarget(square, Colors.HintTargetCaptureColor);
-        foreach (var square in nextCaptures & ~captures) DrawCaptureTarget(square, Colors.HintTargetCaptureNextMoveColor);
-        foreach (var entry in squares) Draw(entry, aids.HintVisualState.Filter(entry.HintType));
+        // First, because the piece icons below use the colour of their tile.
+        colors.ShowCaptures(captures, nextCaptures);
+        foreach (var square in captures)
+            DrawCaptureTarget(square, Colors.HintTargetCaptureColor);
+        foreach (var square in nextCaptures & ~captures)
+            DrawCaptureTarget(square, Colors.HintTargetCaptureNextMoveColor);
+        foreach (var entry in squares)
+            Draw(entry, aids.HintVisualState.Filter(entry.HintType));
     }
 
     public void SetHintSquaresDefaultState()
@@ -76,65 +91,123 @@ public sealed class HintSquaresVisualizer(
         }
     }
 
-    /// <summary>Marks a destination on which the moved piece could be captured, with arrows from the attackers.</summary>
+    /// <summary>
+    /// Marks a destination on which the moved piece could be captured, with arrows from the attackers.
+    /// </summary>
     private void DrawThreat(in HintSquare entry, MarkPlace place, in MarkStyle style)
     {
         var color = Colors.HintThreateningCaptureColor;
         place.Put(marks.EnemyCaptures.Next(), style.Scale, color);
-        if (!aids.ThreatDirectionsEnabled) return;
+        if (!aids.ThreatDirectionsEnabled)
+            return;
         foreach (var attacker in entry.Attackers)
-            marks.Directions.Next().Show(place, MarkPlace.Angle(entry.ChessSquare, attacker), style, isThreat: true, color);
+            marks
+                .Directions.Next()
+                .Show(place, MarkPlace.Angle(entry.ChessSquare, attacker), style, isThreat: true, color);
     }
 
     /// <summary>
-    /// Marks a destination from which the piece could capture with its next move. Shows icons of the most valuable targets, and arrows towards all
-    /// targets.
+    /// Marks a destination from which the piece could capture with its next move. Shows icons of the most valuable
+    /// targets, and arrows towards all targets.
     /// </summary>
     private void DrawNextCaptures(in HintSquare entry, MarkPlace place, in MarkStyle style)
     {
         var color = Colors.HintTargetCaptureNextMoveColor;
         place.Put(marks.NextMoveTargets.Next(), style.Scale, color);
-        if (aids.MovesWithAttackCapabilityEnabled) DrawPieceIcons(entry, place, style);
-        if (!aids.AttackCapabilityDirectionsEnabled) return;
+        if (aids.MovesWithAttackCapabilityEnabled)
+            DrawPieceIcons(entry, place, style);
+        if (!aids.AttackCapabilityDirectionsEnabled)
+            return;
         foreach (var target in entry.CaptureNextMoveTargets)
-            marks.Directions.Next().Show(place, MarkPlace.Angle(entry.ChessSquare, target.Square), style, isThreat: false, color);
+            marks
+                .Directions.Next()
+                .Show(place, MarkPlace.Angle(entry.ChessSquare, target.Square), style, isThreat: false, color);
     }
 
     private void DrawPieceIcons(in HintSquare entry, MarkPlace place, in MarkStyle style)
     {
         var tile = tiles[(int)entry.ChessSquare].Color;
-        var kinds = entry.CaptureNextMoveTargets.Select(target => target.Piece!.Value.Type)
-            .OrderDescending().Take(HintConstants.MaxIcons).ToArray();
+        var kinds = entry
+            .CaptureNextMoveTargets.Select(target => target.Piece!.Value.Type)
+            .OrderDescending()
+            .Take(HintConstants.MaxIcons)
+            .ToArray();
         if (kinds is [var first, var second])
         {
             var part = ScreenUtils.IsTablet ? HintConstants.PairScale : 1;
             var (scale, spread) = (style.IconScale * part, style.IconSpread * part);
-            DrawPieceIcon(second, MovedToBaseLine(second, place.MovedRight(RightIconOffset(second) * spread), scale), scale, tile, tile, level: 3);
-            DrawPieceIcon(first, MovedToBaseLine(first, place.MovedRight(-LeftIconOffset(first, second) * spread), scale), scale, tile, Color.Clear, level: 1);
+            DrawPieceIcon(
+                second,
+                MovedToBaseLine(second, place.MovedRight(RightIconOffset(second) * spread), scale),
+                scale,
+                tile,
+                tile,
+                level: 3
+            );
+            DrawPieceIcon(
+                first,
+                MovedToBaseLine(first, place.MovedRight(-LeftIconOffset(first, second) * spread), scale),
+                scale,
+                tile,
+                Color.Clear,
+                level: 1
+            );
         }
-        else DrawPieceIcon(kinds[0], place, style.IconScale, tile, Color.Clear, level: 1);
+        else
+            DrawPieceIcon(kinds[0], place, style.IconScale, tile, Color.Clear, level: 1);
     }
 
-    private void DrawPieceIcon(ChessPieceType type, MarkPlace place, float scale, Color tile, Color background, int level) =>
-        marks.EnemyPieces.Next().Show(type, place, scale, background, Colors.GetHintPlayerNextMoveAttackPieceColor(tile), level);
+    private void DrawPieceIcon(
+        ChessPieceType type,
+        MarkPlace place,
+        float scale,
+        Color tile,
+        Color background,
+        int level
+    ) =>
+        marks
+            .EnemyPieces.Next()
+            .Show(type, place, scale, background, Colors.GetHintPlayerNextMoveAttackPieceColor(tile), level);
 
     private void DrawCastling(ChessSquare square, ChessPieceType left, ChessPieceType right)
     {
         var (place, tile) = (MarkPlace.On(square), tiles[(int)square].Color);
         const float scale = HintConstants.CastlingPieceScale;
-        DrawPieceIcon(left, MovedToBaseLine(left, place.MovedRight(-HintConstants.CastlingPiecePosXOffset), scale), scale, tile, tile, level: 0);
-        DrawPieceIcon(right, MovedToBaseLine(right, place.MovedRight(HintConstants.CastlingPiecePosXOffset), scale), scale, tile, tile, level: 0);
+        DrawPieceIcon(
+            left,
+            MovedToBaseLine(left, place.MovedRight(-HintConstants.CastlingPiecePosXOffset), scale),
+            scale,
+            tile,
+            tile,
+            level: 0
+        );
+        DrawPieceIcon(
+            right,
+            MovedToBaseLine(right, place.MovedRight(HintConstants.CastlingPiecePosXOffset), scale),
+            scale,
+            tile,
+            tile,
+            level: 0
+        );
         place.Put(marks.Castlings.Next(), 1, Colors.GetHintPlayerNextMoveAttackPieceColor(tile), level: 2);
         notation.HideAtTile(square);
     }
 
-    /// <summary>Marks an opponent's piece that attacks the selected piece now, or could do so after one of its moves.</summary>
+    /// <summary>
+    /// Marks an opponent's piece that attacks the selected piece now, or could do so after one of its moves.
+    /// </summary>
     private void DrawAttacker(ChessSquare square, bool isPresent)
     {
         var place = PlaceOfPiece(square) + new Vector2(HintConstants.CornerMarkOffset);
         var color = isPresent ? Colors.HintCurrentThreateningCaptureColor : Colors.HintThreateningCaptureColor;
         place.Put(marks.Circles.Next(), HintConstants.CornerMarkRingScale, tiles[(int)square].Color, level: 1);
-        if (isPresent) place.Put(marks.Circles.Next(), HintConstants.CornerMarkWhiteRingScale, Colors.HintTargetCaptureColor, level: 2);
+        if (isPresent)
+            place.Put(
+                marks.Circles.Next(),
+                HintConstants.CornerMarkWhiteRingScale,
+                Colors.HintTargetCaptureColor,
+                level: 2
+            );
         place.Put(marks.EnemyCaptures.Next(), HintConstants.CornerMarkScale, color, level: 3);
     }
 
@@ -143,19 +216,28 @@ public sealed class HintSquaresVisualizer(
     {
         var bubble = marks.Bubbles.Next();
         bubble.Show(PlaceOfPiece(entry.ChessSquare), Colors.HintBubbleEnemyCaptureColor);
-        if (!aids.ThreatDirectionsEnabled) return;
-        foreach (var attacker in entry.Attackers) bubble.Add(marks.Directions.Next(), MarkPlace.Angle(entry.ChessSquare, attacker));
+        if (!aids.ThreatDirectionsEnabled)
+            return;
+        foreach (var attacker in entry.Attackers)
+            bubble.Add(marks.Directions.Next(), MarkPlace.Angle(entry.ChessSquare, attacker));
     }
 
     private MarkPlace PlaceOfPiece(ChessSquare square) =>
-        pieces.TryGetValue(square, out var piece) ? MarkPlace.On(square) with { Order = piece.SortingOrder } : MarkPlace.On(square);
+        pieces.TryGetValue(square, out var piece)
+            ? MarkPlace.On(square) with
+            {
+                Order = piece.SortingOrder,
+            }
+            : MarkPlace.On(square);
 
     /// <summary>
-    /// Moves a piece icon up or down, so that two icons stand on the same line. On phones the icons are too small for a visible difference.
+    /// Moves a piece icon up or down, so that two icons stand on the same line. On phones the icons are too small for a
+    /// visible difference.
     /// </summary>
     private static MarkPlace MovedToBaseLine(ChessPieceType type, MarkPlace place, float scale)
     {
-        if (!ScreenUtils.IsTablet) return place;
+        if (!ScreenUtils.IsTablet)
+            return place;
         var rise = type switch
         {
             ChessPieceType.King => 0.0096f,
@@ -168,21 +250,23 @@ public sealed class HintSquaresVisualizer(
     }
 
     // These offsets centre two piece icons together.
-    private static float RightIconOffset(ChessPieceType type) => type switch
-    {
-        ChessPieceType.Pawn => 0.0168f,
-        ChessPieceType.Queen => 0.0139f,
-        _ => 0.01675f,
-    };
+    private static float RightIconOffset(ChessPieceType type) =>
+        type switch
+        {
+            ChessPieceType.Pawn => 0.0168f,
+            ChessPieceType.Queen => 0.0139f,
+            _ => 0.01675f,
+        };
 
-    private static float LeftIconOffset(ChessPieceType type, ChessPieceType next) => (type, next) switch
-    {
-        (ChessPieceType.Pawn, _) => 0.0172f,
-        (ChessPieceType.Queen, ChessPieceType.Pawn) => 0.0114f,
-        (ChessPieceType.Queen, _) => 0.0144f,
-        (_, ChessPieceType.Pawn) => 0.01915f,
-        (ChessPieceType.King, ChessPieceType.Queen) => 0.0222f,
-        (_, ChessPieceType.Queen) => 0.0094f,
-        _ => 0.0172f,
-    };
+    private static float LeftIconOffset(ChessPieceType type, ChessPieceType next) =>
+        (type, next) switch
+        {
+            (ChessPieceType.Pawn, _) => 0.0172f,
+            (ChessPieceType.Queen, ChessPieceType.Pawn) => 0.0114f,
+            (ChessPieceType.Queen, _) => 0.0144f,
+            (_, ChessPieceType.Pawn) => 0.01915f,
+            (ChessPieceType.King, ChessPieceType.Queen) => 0.0222f,
+            (_, ChessPieceType.Queen) => 0.0094f,
+            _ => 0.0172f,
+        };
 }

@@ -9,7 +9,8 @@ public sealed class HintThinkingProvider : Component
 {
     private static readonly Vector3 _offset = new(-0.105f, 0.135f, 0);
 
-    [Authored] private HintThinking _thinkingHint = null!;
+    [Authored]
+    private HintThinking _thinkingHint = null!;
 
     public void ShowThinking(ChessSquare king)
     {
@@ -20,6 +21,7 @@ public sealed class HintThinkingProvider : Component
 
     public void HideThinking()
     {
-        if (_thinkingHint.Node.Active) _thinkingHint.Hide(() => _thinkingHint.Node.Active = false);
+        if (_thinkingHint.Node.Active)
+            _thinkingHint.Hide(() => _thinkingHint.Node.Active = false);
     }
 }

@@ -11,10 +11,12 @@ public sealed class PlayerUnderAttackSquaresProvider(ChessGame game, ChessColor 
     public IReadOnlyList<ChessMove> GetOpponentAttacks()
     {
         List<ChessSquare> own = [];
-        foreach (var square in game.Board.Bitboard(playerColor)) own.Add(square);
+        foreach (var square in game.Board.Bitboard(playerColor))
+            own.Add(square);
         return CachedOpponentAttacks = game.OpponentAttacksOnTiles(own, playerColor);
     }
 
     /// <summary>Returns whether the piece on a square attacks any of the player's pieces.</summary>
-    public bool TileHasCurrentThreatening(ChessSquare square) => CachedOpponentAttacks.Any(attack => attack.Start == square);
+    public bool TileHasCurrentThreatening(ChessSquare square) =>
+        CachedOpponentAttacks.Any(attack => attack.Start == square);
 }

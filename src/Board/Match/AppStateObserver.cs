@@ -16,10 +16,12 @@ public sealed class AppStateObserver
     public AppStateObserver(IKivoAppController app) => app.AppStateChanged += OnAppStateChanged;
 
     public void AddListener(IApplicationFocusListener listener) => _applicationFocusListeners.Add(listener);
+
     public void RemoveListener(IApplicationFocusListener listener) => _applicationFocusListeners.Remove(listener);
 
     private void OnAppStateChanged(KivoAppState state)
     {
-        foreach (var listener in _applicationFocusListeners.ToArray()) listener.OnAppFocusChanged(state == KivoAppState.foreground);
+        foreach (var listener in _applicationFocusListeners.ToArray())
+            listener.OnAppFocusChanged(state == KivoAppState.foreground);
     }
 }

@@ -4,7 +4,11 @@ namespace KivoChess.Board;
 
 /// <summary>Counts the undoes that the player has left, and offers more for watching a video.</summary>
 public sealed class UndoCountProvider(
-    GameProfileManager profile, InputLocker inputLocker, RewardedManager rewards, KivoChessAnalytics analytics) : IUndoes
+    GameProfileManager profile,
+    InputLocker inputLocker,
+    RewardedManager rewards,
+    KivoChessAnalytics analytics
+) : IUndoes
 {
     private const int StartUndoCount = 3;
     private const string RewardKey = "game_undo";
@@ -19,7 +23,8 @@ public sealed class UndoCountProvider(
         get => profile.UndoCount;
         private set
         {
-            if (profile.UndoCount == value) return;
+            if (profile.UndoCount == value)
+                return;
             profile.UndoCount = value;
             UndoesCountChanged?.Invoke(value);
         }
@@ -30,7 +35,8 @@ public sealed class UndoCountProvider(
 
     public void UseUndo()
     {
-        if (UndoCount <= 0) return;
+        if (UndoCount <= 0)
+            return;
         UndoCount--;
         SendEvent(analytics.SendGHintUse);
     }
@@ -59,6 +65,7 @@ public sealed class UndoCountProvider(
 
     private void SendEvent(Action<KivoChessGame, KivoChessMatch> send)
     {
-        if (_gameManager is { Game: { } game, Match: { } match }) send(game, match);
+        if (_gameManager is { Game: { } game, Match: { } match })
+            send(game, match);
     }
 }

@@ -3,43 +3,71 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>An emoji whose parts are animated once. The template defines the parts and the steps of the animation.</summary>
+/// <summary>
+/// An emoji whose parts are animated once. The template defines the parts and the steps of the animation.
+/// </summary>
 public sealed class EmojiAnimation : Component
 {
-    [Authored] private float _seconds;
-    [Authored] private Step[] _steps = [];
+    [Authored]
+    private float _seconds;
+
+    [Authored]
+    private Step[] _steps = [];
 
     /// <summary>Curves of each step and of the whole animation.</summary>
-    [Authored] private Ease _ease = Eases.OutQuad, _tempo = Eases.Linear;
+    [Authored]
+    private Ease _ease = Eases.OutQuad,
+        _tempo = Eases.Linear;
 
-    /// <summary>Animates some parts between two times, in seconds. Changes are relative to the state after the previous step.</summary>
+    /// <summary>
+    /// Animates some parts between two times, in seconds. Changes are relative to the state after the previous step.
+    /// </summary>
     private struct Step
     {
-        [Authored] public Box[] Parts;
-        [Authored] public float From, To, Turn;
-        [Authored] public Vector2 Move;
-        [Authored] public Vector2? Scale;
-        [Authored] public float? Alpha;
+        [Authored]
+        public Box[] Parts;
+
+        [Authored]
+        public float From;
+
+        [Authored]
+        public float To;
+
+        [Authored]
+        public float Turn;
+
+        [Authored]
+        public Vector2 Move;
+
+        [Authored]
+        public Vector2? Scale;
+
+        [Authored]
+        public float? Alpha;
     }
 
     /// <summary>
-    /// Starts the animation, or returns it as a step of a longer sequence. At the end, the parts are not reset, because each copy of an emoji is used
-    /// only once.
+    /// Starts the animation, or returns it as a step of a longer sequence. At the end, the parts are not reset, because
+    /// each copy of an emoji is used only once.
     /// </summary>
     public Sequence Play()
     {
         var motion = new Sequence().Idle(_seconds);
         foreach (var step in _steps)
-            foreach (var part in step.Parts)
-            {
-                var seconds = step.To - step.From;
-                if (step.Move != default) Add(part.OffsetTo(step.Move, seconds).Relative());
-                if (step.Turn != 0) Add(part.TurnBy(step.Turn, seconds));
-                if (step.Scale is { } scale) Add(part.ScaleTo(scale, seconds));
-                if (step.Alpha is { } alpha) Add(part.Get<Image>()!.FadeTo(alpha, seconds));
+        foreach (var part in step.Parts)
+        {
+            var seconds = step.To - step.From;
+            if (step.Move != default)
+                Add(part.OffsetTo(step.Move, seconds).Relative());
+            if (step.Turn != 0)
+                Add(part.TurnBy(step.Turn, seconds));
+            if (step.Scale is { } scale)
+                Add(part.ScaleTo(scale, seconds));
+            if (step.Alpha is { } alpha)
+                Add(part.Get<Image>()!.FadeTo(alpha, seconds));
 
-                void Add(Tween tween) => motion.At(step.From, tween.Ease(_ease));
-            }
+            void Add(Tween tween) => motion.At(step.From, tween.Ease(_ease));
+        }
         motion.Ease(_tempo);
         return motion;
     }

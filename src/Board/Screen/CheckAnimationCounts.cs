@@ -9,8 +9,10 @@ public abstract class BaseCheckAnimationCountProvider
     public bool CanShowCheck => ChecksCount < ConsistentChecksCount;
 
     public void IncreaseChecksCount() => ChecksCount = Math.Min(ChecksCount + 1, ConsistentChecksCount);
+
     public void Reset() => ChecksCount = 0;
 }
 
 public sealed class PlayerCheckAnimationCountProvider : BaseCheckAnimationCountProvider;
+
 public sealed class OpponentCheckAnimationCountProvider : BaseCheckAnimationCountProvider;

@@ -6,38 +6,103 @@ using KivoChess.Ui;
 
 namespace KivoChess.Board;
 
-/// <summary>The game screen: the two players with their score and captured pieces, and the buttons. The board is drawn in front of it.</summary>
+/// <summary>
+/// The game screen: the two players with their score and captured pieces, and the buttons. The board is drawn in front
+/// of it.
+/// </summary>
 public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISizeHook
 {
-    private const float SwapDistance = 8, SwapSeconds = 0.2f;
+    private const float SwapDistance = 8;
+    private const float SwapSeconds = 0.2f;
 
-    [Authored] public TemplateWinGameFieldRoot FieldRoot { get; private set; } = null!;
-    [Authored] public GameScreenAnimationsHandler Animations { get; private set; } = null!;
+    [Authored]
+    public TemplateWinGameFieldRoot FieldRoot { get; private set; } = null!;
+
+    [Authored]
+    public GameScreenAnimationsHandler Animations { get; private set; } = null!;
 
     /// <summary>Position from which the reminder of the board aids moves to its button.</summary>
-    [Authored] public Node HintsReminderTooltipStart { get; private set; } = null!;
+    [Authored]
+    public Node HintsReminderTooltipStart { get; private set; } = null!;
+
     /// <summary>Position of the reminder at its button.</summary>
-    [Authored] public Node HintsReminderTooltipEnd { get; private set; } = null!;
+    [Authored]
+    public Node HintsReminderTooltipEnd { get; private set; } = null!;
 
     /// <summary>Position of the tutorial's texts above the board.</summary>
-    [Authored] public Box ToastPlace { get; private set; } = null!;
-    /// <summary>Position of the tutorial's text about the button for the board options.</summary>
-    [Authored] public Box SetUpToastPlace { get; private set; } = null!;
+    [Authored]
+    public Box ToastPlace { get; private set; } = null!;
 
-    [Authored] private Group _navBarCanvasGroup = null!;
-    [Authored] private Button _backButton = null!, _settingsButton = null!, _setUpTheBoardButton = null!;
-    [Authored] private Image _playerAvatar = null!, _botAvatar = null!;
-    [Authored] private DestroyedPiecesView _player = null!, _opponent = null!;
-    [Authored] private Label _playerScore = null!, _botScore = null!;
-    [Authored] private ParametrizedLocalizedRichTextField _needWins = null!, _levelTitle = null!;
-    [Authored] private Node _scoreContainer = null!, _vsContainer = null!;
-    [Authored] private Box _bannerWafer = null!;
-    [Authored] private SizeHint? _bannerWaferPlaceholder;
+    /// <summary>Position of the tutorial's text about the button for the board options.</summary>
+    [Authored]
+    public Box SetUpToastPlace { get; private set; } = null!;
+
+    [Authored]
+    private Group _navBarCanvasGroup = null!;
+
+    [Authored]
+    private Button _backButton = null!;
+
+    [Authored]
+    private Button _settingsButton = null!;
+
+    [Authored]
+    private Button _setUpTheBoardButton = null!;
+
+    [Authored]
+    private Image _playerAvatar = null!;
+
+    [Authored]
+    private Image _botAvatar = null!;
+
+    [Authored]
+    private DestroyedPiecesView _player = null!;
+
+    [Authored]
+    private DestroyedPiecesView _opponent = null!;
+
+    [Authored]
+    private Label _playerScore = null!;
+
+    [Authored]
+    private Label _botScore = null!;
+
+    [Authored]
+    private ParametrizedLocalizedRichTextField _needWins = null!;
+
+    [Authored]
+    private ParametrizedLocalizedRichTextField _levelTitle = null!;
+
+    [Authored]
+    private Node _scoreContainer = null!;
+
+    [Authored]
+    private Node _vsContainer = null!;
+
+    [Authored]
+    private Box _bannerWafer = null!;
+
+    [Authored]
+    private SizeHint? _bannerWaferPlaceholder;
 
     // Either the undo button is visible, or the confirm and cancel buttons for a move. They use the same place.
-    [Authored] private Group _buttonsCanvasGroup = null!, _undoCanvasGroup = null!, _submitCanvasGroup = null!;
-    [Authored] private UndoButton _undoButton = null!;
-    [Authored] private Button _submitButton = null!, _cancelButton = null!;
+    [Authored]
+    private Group _buttonsCanvasGroup = null!;
+
+    [Authored]
+    private Group _undoCanvasGroup = null!;
+
+    [Authored]
+    private Group _submitCanvasGroup = null!;
+
+    [Authored]
+    private UndoButton _undoButton = null!;
+
+    [Authored]
+    private Button _submitButton = null!;
+
+    [Authored]
+    private Button _cancelButton = null!;
 
     private KivoChessGameGUI _board = null!;
     private BoardView _boardView = null!;
@@ -45,7 +110,8 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     private MoveConfirmProvider _moveApprove = null!;
     private TutorialDataProvider _tutorialDataProvider = null!;
     private Tween? _sequence;
-    private bool _hasShownCaptures, _isLeaving;
+    private bool _hasShownCaptures;
+    private bool _isLeaving;
 
     public override string ScreenId => Constants.ScreenId.GameScreen;
     public Box BackButtonRect => _backButton.Box;
@@ -56,14 +122,21 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     public bool IsButtonAnimating => _sequence is { Playing: true };
 
     public void OnCapture(ChessPieceType type, ChessColor color) => GetCapturedPieces(color).Capture(type, color);
+
     public void OnUndoCapture(ChessPieceType type, ChessColor color) => GetCapturedPieces(color).UndoCapture(type);
 
-    /// <summary>Locks or unlocks the buttons at the top. They are locked in the tutorial, which the player cannot leave.</summary>
+    /// <summary>
+    /// Locks or unlocks the buttons at the top. They are locked in the tutorial, which the player cannot leave.
+    /// </summary>
     public void SetLockNavBar(bool isLocked) => _navBarCanvasGroup.TakesTouches = !isLocked;
-    /// <inheritdoc cref="SetLockNavBar"/>
-    public void SetNavBarButtonsLocked(bool isLocked) => _settingsButton.Interactable = _backButton.Interactable = !isLocked;
 
-    /// <summary>Shows or hides the confirm and cancel buttons after a change of the move that waits for confirmation.</summary>
+    /// <inheritdoc cref="SetLockNavBar"/>
+    public void SetNavBarButtonsLocked(bool isLocked) =>
+        _settingsButton.Interactable = _backButton.Interactable = !isLocked;
+
+    /// <summary>
+    /// Shows or hides the confirm and cancel buttons after a change of the move that waits for confirmation.
+    /// </summary>
     public void OnGameStateChanged() => UpdateConfirmButtons(isInstant: false);
 
     /// <summary>Reserves the space for a banner.</summary>
@@ -73,7 +146,8 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
         var wafer = height + 891.43f / Node.GetAbove<Canvas>()!.Root.Units.Y * density * 13 / 2.625f;
         _bannerWafer.SetSize(Axis.Vertical, wafer);
         var room = wafer - MathF.Ceiling(ScreenUtils.SafeArea.Bottom / density);
-        if (_bannerWaferPlaceholder is { } placeholder) placeholder.MinHeight = placeholder.PreferredHeight = room;
+        if (_bannerWaferPlaceholder is { } placeholder)
+            placeholder.MinHeight = placeholder.PreferredHeight = room;
     }
 
     protected override void OnInit()
@@ -90,7 +164,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
 
     protected override void OnSubscribe()
     {
-        _boardView.TakesTouches = true;     // on again after a window that covered only a part of this screen
+        _boardView.TakesTouches = true; // on again after a window that covered only a part of this screen
         _manager.OnEscape = OnEscape;
         _backButton.Clicked += Back;
         _settingsButton.Clicked += OnSettings;
@@ -144,58 +218,83 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     private void ShowPlayers()
     {
         var avatars = Service<AvatarsProvider>();
-        (_playerAvatar.Picture, _botAvatar.Picture) = (avatars.PlayerAvatar, avatars.BotAvatar);
+        _playerAvatar.Picture = avatars.PlayerAvatar;
+        _botAvatar.Picture = avatars.BotAvatar;
 
-        if (Service<GameManager>() is not { Match: { } match, Game: { } game }) return;
+        if (Service<GameManager>() is not { Match: { } match, Game: { } game })
+            return;
         _playerScore.Text = Text(match.GameScore.PlayerWins);
         _botScore.Text = Text(match.GameScore.BotWins);
         _needWins.SetParameters(Text(match.ScoreToWin));
         _vsContainer.Active = Service<NewModesLevelsProvider>().IsNewLevelsFlow;
         _scoreContainer.Active = !_vsContainer.Active;
-        if (match.Level is not null) ShowLevelTitle(isAlone: match.ScoreToWin == 1);
+        if (match.Level is not null)
+            ShowLevelTitle(isAlone: match.ScoreToWin == 1);
 
-        if (_hasShownCaptures) return;
+        if (_hasShownCaptures)
+            return;
         _hasShownCaptures = true;
-        foreach (var (type, color) in game.CapturedPieces) OnCapture(type, color);
+        foreach (var (type, color) in game.CapturedPieces)
+            OnCapture(type, color);
 
         static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
     }
 
     /// <summary>
-    /// Shows the title of a daily or event level in place of "First to 5". If the level has only one round, also replaces the score by a text that
-    /// only a checkmate wins.
+    /// Shows the title of a daily or event level in place of "First to 5". If the level has only one round, also
+    /// replaces the score by a text that only a checkmate wins.
     /// </summary>
     private void ShowLevelTitle(bool isAlone)
     {
-        if (Service<IGameModes>() is var modes && modes.GetLevelTitle().Length == 0) return;
-        (_vsContainer.Active, _scoreContainer.Active, _levelTitle.Node.Active) = (isAlone, !isAlone, isAlone);
-        if (isAlone) _levelTitle.SetText(() => string.Format(CultureInfo.InvariantCulture, Service<ILocalizationController>().GetValueByKey("game_screen_mate_wins"), modes.GetLevelTitle()));
-        else _needWins.SetText(modes.GetLevelTitle);
+        if (Service<IGameModes>() is var modes && modes.GetLevelTitle().Length == 0)
+            return;
+        _vsContainer.Active = isAlone;
+        _scoreContainer.Active = !isAlone;
+        _levelTitle.Node.Active = isAlone;
+        if (isAlone)
+            _levelTitle.SetText(() =>
+                string.Format(
+                    CultureInfo.InvariantCulture,
+                    Service<ILocalizationController>().GetValueByKey("game_screen_mate_wins"),
+                    modes.GetLevelTitle()
+                )
+            );
+        else
+            _needWins.SetText(modes.GetLevelTitle);
     }
 
-    /// <summary>Returns the row with the captured pieces of one colour. Each player sees the pieces that this player has captured.</summary>
-    private DestroyedPiecesView GetCapturedPieces(ChessColor color) => color == KivoChessGameGUI.PlayerColor ? _player : _opponent;
+    /// <summary>
+    /// Returns the row with the captured pieces of one colour. Each player sees the pieces that this player has
+    /// captured.
+    /// </summary>
+    private DestroyedPiecesView GetCapturedPieces(ChessColor color) =>
+        color == KivoChessGameGUI.PlayerColor ? _player : _opponent;
 
     /// <summary>Updates the undo button. This happens in every frame, because input locks raise no event.</summary>
     void IFrameHook.OnFrame()
     {
         _undoButton.Refresh(_inputLocker is { IsLocked: true });
-        if (!IsSubscribed) return;
-        if (World.Input.RightPressed) CancelSelectionOrMove();
+        if (!IsSubscribed)
+            return;
+        if (World.Input.RightPressed)
+            CancelSelectionOrMove();
         for (var i = 0; i < World.Input.Keys.Count; i++)
-            if (World.Input.Keys[i] == Key.Undo && !World.Input.Click(_cancelButton)) World.Input.Click(_undoButton.Button);
+            if (World.Input.Keys[i] == Key.Undo && !World.Input.Click(_cancelButton))
+                World.Input.Click(_undoButton.Button);
     }
 
     /// <summary>Moves the board to its place again when the window changes its shape.</summary>
     void ISizeHook.OnSizeChanged() => FieldRoot.PlaceBoard();
 
     private void OnSubmitButton() => _moveApprove.ConfirmMove();
+
     private void OnGameInputChanged(GameInputState state) => UpdateConfirmButtons(isInstant: false);
 
     private void UpdateConfirmButtons(bool isInstant)
     {
         var asks = _moveApprove is { IsMoveConfirmActive: true, IsMoveConfirmRequested: true };
-        if (asks) _cancelButton.Interactable = !_moveApprove.IsMoveRejectingDisabled;
+        if (asks)
+            _cancelButton.Interactable = !_moveApprove.IsMoveRejectingDisabled;
         var (hide, show) = asks ? (_undoCanvasGroup, _submitCanvasGroup) : (_submitCanvasGroup, _undoCanvasGroup);
         if (isInstant)
         {
@@ -214,21 +313,25 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     private Tween GetButtonChangeSequence(Group hide, Group show, bool upDirection)
     {
         var distance = upDirection ? SwapDistance : -SwapDistance;
-        // While the undo button replaces the cancel button, both ignore clicks. Otherwise a late click on the cancel button could undo another move.
+        // While the undo button replaces the cancel button, both ignore clicks. Otherwise a late click on the cancel
+        // button could undo another move.
         _buttonsCanvasGroup.TakesTouches = upDirection;
         SetShown(hide, isShown: true);
         SetShown(show, isShown: true);
         show.Opacity = 0;
         return new Sequence()
-            .Then(hide.Box.OffsetYTo(distance, SwapSeconds)).With(hide.FadeTo(0, SwapSeconds))
-            .With(show.Box.OffsetYTo(0, SwapSeconds).From(-distance)).With(show.FadeTo(1, SwapSeconds))
+            .Then(hide.Box.OffsetYTo(distance, SwapSeconds))
+            .With(hide.FadeTo(0, SwapSeconds))
+            .With(show.Box.OffsetYTo(0, SwapSeconds).From(-distance))
+            .With(show.FadeTo(1, SwapSeconds))
             .Do(() => SetShown(hide, isShown: false))
             .Idle(SwapSeconds / 2)
             .EndWith(this)
             .OnDone(() =>
             {
                 _buttonsCanvasGroup.TakesTouches = true;
-                UpdateConfirmButtons(isInstant: false);     // the player may have confirmed or rejected a move during the animation
+                // The player may have confirmed or rejected a move during the animation.
+                UpdateConfirmButtons(isInstant: false);
             });
     }
 
@@ -251,39 +354,50 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     /// <summary>Opens the board options. Returns false if another window is just being opened.</summary>
     public bool OpenSetUpTheBoard()
     {
-        if (_manager.Open<SetUpTheBoardScreenVc, bool>(true, SheetOrPage.OpenTransition, SheetOrPage.IsSheet) is null) return false;
+        if (_manager.Open<SetUpTheBoardScreenVc, bool>(true, SheetOrPage.OpenTransition, SheetOrPage.IsSheet) is null)
+            return false;
         _boardView.TakesTouches = false;
         return true;
     }
 
     /// <summary>
-    /// Closes a tooltip, ends the selection or cancels an unconfirmed move. Leaves the game only if none of these is possible. On a phone, Escape is the
-    /// back key, which also leaves the game during a selection or an unconfirmed move.
+    /// Closes a tooltip, ends the selection or cancels an unconfirmed move. Leaves the game only if none of these is
+    /// possible. On a phone, Escape is the back key, which also leaves the game during a selection or an unconfirmed
+    /// move.
     /// </summary>
     private void OnEscape()
     {
-        if (Service<GameScreenTooltipsManager>().OnEscape()) return;
-        if (!ScreenUtils.IsTablet || !CancelSelectionOrMove()) Back();
+        if (Service<GameScreenTooltipsManager>().OnEscape())
+            return;
+        if (!ScreenUtils.IsTablet || !CancelSelectionOrMove())
+            Back();
     }
 
-    /// <summary>Ends the selection, or cancels the move that waits for confirmation. Returns false if there is neither.</summary>
+    /// <summary>
+    /// Ends the selection, or cancels the move that waits for confirmation. Returns false if there is neither.
+    /// </summary>
     private bool CancelSelectionOrMove()
     {
-        if (!_tutorialDataProvider.TutorialCompleted) return false;
-        if (Service<GameInputManager>().EndSelection()) return true;
-        if (!_moveApprove.IsMoveConfirmRequested) return false;
+        if (!_tutorialDataProvider.TutorialCompleted)
+            return false;
+        if (Service<GameInputManager>().EndSelection())
+            return true;
+        if (!_moveApprove.IsMoveConfirmRequested)
+            return false;
         _moveApprove.RejectMove();
         return true;
     }
 
     /// <summary>
-    /// Closes a tooltip, or leaves the game if there is none. The player cannot leave while input is locked or before the result of a finished round
-    /// is shown.
+    /// Closes a tooltip, or leaves the game if there is none. The player cannot leave while input is locked or before
+    /// the result of a finished round is shown.
     /// </summary>
     private void Back()
     {
-        if (Service<GameScreenTooltipsManager>().OnEscape()) return;
-        if (_isLeaving || _inputLocker.IsLocked || _board.IsResultPending || !_tutorialDataProvider.TutorialCompleted) return;
+        if (Service<GameScreenTooltipsManager>().OnEscape())
+            return;
+        if (_isLeaving || _inputLocker.IsLocked || _board.IsResultPending || !_tutorialDataProvider.TutorialCompleted)
+            return;
         _isLeaving = true;
         _boardView.TakesTouches = false;
         Service<GameController>().OnBack();
@@ -294,12 +408,21 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     private void OnCameraPositionSet()
     {
         _boardView.Camera.CameraPositionSet -= OnCameraPositionSet;
-        GameScreenAnimationsHandler.FadeOut(() => Deferred.WaitFor(() => !_inputLocker.IsLocked, () =>
-        {
-            if (CanShowHintsReminder) Service<HintsReminder>().TryShowTooltipOnGameStart();
-        }, this));
+        GameScreenAnimationsHandler.FadeOut(() =>
+            Deferred.WaitFor(
+                () => !_inputLocker.IsLocked,
+                () =>
+                {
+                    if (CanShowHintsReminder)
+                        Service<HintsReminder>().TryShowTooltipOnGameStart();
+                },
+                this
+            )
+        );
     }
 
-    /// <summary>Whether the button for the board options is visible, because the reminder of the board aids points at it.</summary>
+    /// <summary>
+    /// Whether the button for the board options is visible, because the reminder of the board aids points at it.
+    /// </summary>
     public bool CanShowHintsReminder => _setUpTheBoardButton.Node.ActiveInTree;
 }

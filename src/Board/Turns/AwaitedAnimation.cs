@@ -1,8 +1,8 @@
 namespace KivoChess.Board;
 
 /// <summary>
-/// An animation or ad that the round waits for. <see cref="End"/> continues the round, but only at the first call and not after
-/// <see cref="Cancel"/>.
+/// An animation or ad that the round waits for. <see cref="End"/> continues the round, but only at the first call and
+/// not after <see cref="Cancel"/>.
 /// </summary>
 public sealed class AwaitedAnimation(Action then)
 {

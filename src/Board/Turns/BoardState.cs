@@ -3,7 +3,9 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>The state of the current round on the board. The positions of the pieces are in <see cref="Game"/>.</summary>
+/// <summary>
+/// The state of the current round on the board. The positions of the pieces are in <see cref="Game"/>.
+/// </summary>
 public sealed class BoardState(KivoChessMatch match, KivoChessGame round)
 {
     public KivoChessMatch Match { get; } = match;
@@ -17,8 +19,8 @@ public sealed class BoardState(KivoChessMatch match, KivoChessGame round)
     public bool HasStarted { get; set; }
 
     /// <summary>
-    /// The side whose turn the board shows. In <see cref="Game"/> the turn changes as soon as a move is made. Here it changes after the animation and
-    /// the player's confirmation.
+    /// The side whose turn the board shows. In <see cref="Game"/> the turn changes as soon as a move is made. Here it
+    /// changes after the animation and the player's confirmation.
     /// </summary>
     public ChessColor Turn { get; set; } = round.ChessGame.PlayerTurn;
 
@@ -28,7 +30,8 @@ public sealed class BoardState(KivoChessMatch match, KivoChessGame round)
     public ChessSquare[] Destinations { get; set; } = [];
 
     /// <summary>
-    /// A pawn's move to the last row, while the player chooses the new piece. It is already shown, but not yet made in <see cref="Game"/>.
+    /// A pawn's move to the last row, while the player chooses the new piece. It is already shown, but not yet made in
+    /// <see cref="Game"/>.
     /// </summary>
     public ChessMove? Promotion { get; set; }
 
@@ -43,11 +46,14 @@ public sealed class BoardState(KivoChessMatch match, KivoChessGame round)
     /// <summary>The input lock from the end of the round until its result is shown.</summary>
     public IDisposable? ResultLock { get; set; }
 
-    /// <summary>Whether the event for the result, such as <see cref="KivoChessGameGUI.OnWin"/>, has been raised.</summary>
+    /// <summary>
+    /// Whether the event for the result, such as <see cref="KivoChessGameGUI.OnWin"/>, has been raised.
+    /// </summary>
     public bool IsResultReported { get; set; }
 
     /// <summary>
-    /// Moves of this turn whose check has already been announced. If the player undoes and repeats such a move, the check is not announced again.
+    /// Moves of this turn whose check has already been announced. If the player undoes and repeats such a move, the
+    /// check is not announced again.
     /// </summary>
     public HashSet<ChessMove> MovesWithShownCheck { get; } = [];
 

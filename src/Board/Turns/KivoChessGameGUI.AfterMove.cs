@@ -1,6 +1,9 @@
 namespace KivoChess.Board;
 
-/// <summary>This part handles the time after a move's animation: confirmation, announcement of a check, saving, and the next turn.</summary>
+/// <summary>
+/// This part handles the time after a move's animation: confirmation, announcement of a check, saving, and the next
+/// turn.
+/// </summary>
 public partial class KivoChessGameGUI
 {
     private void PostMoveActions()
@@ -11,7 +14,8 @@ public partial class KivoChessGameGUI
             ExecutePostMoveActions();
         else if (Game.KingIsChecked && State.MovesWithShownCheck.Add(Game.LastMoveHistory!.Value.Move))
         {
-            if (_confirm.IsConfirmedEarly) SaveGame();      // the player may close the game while the check is announced
+            if (_confirm.IsConfirmedEarly)
+                SaveGame(); // the player may close the game while the check is announced
             Play(Animations.TryShowPlayerCheck, RequestConfirmation);
         }
         else
@@ -34,10 +38,13 @@ public partial class KivoChessGameGUI
         _confirm.ApplyEarlyAnswer();
     }
 
-    /// <summary>Called when the settings are closed. Confirms a waiting move if the player has switched confirmations off.</summary>
+    /// <summary>
+    /// Called when the settings are closed. Confirms a waiting move if the player has switched confirmations off.
+    /// </summary>
     public void UpdateConfirm()
     {
-        if (_confirm.IsMovePending && !_confirm.IsMoveConfirmActive) _confirm.ConfirmMove(ignoreConfirmActive: true);
+        if (_confirm.IsMovePending && !_confirm.IsMoveConfirmActive)
+            _confirm.ConfirmMove(ignoreConfirmActive: true);
     }
 
     private void ExecutePostMoveActions()
@@ -45,16 +52,19 @@ public partial class KivoChessGameGUI
         var check = Game.KingIsChecked;
         var byPlayer = IsPlayerTurn;
         Try(() => MovePlayed?.Invoke(new(Game.LastMoveHistory!.Value, byPlayer, check, IfCheckmateKing)));
-        if (byPlayer) _input.ResetToIdle();
+        if (byPlayer)
+            _input.ResetToIdle();
 
         if (Game.HasGameFinished)
         {
             AnnounceGameFinishResult();
             return;
         }
-        if (check && !byPlayer) Play(Animations.TryShowOpponentCheck, ChangeTurn);
+        if (check && !byPlayer)
+            Play(Animations.TryShowOpponentCheck, ChangeTurn);
         Try(() => Animations.UpdateCheckCount(byPlayer, check));
-        if (!check || byPlayer) ChangeTurn();
+        if (!check || byPlayer)
+            ChangeTurn();
     }
 
     private void ChangeTurn()
@@ -67,30 +77,40 @@ public partial class KivoChessGameGUI
 
     private void StartTurn()
     {
-        if (Game.HasGameFinished) AnnounceGameFinishResult();
+        if (Game.HasGameFinished)
+            AnnounceGameFinishResult();
         else if (IsPlayerTurn)
         {
             State.MovesWithShownCheck.Clear();
             _input.ResetToIdle();
         }
-        else AITurnToMove();
+        else
+            AITurnToMove();
     }
 
     /// <summary>
-    /// Continues the round after an error in one of its steps. Such an error is assumed if nothing is running and neither side can move.
+    /// Continues the round after an error in one of its steps. Such an error is assumed if nothing is running and
+    /// neither side can move.
     /// </summary>
     private void ResumeInterruptedTurn()
     {
-        if (State.Thinking is { Running: true } || State.AwaitedAnimation is { IsRunning: true }
-            || State.Promotion is not null || _confirm.IsAnswerAwaited)
+        if (
+            State.Thinking is { Running: true }
+            || State.AwaitedAnimation is { IsRunning: true }
+            || State.Promotion is not null
+            || _confirm.IsAnswerAwaited
+        )
             return;
         var settled = State.Turn == Game.PlayerTurn && !Game.HasGameFinished && !IsAiMoving;
-        if (settled && (IsPlayerTurn ? _input.State != GameInputState.PieceMovement : !Game.HasAI)) return;
+        if (settled && (IsPlayerTurn ? _input.State != GameInputState.PieceMovement : !Game.HasAI))
+            return;
 
         World.Log.Warn("A step of the turn has failed. The round continues.");
         FinishMove();
         ReleaseOpponentTurnLock();
-        if (State.Turn == Game.PlayerTurn) StartTurn();
-        else PostMoveActions();
+        if (State.Turn == Game.PlayerTurn)
+            StartTurn();
+        else
+            PostMoveActions();
     }
 }

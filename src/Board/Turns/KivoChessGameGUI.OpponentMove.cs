@@ -6,8 +6,8 @@ using KivoChess.Engine;
 namespace KivoChess.Board;
 
 /// <summary>
-/// This part plays the opponent's turn. The search runs on another thread, which never changes the game, and input is locked until the move has been
-/// shown. If the search fails, a random move is made.
+/// This part plays the opponent's turn. The search runs on another thread, which never changes the game, and input is
+/// locked until the move has been shown. If the search fails, a random move is made.
 /// </summary>
 public partial class KivoChessGameGUI
 {
@@ -20,21 +20,28 @@ public partial class KivoChessGameGUI
         public bool IsFinished;
     }
 
-    /// <summary>The longest time that the opponent may search for a move. Usually a tenth of a second is enough.</summary>
+    /// <summary>
+    /// The longest time that the opponent may search for a move. Usually a tenth of a second is enough.
+    /// </summary>
     internal TimeSpan SearchTimeout { get; set; } = TimeSpan.FromSeconds(10);
 
-    /// <summary>The number of half-moves, from the start of the game, for which the opponent first looks for a move in the opening book.</summary>
+    /// <summary>
+    /// The number of half-moves, from the start of the game, for which the opponent first looks for a move in the
+    /// opening book.
+    /// </summary>
     internal int MaxBookHalfMoves { get; set; } = 20;
 
     public void AITurnToMove()
     {
-        if (!IsAiMoving && !Game.HasGameFinished && Game.HasAI) State.Thinking = World.Start(Think());
+        if (!IsAiMoving && !Game.HasGameFinished && Game.HasAI)
+            State.Thinking = World.Start(Think());
     }
 
     private IEnumerator<Wait> Think()
     {
         yield return UntilBoardIsOnTop;
-        if (!Alive) yield break;
+        if (!Alive)
+            yield break;
 
         State.OpponentTurnLock = _host.LockInput();
         var king = Game.Board.SquareForKing(Game.PlayerTurn)!.Value;
@@ -47,12 +54,16 @@ public partial class KivoChessGameGUI
         StartSearch(thought);
         yield return Wait.Seconds(delay);
         yield return Wait.Until(() => thought.IsFinished || Stopwatch.GetElapsedTime(started) > SearchTimeout);
-        if (!Alive) yield break;
+        if (!Alive)
+            yield break;
 
-        if (thought.Move is { } move && Game.IsMoveLegal(move)) MoveAfterAd(move);
+        if (thought.Move is { } move && Game.IsMoveLegal(move))
+            MoveAfterAd(move);
         else
         {
-            World.Log.Warn($"The search found no legal move ({thought.Move?.ToString() ?? "none"}) in {Game.ChessPosition.FEN}. The opponent makes a random move.");
+            World.Log.Warn(
+                $"The search found no legal move ({thought.Move?.ToString() ?? "none"}) in {Game.ChessPosition.FEN}. The opponent makes a random move."
+            );
             var moves = Game.AllAvailableMoves();
             MoveAfterAd(moves[World.Random.Next(moves.Length)]);
         }
@@ -64,37 +75,55 @@ public partial class KivoChessGameGUI
         var taught = TutorialMove();
         var looksIntoBook = game.MoveCount < MaxBookHalfMoves;
         var random = new Random(world.Random.Next());
-        world.Awaited(Task.Run(() =>
-        {
-            var move = taught;
-            try
+        world.Awaited(
+            Task.Run(() =>
             {
-                if (looksIntoBook) move ??= world.Shared<ChessGameOpening>().PickOpeningMove(game.ChessPosition.FEN, random);
-                move ??= game.AITurnToMove();
-            }
-            catch (Exception problem) { world.Log.Error(problem, game); }
-            queue.ExecuteOnMainThread(() => (thought.Move, thought.IsFinished) = (move, true));
-        }));
+                var move = taught;
+                try
+                {
+                    if (looksIntoBook)
+                        move ??= world.Shared<ChessGameOpening>().PickOpeningMove(game.ChessPosition.FEN, random);
+                    move ??= game.AITurnToMove();
+                }
+                catch (Exception problem)
+                {
+                    world.Log.Error(problem, game);
+                }
+                queue.ExecuteOnMainThread(() =>
+                {
+                    thought.Move = move;
+                    thought.IsFinished = true;
+                });
+            })
+        );
     }
 
-    /// <summary>Returns the opponent's prepared move in the tutorial, or null after the tutorial or if this move is not legal.</summary>
+    /// <summary>
+    /// Returns the opponent's prepared move in the tutorial, or null after the tutorial or if this move is not legal.
+    /// </summary>
     private ChessMove? TutorialMove()
     {
-        if (_tutorial.TutorialCompleted) return null;
-        var answers = ProjectContext.GetInstance<NewModesLevelsProvider>()?.CurrentNewModesType == NewModesType.Challenges
-            ? ChessGameOpening.GetChallengesTutorialOpeningMove()
-            : ChessGameOpening.GetTutorialOpeningMove();
+        if (_tutorial.TutorialCompleted)
+            return null;
+        var answers =
+            ProjectContext.GetInstance<NewModesLevelsProvider>()?.CurrentNewModesType == NewModesType.Challenges
+                ? ChessGameOpening.GetChallengesTutorialOpeningMove()
+                : ChessGameOpening.GetTutorialOpeningMove();
         return Game.IsMoveLegal(answers[0]) ? answers[0] : null;
     }
 
     /// <summary>
-    /// Makes the opponent's move, after an ad if one is due. There is no ad before a capture or while the opponent is in check.
+    /// Makes the opponent's move, after an ad if one is due. There is no ad before a capture or while the opponent is
+    /// in check.
     /// </summary>
     private void MoveAfterAd(ChessMove move)
     {
-        if (Game.Board[move.End] is not null || Game.KingIsChecked || !_host.IsAdDue) AIMove(move);
-        else if (_host.ShouldAnnounceAd) Play(Animations.ShowEmojiWithRandomText, ShowAd);
-        else ShowAd();
+        if (Game.Board[move.End] is not null || Game.KingIsChecked || !_host.IsAdDue)
+            AIMove(move);
+        else if (_host.ShouldAnnounceAd)
+            Play(Animations.ShowEmojiWithRandomText, ShowAd);
+        else
+            ShowAd();
 
         void ShowAd() => Play(_host.ShowAd, () => AIMove(move), MaxAdSeconds);
     }

@@ -8,12 +8,13 @@ public partial class KivoChessGameGUI
     public bool TileHasPlayerPiece(ChessSquare square) => HasGameStarted && Game.Board[square]?.Color == PlayerColor;
 
     /// <summary>
-    /// Selects a piece and shows its destinations, even if there are none. Returns false if it is not the player's turn, or if the king is in check
-    /// and the piece cannot move.
+    /// Selects a piece and shows its destinations, even if there are none. Returns false if it is not the player's
+    /// turn, or if the king is in check and the piece cannot move.
     /// </summary>
     public bool SetSelectedPiece(ChessSquare square)
     {
-        if (!CanPlayerMove) return false;
+        if (!CanPlayerMove)
+            return false;
 
         ReturnPieceToOriginalPosition();
         var destinations = Game.MovableForPiece(square);
@@ -22,7 +23,8 @@ public partial class KivoChessGameGUI
             ShowKingTooltip(Game.Board.SquareForKing(PlayerColor)!.Value, inCheck: true);
             return false;
         }
-        (State.Selected, State.Destinations) = (square, destinations);
+        State.Selected = square;
+        State.Destinations = destinations;
         Try(() => _marks.ShowSelection(square, destinations));
         return true;
     }
@@ -30,30 +32,44 @@ public partial class KivoChessGameGUI
     /// <summary>Returns whether a tap on this square moves the selected piece.</summary>
     public bool IsDestination(ChessSquare square) =>
         State.Selected is { } selected
-        && Array.IndexOf(State.Destinations, IsTapOnEnPassantPawn(selected, square) ? Game.EnPassantTarget!.Value : square) >= 0;
+        && Array.IndexOf(
+            State.Destinations,
+            IsTapOnEnPassantPawn(selected, square) ? Game.EnPassantTarget!.Value : square
+        ) >= 0;
 
     /// <summary>Returns whether the player may move a piece from one square to another now.</summary>
     public bool CanMove(ChessSquare from, ChessSquare to) =>
-        CanPlayerMove && TileHasPlayerPiece(from) && Game.IsMoveLegal(IsTapOnEnPassantPawn(from, to) ? new(from, Game.EnPassantTarget!.Value) : new(from, to));
+        CanPlayerMove
+        && TileHasPlayerPiece(from)
+        && Game.IsMoveLegal(IsTapOnEnPassantPawn(from, to) ? new(from, Game.EnPassantTarget!.Value) : new(from, to));
 
-    /// <summary>Moves the selected piece if the move is legal. Otherwise ends the selection, and shows a tooltip if the king is the reason.</summary>
+    /// <summary>
+    /// Moves the selected piece if the move is legal. Otherwise ends the selection, and shows a tooltip if the king is
+    /// the reason.
+    /// </summary>
     public void ValidatePieceMoveAndExecute(ChessSquare target)
     {
-        if (!CanPlayerMove || Game.HasGameFinished || State.Selected is not { } selected) return;
+        if (!CanPlayerMove || Game.HasGameFinished || State.Selected is not { } selected)
+            return;
 
-        var move = IsTapOnEnPassantPawn(selected, target) ? new(selected, Game.EnPassantTarget!.Value) : new ChessMove(selected, target);
+        var move = IsTapOnEnPassantPawn(selected, target)
+            ? new(selected, Game.EnPassantTarget!.Value)
+            : new ChessMove(selected, target);
         if (!Game.IsMoveLegal(move))
         {
-            if (Game.IsMoveLegalForCheckTooltip(move)) ShowKingTooltip(target, inCheck: false);
+            if (Game.IsMoveLegalForCheckTooltip(move))
+                ShowKingTooltip(target, inCheck: false);
             ReturnPieceToOriginalPosition();
             _input.ResetToIdle();
         }
-        else if (IsPromotionalMove(move)) StartPromotion(move);
+        else if (IsPromotionalMove(move))
+            StartPromotion(move);
         else
         {
             Try(_marks.HideHints);
             var done = MakeMove(move);
-            if (!IfCheckmateKing) _confirm.PlayerActionRequest();       // the player can already confirm during the animation
+            if (!IfCheckmateKing)
+                _confirm.PlayerActionRequest(); // the player can already confirm during the animation
             AnimateMove(done, PostMoveActions);
         }
     }
@@ -65,12 +81,16 @@ public partial class KivoChessGameGUI
         ChangeTilesColorToOriginal();
     }
 
-    private void ShowKingTooltip(ChessSquare square, bool inCheck) => Try(() => OnShowKingTooltip?.Invoke(square, inCheck));
+    private void ShowKingTooltip(ChessSquare square, bool inCheck) =>
+        Try(() => OnShowKingTooltip?.Invoke(square, inCheck));
 
     // Checked in addition to the input locks, because other code can end the locks too early.
     internal bool CanPlayerMove => IsPlayerTurn && Game.PlayerTurn == PlayerColor && State.Promotion is null;
 
     // For an en passant capture, many players tap the pawn and not the square behind it.
     private bool IsTapOnEnPassantPawn(ChessSquare from, ChessSquare to) =>
-        Game.Board[from] is { IsPawn: true } && from.Row == ChessRow.Five && to.Row == ChessRow.Five && Game.EnPassantTarget == to + 8;
+        Game.Board[from] is { IsPawn: true }
+        && from.Row == ChessRow.Five
+        && to.Row == ChessRow.Five
+        && Game.EnPassantTarget == to + 8;
 }

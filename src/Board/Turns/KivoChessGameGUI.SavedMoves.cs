@@ -7,12 +7,18 @@ public partial class KivoChessGameGUI
 {
     /// <summary>The player's move that is shown but not confirmed yet, or null.</summary>
     public ChessMoveHistory? UnconfirmedMove =>
-        HasGameStarted && _confirm is { IsMovePending: true, IsConfirmedEarly: false } && State.Turn != Game.PlayerTurn && !IfCheckmateKing ? Game.LastMoveHistory : null;
+        HasGameStarted
+        && _confirm is { IsMovePending: true, IsConfirmedEarly: false }
+        && State.Turn != Game.PlayerTurn
+        && !IfCheckmateKing
+            ? Game.LastMoveHistory
+            : null;
 
     /// <summary>Saves the round, without a move that the player has not confirmed yet.</summary>
     public void SaveGame()
     {
-        if (!HasGameStarted || !_tutorial.TutorialCompleted || Game.HasGameFinished) return;
+        if (!HasGameStarted || !_tutorial.TutorialCompleted || Game.HasGameFinished)
+            return;
         var open = UnconfirmedMove is null ? 0 : 1;
         Try(() =>
         {
@@ -24,17 +30,22 @@ public partial class KivoChessGameGUI
     private void RecordMoves(IEnumerable<ChessMoveHistory> moves)
     {
         State.Round.Moves.Clear();
-        foreach (var done in moves) State.Round.AddSerializedMove(new(done.Move, done.PromotionType));
+        foreach (var done in moves)
+            State.Round.AddSerializedMove(new(done.Move, done.PromotionType));
     }
 
-    /// <summary>Replays the saved moves. If the saved data is damaged, stops before the first move that is not possible.</summary>
+    /// <summary>
+    /// Replays the saved moves. If the saved data is damaged, stops before the first move that is not possible.
+    /// </summary>
     private void ReplaySavedMoves()
     {
         foreach (var saved in State.Round.Moves)
         {
             if (!CanBePlayed(saved))
             {
-                World.Log.Warn($"The saved move {saved} is not possible in {Game.ChessPosition.FEN}. The round continues without this move and later ones.");
+                World.Log.Warn(
+                    $"The saved move {saved} is not possible in {Game.ChessPosition.FEN}. The round continues without this move and later ones."
+                );
                 return;
             }
             var (move, promotion) = (saved.Move, (ChessPieceType)saved.PromotionType);
@@ -43,7 +54,8 @@ public partial class KivoChessGameGUI
             var done = Game.LastMoveHistory!.Value;
             _pieces.BeginMove(done);
             _pieces.FinishMove();
-            if (done.Capture is { } captured) RecordCapture(captured);
+            if (done.Capture is { } captured)
+                RecordCapture(captured);
         }
     }
 

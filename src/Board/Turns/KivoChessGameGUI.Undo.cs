@@ -5,11 +5,16 @@ namespace KivoChess.Board;
 /// <summary>This part undoes moves, after a click on the undo button or when the player rejects a move.</summary>
 public partial class KivoChessGameGUI
 {
-    /// <summary>Undoes the last half-move and returns it. Returns null if there is none, or while the opponent thinks or a piece moves.</summary>
+    /// <summary>
+    /// Undoes the last half-move and returns it. Returns null if there is none, or while the opponent thinks or a piece
+    /// moves.
+    /// </summary>
     public ChessMove? UndoButton()
     {
-        if (!HasGameStarted || IsAiMoving || _pieces.AreMoving || State.Promotion is not null) return null;
-        if (Game.LastMoveHistory is not { } last) return null;
+        if (!HasGameStarted || IsAiMoving || _pieces.AreMoving || State.Promotion is not null)
+            return null;
+        if (Game.LastMoveHistory is not { } last)
+            return null;
 
         State.AwaitedAnimation?.Cancel();
         State.Selected = null;

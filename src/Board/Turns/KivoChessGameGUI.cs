@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Board;
 
 /// <summary>
-/// The board of the current round. Shows the moves of both sides, lets the opponent move, and reports the result. All data is in <see cref="State"/>.
-/// Each step of a turn has its own file.
+/// The board of the current round. Shows the moves of both sides, lets the opponent move, and reports the result. All
+/// data is in <see cref="State"/>. Each step of a turn has its own file.
 /// </summary>
 public sealed partial class KivoChessGameGUI : Component, IFrameHook
 {
@@ -17,22 +17,32 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
     private MainThreadQueue _queue = null!;
     private BoardPieces _pieces = null!;
 
-    /// <summary>Raised once, after the last animation of a round. All input is locked until the listener shows the result.</summary>
-    public event Action<KivoChessGameResult>? OnWin, OnLose, OnDraw;
+    /// <summary>
+    /// Raised once, after the last animation of a round. All input is locked until the listener shows the result.
+    /// </summary>
+    public event Action<KivoChessGameResult>? OnWin,
+        OnLose,
+        OnDraw;
 
-    /// <summary>Raised when a pawn of this colour has reached the last row. The round waits for <see cref="SetPromotionWhitePiece"/>.</summary>
+    /// <summary>
+    /// Raised when a pawn of this colour has reached the last row. The round waits for <see
+    /// cref="SetPromotionWhitePiece"/>.
+    /// </summary>
     public event Action<ChessColor>? OnPromotion;
 
     /// <summary>Raised when a piece is captured, or returns to the board because the capture is undone.</summary>
-    public event Action<ChessPieceType, ChessColor>? OnCapture, OnUndoCapture;
+    public event Action<ChessPieceType, ChessColor>? OnCapture,
+        OnUndoCapture;
 
     /// <summary>
-    /// Raised when a piece cannot move because of the king. If the value is true, the king is in check, and the square is that of the king. Otherwise
-    /// the move would expose the king, and the square is the destination.
+    /// Raised when a piece cannot move because of the king. If the value is true, the king is in check, and the square
+    /// is that of the king. Otherwise the move would expose the king, and the square is the destination.
     /// </summary>
     public event Action<ChessSquare, bool>? OnShowKingTooltip;
 
-    /// <summary>Raised after each move. If the player has to confirm a move, the event follows the confirmation.</summary>
+    /// <summary>
+    /// Raised after each move. If the player has to confirm a move, the event follows the confirmation.
+    /// </summary>
     public event Action<PlayedMove>? MovePlayed;
 
     /// <summary>Raised when the player's move has been shown and waits for confirmation.</summary>
@@ -44,7 +54,9 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
     /// <summary>The state of the current round. Null before <see cref="StartGame"/>.</summary>
     public BoardState State { get; private set; } = null!;
 
-    /// <summary>The animations of the game screen. Requested only when needed, because the request creates the screen.</summary>
+    /// <summary>
+    /// The animations of the game screen. Requested only when needed, because the request creates the screen.
+    /// </summary>
     public IBoardAnimations Animations => field ??= Service<IBoardAnimations>();
 
     public ChessGame Game => State.Game;
@@ -57,7 +69,9 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
     public ChessSquare? SelectedPiece => State.Selected;
     public bool IfCheckmateKing => Game.ChessGameFinish?.FinishType == ChessGameFinishType.Checkmate;
 
-    /// <summary>Gets the services that the board needs. Called once for each game scene, before the round starts.</summary>
+    /// <summary>
+    /// Gets the services that the board needs. Called once for each game scene, before the round starts.
+    /// </summary>
     public void Initialize()
     {
         _input = Service<GameInputManager>();
@@ -76,7 +90,7 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
         _pieces.Place(Game.Board);
         Try(() => _marks.StartGame(this));
         ReplaySavedMoves();
-        Game.CheckIfGameHasFinished();      // a position that did not come from a game can already be checkmate or stalemate
+        Game.CheckIfGameHasFinished(); // a position that did not come from a game can already be checkmate or stalemate
         ShowWarnings();
         UpdateSorting();
         State.Turn = Game.PlayerTurn;
@@ -88,10 +102,14 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
 
     protected override void OnDestroyed() => StopRound();
 
-    /// <summary>Stops the round when the scene ends, and releases its input locks. If the result was still to be shown, it is dropped.</summary>
+    /// <summary>
+    /// Stops the round when the scene ends, and releases its input locks. If the result was still to be shown, it is
+    /// dropped.
+    /// </summary>
     public void StopRound()
     {
-        if (State is null) return;
+        if (State is null)
+            return;
         State.HasStarted = false;
         State.AwaitedAnimation?.Cancel();
         State.OpponentTurnLock?.Dispose();
@@ -100,7 +118,8 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
 
     public void OnFrame()
     {
-        if (!HasGameStarted) return;
+        if (!HasGameStarted)
+            return;
         State.Seconds += World.Clock.Delta;
         State.Round.TimeInSeconds = (int)State.Seconds;
         ResumeInterruptedTurn();

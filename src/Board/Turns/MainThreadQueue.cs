@@ -3,7 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Board;
 
 /// <summary>
-/// Runs actions from any thread on the main thread, in order, at the end of a frame. An action that is added during this time runs in the next frame.
+/// Runs actions from any thread on the main thread, in order, at the end of a frame. An action that is added during
+/// this time runs in the next frame.
 /// </summary>
 public sealed class MainThreadQueue : Component, ILateHook
 {
@@ -12,10 +13,14 @@ public sealed class MainThreadQueue : Component, ILateHook
     private List<Action> _batch = [];
     private volatile bool _hasPending;
 
-    /// <summary>Returns the only queue, and creates it at the first call. It is kept when scenes change. May only be called on the main thread.</summary>
+    /// <summary>
+    /// Returns the only queue, and creates it at the first call. It is kept when scenes change. May only be called on
+    /// the main thread.
+    /// </summary>
     public static MainThreadQueue Init()
     {
-        if (World.Current.First<MainThreadQueue>() is { } queue) return queue;
+        if (World.Current.First<MainThreadQueue>() is { } queue)
+            return queue;
         var node = new Node("MainThreadExecuter");
         node.KeepAcrossScenes();
         return node.Add<MainThreadQueue>();
@@ -33,7 +38,8 @@ public sealed class MainThreadQueue : Component, ILateHook
 
     public void OnLate()
     {
-        if (!_hasPending) return;
+        if (!_hasPending)
+            return;
         lock (_lock)
         {
             (_batch, _pending) = (_pending, _batch);
@@ -41,8 +47,14 @@ public sealed class MainThreadQueue : Component, ILateHook
         }
         foreach (var action in _batch)
         {
-            try { action(); }
-            catch (Exception problem) { World.Log.Error(problem, action.Method.DeclaringType); }
+            try
+            {
+                action();
+            }
+            catch (Exception problem)
+            {
+                World.Log.Error(problem, action.Method.DeclaringType);
+            }
         }
         _batch.Clear();
     }

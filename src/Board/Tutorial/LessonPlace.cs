@@ -6,8 +6,8 @@ using KivoChess.Engine;
 namespace KivoChess.Board;
 
 /// <summary>
-/// Keeps its box over a square of the board or a part of the game screen, also when the layout changes. The tutorial uses it for texts and
-/// highlights.
+/// Keeps its box over a square of the board or a part of the game screen, also when the layout changes. The tutorial
+/// uses it for texts and highlights.
 /// </summary>
 public sealed class LessonPlace : Component
 {
@@ -17,24 +17,30 @@ public sealed class LessonPlace : Component
     private Action? _coverTarget;
 
     /// <summary>Null without a game, for example when a test shows only this template.</summary>
-    private static CameraController? Camera => ProjectContext.TryGetInstance<CameraController>(out var camera) ? camera : null;
+    private static CameraController? Camera =>
+        ProjectContext.TryGetInstance<CameraController>(out var camera) ? camera : null;
 
-    public void Follow(ChessSquare square) => Follow(() => Cover(BoardPlaces.Centre(square), new(Camera!.TileScreenSize)));
+    public void Follow(ChessSquare square) =>
+        Follow(() => Cover(BoardPlaces.Centre(square), new(Camera!.TileScreenSize)));
 
     /// <summary>Keeps the box just above a square.</summary>
     /// <param name="size">Another box, whose size is copied.</param>
-    public void FollowAbove(ChessSquare square, Box size) => Follow(() =>
-    {
-        if (!size.Alive) return;
-        var tile = Camera!.TileScreenSize;
-        var distance = (tile + size.Size.Y) / 2 + GapAboveSquare;
-        Cover(BoardPlaces.Centre(square) + new Vector3(0, distance * BoardPlaces.TileSize / tile, 0), size.Size);
-    });
+    public void FollowAbove(ChessSquare square, Box size) =>
+        Follow(() =>
+        {
+            if (!size.Alive)
+                return;
+            var tile = Camera!.TileScreenSize;
+            var distance = (tile + size.Size.Y) / 2 + GapAboveSquare;
+            Cover(BoardPlaces.Centre(square) + new Vector3(0, distance * BoardPlaces.TileSize / tile, 0), size.Size);
+        });
 
-    public void Follow(Box target) => Follow(() =>
-    {
-        if (target.Alive) Cover(new(Vector2.Transform(target.Rect.Center, target.ToWorld), 0), target.Size);
-    });
+    public void Follow(Box target) =>
+        Follow(() =>
+        {
+            if (target.Alive)
+                Cover(new(Vector2.Transform(target.Rect.Center, target.ToWorld), 0), target.Size);
+        });
 
     protected override void OnActivated()
     {

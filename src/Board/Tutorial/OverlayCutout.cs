@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Board;
 
 /// <summary>
-/// Darkens the screen except for holes over important parts. The dark parts ignore touches. The board still receives them, because the tutorial
-/// checks touches on the board itself.
+/// Darkens the screen except for holes over important parts. The dark parts ignore touches. The board still receives
+/// them, because the tutorial checks touches on the board itself.
 /// </summary>
 public sealed class OverlayCutout : Component
 {
@@ -13,24 +13,39 @@ public sealed class OverlayCutout : Component
     private static readonly DrawOrder _touchableOrder = new(0);
     private static readonly DrawOrder _aboveOverlayOrder = new(DrawLayer.UI, 3);
 
-    [Authored] private Group _overlay = null!;
-    [Authored] private Node _cutoutsHolder = null!, _cutoutsOverlayHolder = null!;
-    [Authored] private Image _cutoutTemplate = null!, _dimSquareTemplate = null!;
+    [Authored]
+    private Group _overlay = null!;
+
+    [Authored]
+    private Node _cutoutsHolder = null!;
+
+    [Authored]
+    private Node _cutoutsOverlayHolder = null!;
+
+    [Authored]
+    private Image _cutoutTemplate = null!;
+
+    [Authored]
+    private Image _dimSquareTemplate = null!;
 
     private readonly List<OverlayCutoutInstance> _cutouts = [];
     private readonly List<OverlayCutoutInstance> _cutoutOverlays = [];
     private Tween? _sequence;
 
     /// <summary>
-    /// A highlighted part of the screen, which stays highlighted until it is disposed. Further calls of <see cref="Dispose"/> have no effect.
+    /// A highlighted part of the screen, which stays highlighted until it is disposed. Further calls of <see
+    /// cref="Dispose"/> have no effect.
     /// </summary>
-    public sealed class OverlayCutoutInstance(Image? image, Canvas? canvas, Action<OverlayCutoutInstance> dispose) : IDisposable
+    public sealed class OverlayCutoutInstance(Image? image, Canvas? canvas, Action<OverlayCutoutInstance> dispose)
+        : IDisposable
     {
         public void Dispose()
         {
             dispose(this);
-            if (image.IsAlive()) image.Node.Destroy();
-            if (canvas.IsAlive()) canvas.Destroy();
+            if (image.IsAlive())
+                image.Node.Destroy();
+            if (canvas.IsAlive())
+                canvas.Destroy();
         }
     }
 
@@ -47,7 +62,9 @@ public sealed class OverlayCutout : Component
         return holes;
     }
 
-    /// <summary>Darkens one square that a hole would make bright. Pieces that are drawn above the overlay stay bright.</summary>
+    /// <summary>
+    /// Darkens one square that a hole would make bright. Pieces that are drawn above the overlay stay bright.
+    /// </summary>
     public IDisposable ShowCutoutOverlayAtTile(ChessSquare tile)
     {
         var square = Copy(_dimSquareTemplate, _cutoutsOverlayHolder);
@@ -72,7 +89,8 @@ public sealed class OverlayCutout : Component
     public void ShowAnimated()
     {
         _sequence?.Finish();
-        if (Node.Active) return;
+        if (Node.Active)
+            return;
         Node.Active = true;
         _sequence = Fade(1).From(0f);
     }
@@ -80,11 +98,12 @@ public sealed class OverlayCutout : Component
     public void HideAnimated(Action? onComplete = null)
     {
         _sequence?.Finish();
-        _sequence = Fade(0).OnDone(() =>
-        {
-            Hide();
-            onComplete?.Invoke();
-        });
+        _sequence = Fade(0)
+            .OnDone(() =>
+            {
+                Hide();
+                onComplete?.Invoke();
+            });
     }
 
     public void Show()
@@ -99,12 +118,15 @@ public sealed class OverlayCutout : Component
     /// <summary>Removes all holes.</summary>
     public void FillScreen()
     {
-        while (_cutouts.Count > 0) _cutouts[^1].Dispose();
-        while (_cutoutOverlays.Count > 0) _cutoutOverlays[^1].Dispose();
+        while (_cutouts.Count > 0)
+            _cutouts[^1].Dispose();
+        while (_cutoutOverlays.Count > 0)
+            _cutoutOverlays[^1].Dispose();
         Show();
     }
 
-    private Tween Fade(float opacity) => _overlay.FadeTo(opacity, TutorialConstants.BackFadeDuration).Ease(AnimationConstants.DefaultCurve);
+    private Tween Fade(float opacity) =>
+        _overlay.FadeTo(opacity, TutorialConstants.BackFadeDuration).Ease(AnimationConstants.DefaultCurve);
 
     private static Image Copy(Image template, Node holder)
     {

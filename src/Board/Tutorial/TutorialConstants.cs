@@ -6,14 +6,16 @@ namespace KivoChess.Board;
 public static class TutorialConstants
 {
     /// <summary>Start, middle and end of the pawn's move.</summary>
-    public static IReadOnlyList<ChessSquare> HighlightedTiles { get; } = [ChessSquare.E2, ChessSquare.E3, ChessSquare.E4];
+    public static IReadOnlyList<ChessSquare> HighlightedTiles { get; } =
+    [ChessSquare.E2, ChessSquare.E3, ChessSquare.E4];
 
     /// <summary>Start and end of the pawn's move, and the rook that gives checkmate.</summary>
-    public static IReadOnlyList<ChessSquare> ChallengeHighlightedTiles { get; } = [ChessSquare.B2, ChessSquare.B3, ChessSquare.F5];
+    public static IReadOnlyList<ChessSquare> ChallengeHighlightedTiles { get; } =
+    [ChessSquare.B2, ChessSquare.B3, ChessSquare.F5];
 
     /// <summary>Squares of the rook's move, starting with its destination.</summary>
     public static IReadOnlyList<ChessSquare> ChallengeHighlightedTilesLastStep { get; } =
-        [ChessSquare.A5, ChessSquare.B5, ChessSquare.C5, ChessSquare.D5, ChessSquare.E5];
+    [ChessSquare.A5, ChessSquare.B5, ChessSquare.C5, ChessSquare.D5, ChessSquare.E5];
 
     public const float StartDelay = 1;
     public const float BackFadeDuration = 0.3f;

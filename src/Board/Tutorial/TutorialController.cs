@@ -5,25 +5,50 @@ using KivoChess.Ui;
 namespace KivoChess.Board;
 
 /// <summary>
-/// The tutorial, which runs during a player's first game on the real board. Darkens unimportant parts, explains what to do, and allows only that.
-/// Each step waits for one event and ignores all others.
+/// The tutorial, which runs during a player's first game on the real board. Darkens unimportant parts, explains what to
+/// do, and allows only that. Each step waits for one event and ignores all others.
 /// </summary>
 public sealed partial class TutorialController : Component, IBoardTutorial, IDisposable
 {
     /// <summary>The event that ends a step.</summary>
-    private enum StepEnd { TileTouched, ContinuePressed, MoveShown, OpponentMoved, BoardSetUp, Never }
+    private enum StepEnd
+    {
+        TileTouched,
+        ContinuePressed,
+        MoveShown,
+        OpponentMoved,
+        BoardSetUp,
+        Never,
+    }
 
     /// <param name="Show">Shows the step on the screen.</param>
     /// <param name="Ending">The event that ends the step.</param>
     /// <param name="Tile">The only square that the player may touch.</param>
-    /// <param name="ShowsMove">Whether a touch on the square hides the overlay, so that the next move is visible.</param>
-    /// <param name="Explained">Squares that the step explains. A touch on one of them does the same as the "Continue" button.</param>
-    private sealed record Step(Action Show, StepEnd Ending, ChessSquare? Tile = null, bool ShowsMove = false, IReadOnlyList<ChessSquare>? Explained = null);
+    /// <param name="ShowsMove">
+    /// Whether a touch on the square hides the overlay, so that the next move is visible.
+    /// </param>
+    /// <param name="Explained">
+    /// Squares that the step explains. A touch on one of them does the same as the "Continue" button.
+    /// </param>
+    private sealed record Step(
+        Action Show,
+        StepEnd Ending,
+        ChessSquare? Tile = null,
+        bool ShowsMove = false,
+        IReadOnlyList<ChessSquare>? Explained = null
+    );
 
-    [Authored] private OverlayCutout _overlayCutout = null!;
-    [Authored] private TutorialToastRoot _tutorialToastRoot = null!;
-    [Authored] private TutorialFinger _tutorialFinger = null!;
-    [Authored] private TutorialContinueButton _tutorialContinueButton = null!;
+    [Authored]
+    private OverlayCutout _overlayCutout = null!;
+
+    [Authored]
+    private TutorialToastRoot _tutorialToastRoot = null!;
+
+    [Authored]
+    private TutorialFinger _tutorialFinger = null!;
+
+    [Authored]
+    private TutorialContinueButton _tutorialContinueButton = null!;
 
     private TutorialDataProvider _tutorialDataProvider = null!;
     private InputLocker _inputLocker = null!;
@@ -39,7 +64,8 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
 
     private Step[] _steps = [];
     private byte _tutorialStep;
-    private bool _isTutorialStarted, _isTileTouched;
+    private bool _isTutorialStarted;
+    private bool _isTileTouched;
     private InputLocker.InputLock? _uiLock;
 
     /// <summary>Number of the visible step. Null after the end of the step has been reported.</summary>
@@ -47,8 +73,11 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
 
     private Step Current => _steps[_tutorialStep];
 
-    /// <summary>Null while the board is locked. Otherwise the tutorial would continue after a touch that the board ignores.</summary>
-    public ChessSquare? ClickableSquare => _isTutorialStarted && !_isTileTouched && !_inputLocker.IsGamePlayInputLocked ? Current.Tile : null;
+    /// <summary>
+    /// Null while the board is locked. Otherwise the tutorial would continue after a touch that the board ignores.
+    /// </summary>
+    public ChessSquare? ClickableSquare =>
+        _isTutorialStarted && !_isTileTouched && !_inputLocker.IsGamePlayInputLocked ? Current.Tile : null;
 
     public void Init(IWindowsManager windowsManager)
     {
@@ -80,7 +109,8 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
         };
         if (type == NewModesType.Challenges)
         {
-            _gameManager.Game!.IsTutorial = true;       // makes the match end with the tutorial's checkmate; after the other tutorials the game continues
+            // Makes the match end with the tutorial's checkmate; after the other tutorials the game continues.
+            _gameManager.Game!.IsTutorial = true;
             SwitchAids(on: false);
         }
 
@@ -109,15 +139,19 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
 
     public void ProcessContinueButtonClick() => EndStep(StepEnd.ContinuePressed);
 
-    /// <summary>Continues if the player touches an explained square, because the explanation has been understood.</summary>
+    /// <summary>
+    /// Continues if the player touches an explained square, because the explanation has been understood.
+    /// </summary>
     public void ProcessExplainedTileClick(ChessSquare square)
     {
-        if (_isTutorialStarted && Current.Explained?.Contains(square) == true) ProcessContinueButtonClick();
+        if (_isTutorialStarted && Current.Explained?.Contains(square) == true)
+            ProcessContinueButtonClick();
     }
 
     public void Dispose()
     {
-        if (_windowsManager is null) return;
+        if (_windowsManager is null)
+            return;
         _windowsManager.OpenWindow -= OnWindowOpened;
         _windowsManager.WindowClosed -= OnWindowClosed;
         _board.ConfirmationRequested -= ProcessFinishCheckAnimation;
@@ -141,10 +175,14 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
     {
         _isTileTouched = false;
         // While the player has to touch the board, nothing else can be clicked.
-        if (Current.Tile is null) ReleaseUIInput();
-        else _uiLock ??= _inputLocker.LockInput(LockType.UI);
-        if (Current.Ending == StepEnd.ContinuePressed) _tutorialContinueButton.Show();
-        else _tutorialContinueButton.Hide();
+        if (Current.Tile is null)
+            ReleaseUIInput();
+        else
+            _uiLock ??= _inputLocker.LockInput(LockType.UI);
+        if (Current.Ending == StepEnd.ContinuePressed)
+            _tutorialContinueButton.Show();
+        else
+            _tutorialContinueButton.Hide();
         Current.Show();
         if (_tutorialDataProvider.TutorialCompleted)
         {
@@ -158,7 +196,8 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
     /// <param name="dontSendAnalytics">Whether the end of the step has already been reported, or need not be.</param>
     private void ContinueToNextTutorialStep(bool dontSendAnalytics = false)
     {
-        if (_analyticsStepAction is { } shown && !dontSendAnalytics) _analytics.SendGTutorialAction(shown, "continue");
+        if (_analyticsStepAction is { } shown && !dontSendAnalytics)
+            _analytics.SendGTutorialAction(shown, "continue");
         _analyticsStepAction = null;
         _tutorialStep++;
         Show();
@@ -166,7 +205,8 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
 
     private void EndStep(StepEnd ending, bool dontSendAnalytics = false)
     {
-        if (_isTutorialStarted && Current.Ending == ending) ContinueToNextTutorialStep(dontSendAnalytics);
+        if (_isTutorialStarted && Current.Ending == ending)
+            ContinueToNextTutorialStep(dontSendAnalytics);
     }
 
     /// <summary>Called when the player's move and its check have been shown.</summary>
@@ -177,29 +217,37 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
     private void SetUpTheBoardAction(ToastSetUpTheBoardAction action)
     {
         _tutorialToastRoot.SetUpTheBoardAction -= SetUpTheBoardAction;
-        _rectCutoutDisposable?.Dispose();       // removes the highlight from the button, which could otherwise open the same window again
-        _analytics.SendGTutorialAction(_tutorialStep + 1, action == ToastSetUpTheBoardAction.SetUpTheBoard ? "set_up_the_board" : "continue");
+        // Removes the highlight from the button, which could otherwise open the same window again.
+        _rectCutoutDisposable?.Dispose();
+        _analytics.SendGTutorialAction(
+            _tutorialStep + 1,
+            action == ToastSetUpTheBoardAction.SetUpTheBoard ? "set_up_the_board" : "continue"
+        );
         if (action == ToastSetUpTheBoardAction.SetUpTheBoard)
         {
             _tutorialToastRoot.Hide();
             _overlayCutout.HideAnimated(() =>
             {
-                if (!_gameScreenVc.OpenSetUpTheBoard()) EndStep(StepEnd.BoardSetUp, dontSendAnalytics: true);
+                if (!_gameScreenVc.OpenSetUpTheBoard())
+                    EndStep(StepEnd.BoardSetUp, dontSendAnalytics: true);
             });
         }
-        else _tutorialToastRoot.Hide(() => EndStep(StepEnd.BoardSetUp, dontSendAnalytics: true));
+        else
+            _tutorialToastRoot.Hide(() => EndStep(StepEnd.BoardSetUp, dontSendAnalytics: true));
     }
 
     private void OnWindowOpened(IWindowController window)
     {
-        if (window is not SetUpTheBoardScreenVc) return;
+        if (window is not SetUpTheBoardScreenVc)
+            return;
         _overlayCutout.Hide();
         _tutorialToastRoot.Hide();
     }
 
     private void OnWindowClosed(IWindowController window)
     {
-        if (window is not SetUpTheBoardScreenVc) return;
+        if (window is not SetUpTheBoardScreenVc)
+            return;
         _overlayCutout.FillScreen();
         EndStep(StepEnd.BoardSetUp, dontSendAnalytics: true);
     }

@@ -8,16 +8,24 @@ namespace KivoChess.Board;
 /// <summary>Repeatedly shows where to click, with a finger on phones and a mouse pointer otherwise.</summary>
 public sealed class TutorialFinger : Component
 {
-    /// <summary>Position of the finger relative to the middle of its target, so that the target stays visible.</summary>
+    /// <summary>
+    /// Position of the finger relative to the middle of its target, so that the target stays visible.
+    /// </summary>
     private static readonly Vector2 _restOffset = new(7, -9);
 
-    [Authored] private Image _finger = null!, _pointer = null!;
+    [Authored]
+    private Image _finger = null!;
+
+    [Authored]
+    private Image _pointer = null!;
     private Tween? _sequence;
 
     protected override void OnCreated()
     {
-        if (!ScreenUtils.IsTablet) return;
-        (_finger.Node.Active, _pointer.Node.Active) = (false, true);
+        if (!ScreenUtils.IsTablet)
+            return;
+        _finger.Node.Active = false;
+        _pointer.Node.Active = true;
         _finger = _pointer;
     }
 
@@ -40,11 +48,12 @@ public sealed class TutorialFinger : Component
     }
 
     /// <summary>
-    /// Whether there is enough space below the target. Otherwise the finger comes from above, because the edge of a short phone would hide half of
-    /// it.
+    /// Whether there is enough space below the target. Otherwise the finger comes from above, because the edge of a
+    /// short phone would hide half of it.
     /// </summary>
     private bool HasRoomBelow =>
-        Node.Position.Y + _restOffset.Y + _finger.Box.Rect.Bottom * TutorialConstants.FingerScale >= ((Box)Node.Parent!).Rect.Bottom;
+        Node.Position.Y + _restOffset.Y + _finger.Box.Rect.Bottom * TutorialConstants.FingerScale
+        >= ((Box)Node.Parent!).Rect.Bottom;
 
     private void Show(float travelMult)
     {
@@ -53,8 +62,15 @@ public sealed class TutorialFinger : Component
         Node.Scale = new(1, HasRoomBelow ? 1 : -1);
         var travel = Service<CameraController>().TileScreenSize * travelMult;
         _sequence = new Sequence()
-            .Then(_finger.Box.OffsetTo(_restOffset, TutorialConstants.FingerMoveDuration).From(_restOffset + new Vector2(travel, -travel)).Ease(AnimationConstants.DefaultCurve))
-            .With(_finger.FadeTo(1, TutorialConstants.FingerMoveDuration).From(0f).Ease(AnimationConstants.DefaultCurve))
+            .Then(
+                _finger
+                    .Box.OffsetTo(_restOffset, TutorialConstants.FingerMoveDuration)
+                    .From(_restOffset + new Vector2(travel, -travel))
+                    .Ease(AnimationConstants.DefaultCurve)
+            )
+            .With(
+                _finger.FadeTo(1, TutorialConstants.FingerMoveDuration).From(0f).Ease(AnimationConstants.DefaultCurve)
+            )
             .Then(Press(1).From(TutorialConstants.FingerScale))
             .Then(Press(TutorialConstants.FingerScale))
             .Then(_finger.FadeTo(0, TutorialConstants.FingerScaleDuration).Ease(AnimationConstants.DefaultCurve))
@@ -62,6 +78,7 @@ public sealed class TutorialFinger : Component
             .Delay(TutorialConstants.FingerShowDelay)
             .EndWith(this);
 
-        Tween Press(float scale) => _finger.Node.ScaleTo(scale, TutorialConstants.FingerScaleDuration).Ease(AnimationConstants.DefaultCurve);
+        Tween Press(float scale) =>
+            _finger.Node.ScaleTo(scale, TutorialConstants.FingerScaleDuration).Ease(AnimationConstants.DefaultCurve);
     }
 }

@@ -5,7 +5,11 @@ namespace KivoChess.Board;
 /// <summary>The card that offers to open the board options.</summary>
 public sealed class TutorialToastSetUpTheBoard : TutorialToast
 {
-    [Authored] private Button _setUpTheBoardButton = null!, _laterButton = null!;
+    [Authored]
+    private Button _setUpTheBoardButton = null!;
+
+    [Authored]
+    private Button _laterButton = null!;
 
     public void Subscribe(Action setUpTheBoard, Action later)
     {

@@ -2,7 +2,9 @@ using KivoChess.Chess;
 
 namespace KivoChess.Board;
 
-/// <summary>Draws everything on the board except the pieces. The tiles of the last move stay coloured until the next move.</summary>
+/// <summary>
+/// Draws everything on the board except the pieces. The tiles of the last move stay coloured until the next move.
+/// </summary>
 public sealed class BoardMarks : IBoardMarks, IDisposable
 {
     private readonly BoardView _view;
@@ -16,13 +18,16 @@ public sealed class BoardMarks : IBoardMarks, IDisposable
 
     public BoardMarks(BoardView view, HintVisualDataProvider aids, ConfigsHolder configs)
     {
-        (_view, _aids, _configs) = (view, aids, configs);
+        _view = view;
+        _aids = aids;
+        _configs = configs;
         aids.HintVisualStateChanged += OnAidsChanged;
         view.World.SystemSettings.Changed += Redraw;
     }
 
     /// <summary>The warnings on attacked pieces. Null before the start of a round.</summary>
     public CurrentThreatsVisualizer Threats { get; private set; } = null!;
+
     /// <summary>The sorting order of the pieces. Null before the start of a round.</summary>
     public SortingOrderHandler Sorting { get; private set; } = null!;
 
@@ -31,7 +36,15 @@ public sealed class BoardMarks : IBoardMarks, IDisposable
         _board = board;
         _attacks = new(board.Game, KivoChessGameGUI.PlayerColor);
         _hints = new(board.Game, _attacks);
-        _hintsVisualizer = new(_view.Tiles, board.Pieces, _view.Colors, _view.Notation, _view.HintMarks, _aids, _configs);
+        _hintsVisualizer = new(
+            _view.Tiles,
+            board.Pieces,
+            _view.Colors,
+            _view.Notation,
+            _view.HintMarks,
+            _aids,
+            _configs
+        );
         Threats = new(board.Pieces, _view.HintMarks, _aids, _configs);
         Sorting = new(board.Pieces, _view.SelectedTileShadow, Threats);
         HideAll();
@@ -85,7 +98,9 @@ public sealed class BoardMarks : IBoardMarks, IDisposable
     }
 
     public void UpdateSorting() => Sorting.UpdateSorting();
+
     public void ShowThinking(ChessSquare king) => _view.Thinking.ShowThinking(king);
+
     public void HideThinking() => _view.Thinking.HideThinking();
 
     public void Dispose()
@@ -109,7 +124,8 @@ public sealed class BoardMarks : IBoardMarks, IDisposable
         _view.Colors.KingInCheck = isInCheck ? game.Board.SquareForKing(KivoChessGameGUI.PlayerColor) : null;
     }
 
-    private void ShowLastMove() => _view.Colors.ShowLastMove(_aids.LastMoveEnabled ? _board.Game.LastMoveHistory?.Move : null);
+    private void ShowLastMove() =>
+        _view.Colors.ShowLastMove(_aids.LastMoveEnabled ? _board.Game.LastMoveHistory?.Move : null);
 
     private void OnAidsChanged(HintVisualState previous, HintVisualState current) => Redraw();
 
@@ -122,7 +138,8 @@ public sealed class BoardMarks : IBoardMarks, IDisposable
             return;
         }
         ShowLastMove();
-        if (_shownHints.Count > 0) _hintsVisualizer.VisualizeSquares(_shownHints);
+        if (_shownHints.Count > 0)
+            _hintsVisualizer.VisualizeSquares(_shownHints);
         Threats.Draw();
         UpdateSorting();
     }

@@ -1,8 +1,9 @@
 namespace KivoChess.Board;
 
 /// <summary>
-/// Sorting orders on the board. Things with the same order are drawn in the order of their nodes: tiles first, then labels, rings and pieces. Symbols
-/// of the board aids have the order of the pieces in their row, but are closer to the camera.
+/// Sorting orders on the board. Things with the same order are drawn in the order of their nodes: tiles first, then
+/// labels, rings and pieces. Symbols of the board aids have the order of the pieces in their row, but are closer to the
+/// camera.
 /// </summary>
 public static class BoardSortingOrders
 {
@@ -11,15 +12,18 @@ public static class BoardSortingOrders
     public const int LiftedTile = 2;
 
     /// <summary>
-    /// The difference between two rows, so that pieces nearer to the player cover those behind them. The orders go from 2 on the last row to 16 on
-    /// the first.
+    /// The difference between two rows, so that pieces nearer to the player cover those behind them. The orders go from
+    /// 2 on the last row to 16 on the first.
     /// </summary>
     public const int RowStep = 2;
 
     /// <summary>
-    /// Added to a sorting order while a piece is selected and its tile is lifted: for this piece, for pieces in front of it, and for their warnings.
+    /// Added to a sorting order while a piece is selected and its tile is lifted: for this piece, for pieces in front
+    /// of it, and for their warnings.
     /// </summary>
-    public const int SelectedPiece = 3, InFrontOfSelected = 4, WarningInFrontOfSelected = 5;
+    public const int SelectedPiece = 3,
+        InFrontOfSelected = 4,
+        WarningInFrontOfSelected = 5;
 
     public static int OfPieceInRow(int row) => (8 - row) * RowStep;
 }

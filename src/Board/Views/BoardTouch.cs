@@ -14,20 +14,24 @@ public interface IBoardTutorial
     /// <summary>Called when the player touches <see cref="ClickableSquare"/>.</summary>
     void ProcessTileClick();
 
-    /// <summary>Called when the player touches any square. Continues the tutorial if it is only explaining this square.</summary>
+    /// <summary>
+    /// Called when the player touches any square. Continues the tutorial if it is only explaining this square.
+    /// </summary>
     void ProcessExplainedTileClick(ChessSquare square);
 }
 
 /// <summary>
-/// Handles touches on the tiles. Ignores them until the board is ready, and in the tutorial on all squares except the expected one. Pressing on a piece
-/// and letting go on another square counts as a touch on each of the two.
+/// Handles touches on the tiles. Ignores them until the board is ready, and in the tutorial on all squares except the
+/// expected one. Pressing on a piece and letting go on another square counts as a touch on each of the two.
 /// </summary>
 public sealed class BoardTouch(KivoChessGameGUI board, CameraController camera)
 {
     /// <summary>A second press on the same square that follows within this time belongs to a double click.</summary>
     private const double DoubleClickSeconds = 0.5;
 
-    /// <summary>A pointer that moves less than this between press and release is a click, not a drag. In units of the board.</summary>
+    /// <summary>
+    /// A pointer that moves less than this between press and release is a click, not a drag. In units of the board.
+    /// </summary>
     private const float MinDragDistance = BoardPlaces.TileSize / 2;
 
     private readonly GameInputManager _input = Service<GameInputManager>();
@@ -35,7 +39,7 @@ public sealed class BoardTouch(KivoChessGameGUI board, CameraController camera)
     private readonly TutorialDataProvider _tutorial = Service<TutorialDataProvider>();
 
     private (ChessSquare Square, double Time) _lastPress = (default, double.NegativeInfinity);
-    private ChessSquare? _draggedFrom;      // square of the player's piece on which the pointer is pressed
+    private ChessSquare? _draggedFrom; // square of the player's piece on which the pointer is pressed
     private KivoChessTile? _hovered;
 
     public void Press(ChessSquare square)
@@ -44,36 +48,52 @@ public sealed class BoardTouch(KivoChessGameGUI board, CameraController camera)
         var now = board.World.Clock.RealNow;
         var isDoubleClick = square == _lastPress.Square && now - _lastPress.Time < DoubleClickSeconds;
         _lastPress = (square, now);
-        // The first click has already selected the piece or made the move. The second must neither end the selection nor confirm the move.
-        if (isDoubleClick && (IsSelected(square) || IsConfirmation(square))) return;
-        if (IsConfirmation(square)) _confirm.ConfirmMove();
-        else Touch(square);
+        // The first click has already selected the piece or made the move. The second must neither end the selection
+        // nor confirm the move.
+        if (isDoubleClick && (IsSelected(square) || IsConfirmation(square)))
+            return;
+        if (IsConfirmation(square))
+            _confirm.ConfirmMove();
+        else
+            Touch(square);
     }
 
-    /// <summary>Moves the pressed piece if the pointer was dragged to one of its squares. Otherwise the piece stays selected.</summary>
+    /// <summary>
+    /// Moves the pressed piece if the pointer was dragged to one of its squares. Otherwise the piece stays selected.
+    /// </summary>
     public void Release(Pointer pointer)
     {
         var dragged = _draggedFrom;
         _draggedFrom = null;
-        if (dragged is not { } from || pointer.Lost || pointer.Over<KivoChessTile>() is not { } tile) return;
-        if (Vector3.Distance(pointer.World, board.World.Camera.FromPixels(pointer.PressedAt)) < MinDragDistance) return;
+        if (dragged is not { } from || pointer.Lost || pointer.Over<KivoChessTile>() is not { } tile)
+            return;
+        if (Vector3.Distance(pointer.World, board.World.Camera.FromPixels(pointer.PressedAt)) < MinDragDistance)
+            return;
         var to = (ChessSquare)tile.Index;
-        if (!board.CanMove(from, to)) return;
-        if (!IsSelected(from)) Touch(from);     // the press has ended an earlier selection
-        if (IsSelected(from)) Touch(to);
+        if (!board.CanMove(from, to))
+            return;
+        if (!IsSelected(from))
+            Touch(from); // the press has ended an earlier selection
+        if (IsSelected(from))
+            Touch(to);
     }
 
     public void Hover(KivoChessTile tile, bool isOver)
     {
         tile.CanClick = tile.IsHighlighted = false;
-        if (isOver) _hovered = tile;
-        else if (_hovered == tile) _hovered = null;
+        if (isOver)
+            _hovered = tile;
+        else if (_hovered == tile)
+            _hovered = null;
     }
 
-    /// <summary>Shows whether a click on the tile under the mouse pointer does something now. Called in every frame.</summary>
+    /// <summary>
+    /// Shows whether a click on the tile under the mouse pointer does something now. Called in every frame.
+    /// </summary>
     public void ShowHover()
     {
-        if (_hovered is not { } tile) return;
+        if (_hovered is not { } tile)
+            return;
         var square = (ChessSquare)tile.Index;
         tile.CanClick = CanClick(square);
         tile.IsHighlighted = tile.CanClick && !IsSelected(square) && square != _draggedFrom;
@@ -81,12 +101,15 @@ public sealed class BoardTouch(KivoChessGameGUI board, CameraController camera)
 
     private void Touch(ChessSquare square)
     {
-        if (!IsReady) return;
+        if (!IsReady)
+            return;
         if (!_tutorial.TutorialCompleted)
         {
-            if (!ProjectContext.TryGetInstance<IBoardTutorial>(out var lesson)) return;
+            if (!ProjectContext.TryGetInstance<IBoardTutorial>(out var lesson))
+                return;
             lesson.ProcessExplainedTileClick(square);
-            if (lesson.ClickableSquare != square) return;
+            if (lesson.ClickableSquare != square)
+                return;
             lesson.ProcessTileClick();
         }
         _input.Tap(square);
@@ -94,19 +117,25 @@ public sealed class BoardTouch(KivoChessGameGUI board, CameraController camera)
 
     private bool IsReady => board.HasGameStarted && camera.IsCameraSet;
 
-    private bool IsSelected(ChessSquare square) => _input.State == GameInputState.PieceSelection && board.SelectedPiece == square;
+    private bool IsSelected(ChessSquare square) =>
+        _input.State == GameInputState.PieceSelection && board.SelectedPiece == square;
 
     /// <summary>
-    /// Returns whether the player's last move waits for its confirmation and ended on this square. Always false in the tutorial, which requires the
-    /// button.
+    /// Returns whether the player's last move waits for its confirmation and ended on this square. Always false in the
+    /// tutorial, which requires the button.
     /// </summary>
     private bool IsConfirmation(ChessSquare square) =>
-        IsReady && _tutorial.TutorialCompleted && _confirm.IsMoveConfirmRequested && board.UnconfirmedMove?.Move.End == square;
+        IsReady
+        && _tutorial.TutorialCompleted
+        && _confirm.IsMoveConfirmRequested
+        && board.UnconfirmedMove?.Move.End == square;
 
     private bool CanClick(ChessSquare square)
     {
-        if (!IsReady) return false;
-        if (!_tutorial.TutorialCompleted) return ProjectContext.TryGetInstance<IBoardTutorial>(out var lesson) && lesson.ClickableSquare == square;
+        if (!IsReady)
+            return false;
+        if (!_tutorial.TutorialCompleted)
+            return ProjectContext.TryGetInstance<IBoardTutorial>(out var lesson) && lesson.ClickableSquare == square;
         return _input.State switch
         {
             GameInputState.Idle => board.CanPlayerMove && board.TileHasPlayerPiece(square),

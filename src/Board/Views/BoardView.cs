@@ -4,25 +4,40 @@ using KivoChess.Engine;
 namespace KivoChess.Board;
 
 /// <summary>
-/// The visible board, which holds and connects the parts of its template. <see cref="KivoChessGameGUI"/> uses <see cref="Marks"/> and
-/// <see cref="Maker"/>; the animations of the game screen use the two animators.
+/// The visible board, which holds and connects the parts of its template. <see cref="KivoChessGameGUI"/> uses <see
+/// cref="Marks"/> and <see cref="Maker"/>; the animations of the game screen use the two animators.
 /// </summary>
 public sealed class BoardView : Component, IFrameHook
 {
-    private const float PhoneCornerRadius = 8, TabletCornerRadius = 14;
+    private const float PhoneCornerRadius = 8;
+    private const float TabletCornerRadius = 14;
 
     private KivoChessGameGUI _board = null!;
     private BoardTouch? _touch;
 
-    [Authored] private KivoInitializeChessTile _maker = null!;
+    [Authored]
+    private KivoInitializeChessTile _maker = null!;
 
-    [Authored] public CameraController Camera { get; private set; } = null!;
-    [Authored] public PieceMoveAnimator PieceMoveAnimator { get; private set; } = null!;
-    [Authored] public PawnPromotionAnimator PawnPromotionAnimator { get; private set; } = null!;
-    [Authored] public BoardNotation Notation { get; private set; } = null!;
-    [Authored] public SelectedTileShadowHandler SelectedTileShadow { get; private set; } = null!;
-    [Authored] public HintMarks HintMarks { get; private set; } = null!;
-    [Authored] public HintThinkingProvider Thinking { get; private set; } = null!;
+    [Authored]
+    public CameraController Camera { get; private set; } = null!;
+
+    [Authored]
+    public PieceMoveAnimator PieceMoveAnimator { get; private set; } = null!;
+
+    [Authored]
+    public PawnPromotionAnimator PawnPromotionAnimator { get; private set; } = null!;
+
+    [Authored]
+    public BoardNotation Notation { get; private set; } = null!;
+
+    [Authored]
+    public SelectedTileShadowHandler SelectedTileShadow { get; private set; } = null!;
+
+    [Authored]
+    public HintMarks HintMarks { get; private set; } = null!;
+
+    [Authored]
+    public HintThinkingProvider Thinking { get; private set; } = null!;
 
     public IReadOnlyList<KivoChessTile> Tiles { get; private set; } = [];
     public TilesColorChanger Colors { get; private set; } = null!;
@@ -32,7 +47,11 @@ public sealed class BoardView : Component, IFrameHook
     /// <summary>Whether the tiles react to touches. Switched off while a window or tooltip covers the board.</summary>
     public bool TakesTouches
     {
-        set { foreach (var tile in Tiles) tile.TakesTouches = value; }
+        set
+        {
+            foreach (var tile in Tiles)
+                tile.TakesTouches = value;
+        }
     }
 
     /// <summary>Builds the board. Called once for each game scene, before the round is set up.</summary>
@@ -62,13 +81,14 @@ public sealed class BoardView : Component, IFrameHook
     void IFrameHook.OnFrame() => _touch?.ShowHover();
 
     /// <summary>
-    /// Copies the tiles and pieces as they look now, for a window that shows a result. Returns their common parent node, which can be moved and
-    /// scaled.
+    /// Copies the tiles and pieces as they look now, for a window that shows a result. Returns their common parent
+    /// node, which can be moved and scaled.
     /// </summary>
     public Node CopyBoard()
     {
         var root = new Node("PiecesCopyRoot");
-        foreach (var tile in Tiles) tile.Copy(root).TakesTouches = false;
+        foreach (var tile in Tiles)
+            tile.Copy(root).TakesTouches = false;
         foreach (var piece in _board.Pieces.Values.OrderBy(static piece => piece.SortingOrder))
         {
             var copy = piece.Copy(root);
@@ -82,8 +102,12 @@ public sealed class BoardView : Component, IFrameHook
     private void OnFitted()
     {
         Notation.SetScale(Camera.TileScreenSize);
-        var radius = (ScreenUtils.IsTablet ? TabletCornerRadius : PhoneCornerRadius) * BoardPlaces.TileSize / Camera.TileScreenSize;
-        foreach (var tile in Tiles) tile.Radius = radius;
+        var radius =
+            (ScreenUtils.IsTablet ? TabletCornerRadius : PhoneCornerRadius)
+            * BoardPlaces.TileSize
+            / Camera.TileScreenSize;
+        foreach (var tile in Tiles)
+            tile.Radius = radius;
     }
 
     protected override void OnDestroyed() => Marks?.Dispose();

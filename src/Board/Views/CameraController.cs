@@ -3,21 +3,26 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>Moves and scales the camera so that the board fills its area on the game screen. The board itself never moves.</summary>
+/// <summary>
+/// Moves and scales the camera so that the board fills its area on the game screen. The board itself never moves.
+/// </summary>
 public sealed class CameraController : Component
 {
-    /// <summary>The part of the area's width that the eight columns take. The rest is the margin on both sides.</summary>
+    /// <summary>
+    /// The part of the area's width that the eight columns take. The rest is the margin on both sides.
+    /// </summary>
     private const float TilesArea = 0.98285f;
     private const float BoardSize = 8 * BoardPlaces.TileSize;
 
-    private Box? _field, _topEdge;
+    private Box? _field;
+    private Box? _topEdge;
 
     /// <summary>Raised once for each scene, when the player can touch the board.</summary>
     public event Action? CameraPositionSet;
 
     /// <summary>
-    /// Raised when the board has been fitted to the screen: at the start, and again when its area has changed, for example after a tablet was
-    /// rotated.
+    /// Raised when the board has been fitted to the screen: at the start, and again when its area has changed, for
+    /// example after a tablet was rotated.
     /// </summary>
     public event Action? Fitted;
 
@@ -26,20 +31,26 @@ public sealed class CameraController : Component
     /// <summary>The width of a tile in the game screen's units.</summary>
     public float TileScreenSize { get; private set; }
 
-    /// <summary>Whether the board has been fitted to the screen. This happens some frames before <see cref="IsCameraSet"/>.</summary>
+    /// <summary>
+    /// Whether the board has been fitted to the screen. This happens some frames before <see cref="IsCameraSet"/>.
+    /// </summary>
     private bool IsFitted => TileScreenSize > 0;
 
     /// <summary>
-    /// Sets the area of the game screen that the board fills. Called once the size of the screen is known, and again when this area has moved.
+    /// Sets the area of the game screen that the board fills. Called once the size of the screen is known, and again
+    /// when this area has moved.
     /// </summary>
     /// <param name="field">The area of the board, as wide as the tiles and their margin.</param>
     /// <param name="topEdge">A box on the upper edge of this area.</param>
     public void SetCameraPosition(Box field, Box topEdge)
     {
         var isFirst = _field is null;
-        (_field, _topEdge) = (field, topEdge);
-        if (isFirst) Start(PositionRoutine());
-        else if (IsFitted) Fit();
+        _field = field;
+        _topEdge = topEdge;
+        if (isFirst)
+            Start(PositionRoutine());
+        else if (IsFitted)
+            Fit();
     }
 
     private IEnumerator<Wait> PositionRoutine()
@@ -55,7 +66,8 @@ public sealed class CameraController : Component
 
     private void Fit()
     {
-        if (!_field.IsAlive() || !_topEdge.IsAlive() || _field.Size.X <= 0) return;
+        if (!_field.IsAlive() || !_topEdge.IsAlive() || _field.Size.X <= 0)
+            return;
         var width = _field.Size.X;
         TileScreenSize = width * TilesArea / 8;
         World.Camera.Size *= BoardSize / (width * MathF.Abs(_field.WorldScale.X) * TilesArea);
@@ -67,11 +79,13 @@ public sealed class CameraController : Component
     }
 
     protected override void OnActivated() => World.Screen.Resized += OnResized;
+
     protected override void OnDeactivated() => World.Screen.Resized -= OnResized;
 
     private void OnResized()
     {
-        if (IsFitted) Start(FitAtEndOfFrame());
+        if (IsFitted)
+            Start(FitAtEndOfFrame());
     }
 
     private IEnumerator<Wait> FitAtEndOfFrame()

@@ -7,9 +7,20 @@ namespace KivoChess.Board;
 /// <summary>Creates the tiles and pieces of the board.</summary>
 public sealed class KivoInitializeChessTile : Component, IPieceMaker
 {
-    [Authored] private Asset<KivoChessTile> _tile;
-    [Authored] private Asset<KivoChessPiece> _piece, _pawn;
-    [Authored] private Node _tiles = null!, _pieces = null!;
+    [Authored]
+    private Asset<KivoChessTile> _tile;
+
+    [Authored]
+    private Asset<KivoChessPiece> _piece;
+
+    [Authored]
+    private Asset<KivoChessPiece> _pawn;
+
+    [Authored]
+    private Node _tiles = null!;
+
+    [Authored]
+    private Node _pieces = null!;
 
     /// <summary>Creates the tiles and returns them in the order from A1 to H8.</summary>
     public KivoChessTile[] InitTiles()
@@ -28,7 +39,9 @@ public sealed class KivoInitializeChessTile : Component, IPieceMaker
     public KivoChessPiece Make(ChessPiece piece, Vector3 position)
     {
         var view = (piece.IsPawn ? _pawn : _piece).Value.Copy(_pieces);
-        view.Picture = World.Assets.Load<Picture>($"art/pieces/{piece.Color.Character}{char.ToUpperInvariant(piece.Character)}");
+        view.Picture = World.Assets.Load<Picture>(
+            $"art/pieces/{piece.Color.Character}{char.ToUpperInvariant(piece.Character)}"
+        );
         view.Node.Name = piece.ToString();
         view.SetPosition(position);
         return view;

@@ -4,7 +4,10 @@ namespace KivoChess.Board;
 
 /// <summary>Sorts the pieces and their warnings, so that nearer pieces cover those behind them.</summary>
 public sealed class SortingOrderHandler(
-    IReadOnlyDictionary<ChessSquare, KivoChessPiece> pieces, SelectedTileShadowHandler selection, CurrentThreatsVisualizer warnings)
+    IReadOnlyDictionary<ChessSquare, KivoChessPiece> pieces,
+    SelectedTileShadowHandler selection,
+    CurrentThreatsVisualizer warnings
+)
 {
     /// <summary>The highest sorting order of a piece, or -1 without pieces.</summary>
     public int MaxPieceSortingOrder
@@ -12,7 +15,8 @@ public sealed class SortingOrderHandler(
         get
         {
             var most = -1;
-            foreach (var piece in pieces.Values) most = Math.Max(most, piece.SortingOrder);
+            foreach (var piece in pieces.Values)
+                most = Math.Max(most, piece.SortingOrder);
             return most;
         }
     }
@@ -23,10 +27,15 @@ public sealed class SortingOrderHandler(
         {
             var order = BoardSortingOrders.OfPieceInRow((int)square / 8);
             var isInFront = selection.Square is { } selected && square < selected && square.Column == selected.Column;
-            if (square == selection.Square) order += BoardSortingOrders.SelectedPiece;
-            else if (isInFront) order += BoardSortingOrders.InFrontOfSelected;
+            if (square == selection.Square)
+                order += BoardSortingOrders.SelectedPiece;
+            else if (isInFront)
+                order += BoardSortingOrders.InFrontOfSelected;
             piece.SetSortingOrder(order);
-            warnings.SetWarningSortingOrderForTile(isInFront ? order + BoardSortingOrders.WarningInFrontOfSelected : order, square);
+            warnings.SetWarningSortingOrderForTile(
+                isInFront ? order + BoardSortingOrders.WarningInFrontOfSelected : order,
+                square
+            );
         }
     }
 }

@@ -3,7 +3,8 @@ using System.Text;
 namespace KivoChess.Chess;
 
 /// <summary>
-/// Draws a board as text for logs and debuggers. Callers pad each square with blanks, because letters and points have different widths in most fonts.
+/// Draws a board as text for logs and debuggers. Callers pad each square with blanks, because letters and points have
+/// different widths in most fonts.
 /// </summary>
 internal static class AsciiBoard
 {

@@ -3,13 +3,17 @@ using System.Numerics;
 namespace KivoChess.Chess;
 
 /// <summary>
-/// Returns the squares that a piece attacks. For pawns, knights and kings they come from tables. Other pieces attack along rays up to the first
-/// piece.
+/// Returns the squares that a piece attacks. For pawns, knights and kings they come from tables. Other pieces attack
+/// along rays up to the first piece.
 /// </summary>
 public static class ChessAttackTable
 {
-    private static readonly ChessBitBoard[] _whitePawnAttacks = BuildTable(s => s.Shifted(ShiftDirection.NorthEast) | s.Shifted(ShiftDirection.NorthWest));
-    private static readonly ChessBitBoard[] _blackPawnAttacks = BuildTable(s => s.Shifted(ShiftDirection.SouthEast) | s.Shifted(ShiftDirection.SouthWest));
+    private static readonly ChessBitBoard[] _whitePawnAttacks = BuildTable(s =>
+        s.Shifted(ShiftDirection.NorthEast) | s.Shifted(ShiftDirection.NorthWest)
+    );
+    private static readonly ChessBitBoard[] _blackPawnAttacks = BuildTable(s =>
+        s.Shifted(ShiftDirection.SouthEast) | s.Shifted(ShiftDirection.SouthWest)
+    );
     private static readonly ChessBitBoard[] _knightAttacks = BuildTable(KnightLeaps);
     private static readonly ChessBitBoard[] _kingAttacks = BuildTable(KingSteps);
 
@@ -33,30 +37,38 @@ public static class ChessAttackTable
     public static ChessBitBoard KingAttacks(ChessSquare square) => _kingAttacks[(int)square];
 
     /// <summary>
-    /// Returns the squares that a bishop attacks. Each line of squares ends at the first of the <paramref name="stoppers"/> and includes it.
+    /// Returns the squares that a bishop attacks. Each line of squares ends at the first of the <paramref
+    /// name="stoppers"/> and includes it.
     /// </summary>
     public static ChessBitBoard BishopAttacks(ChessSquare square, ChessBitBoard stoppers) =>
-        CutAscendingRay(_northEastRays, square, stoppers) | CutAscendingRay(_northWestRays, square, stoppers)
-        | CutDescendingRay(_southEastRays, square, stoppers) | CutDescendingRay(_southWestRays, square, stoppers);
+        CutAscendingRay(_northEastRays, square, stoppers)
+        | CutAscendingRay(_northWestRays, square, stoppers)
+        | CutDescendingRay(_southEastRays, square, stoppers)
+        | CutDescendingRay(_southWestRays, square, stoppers);
 
     /// <summary>
-    /// Returns the squares that a rook attacks. Each line of squares ends at the first of the <paramref name="stoppers"/> and includes it.
+    /// Returns the squares that a rook attacks. Each line of squares ends at the first of the <paramref
+    /// name="stoppers"/> and includes it.
     /// </summary>
     public static ChessBitBoard RookAttacks(ChessSquare square, ChessBitBoard stoppers) =>
-        CutAscendingRay(_northRays, square, stoppers) | CutAscendingRay(_eastRays, square, stoppers)
-        | CutDescendingRay(_southRays, square, stoppers) | CutDescendingRay(_westRays, square, stoppers);
+        CutAscendingRay(_northRays, square, stoppers)
+        | CutAscendingRay(_eastRays, square, stoppers)
+        | CutDescendingRay(_southRays, square, stoppers)
+        | CutDescendingRay(_westRays, square, stoppers);
 
-    public static ChessBitBoard Attacks(ChessPiece piece, ChessSquare square, ChessBitBoard stoppers) => piece.Type switch
-    {
-        ChessPieceType.Pawn => PawnAttacks(square, piece.Color),
-        ChessPieceType.Knight => KnightAttacks(square),
-        ChessPieceType.Bishop => BishopAttacks(square, stoppers),
-        ChessPieceType.Rook => RookAttacks(square, stoppers),
-        ChessPieceType.Queen => BishopAttacks(square, stoppers) | RookAttacks(square, stoppers),
-        _ => KingAttacks(square),
-    };
+    public static ChessBitBoard Attacks(ChessPiece piece, ChessSquare square, ChessBitBoard stoppers) =>
+        piece.Type switch
+        {
+            ChessPieceType.Pawn => PawnAttacks(square, piece.Color),
+            ChessPieceType.Knight => KnightAttacks(square),
+            ChessPieceType.Bishop => BishopAttacks(square, stoppers),
+            ChessPieceType.Rook => RookAttacks(square, stoppers),
+            ChessPieceType.Queen => BishopAttacks(square, stoppers) | RookAttacks(square, stoppers),
+            _ => KingAttacks(square),
+        };
 
-    // Removes the squares behind the first stopper of a ray towards higher squares. If there is none, H8 is used, because no square follows it.
+    // Removes the squares behind the first stopper of a ray towards higher squares. If there is none, H8 is used,
+    // because no square follows it.
     private static ChessBitBoard CutAscendingRay(ChessBitBoard[] rays, ChessSquare square, ChessBitBoard stoppers)
     {
         var full = rays[(int)square];
@@ -64,7 +76,8 @@ public static class ChessAttackTable
         return full ^ rays[first];
     }
 
-    // Removes the squares behind the first stopper of a ray towards lower squares. If there is none, A1 is used, because no square is before it.
+    // Removes the squares behind the first stopper of a ray towards lower squares. If there is none, A1 is used,
+    // because no square is before it.
     private static ChessBitBoard CutDescendingRay(ChessBitBoard[] rays, ChessSquare square, ChessBitBoard stoppers)
     {
         var full = rays[(int)square];
@@ -75,13 +88,14 @@ public static class ChessAttackTable
     private static ChessBitBoard[] BuildTable(Func<ChessBitBoard, ChessBitBoard> attacksFrom) =>
         [.. Enum.GetValues<ChessSquare>().Select(square => attacksFrom(ChessBitBoard.Of(square)))];
 
-    private static ChessBitBoard[] BuildRays(ShiftDirection direction) => BuildTable(square =>
-    {
-        var ray = default(ChessBitBoard);
-        for (var step = square.Shifted(direction); !step.IsEmpty; step = step.Shifted(direction))
-            ray |= step;
-        return ray;
-    });
+    private static ChessBitBoard[] BuildRays(ShiftDirection direction) =>
+        BuildTable(square =>
+        {
+            var ray = default(ChessBitBoard);
+            for (var step = square.Shifted(direction); !step.IsEmpty; step = step.Shifted(direction))
+                ray |= step;
+            return ray;
+        });
 
     private static ChessBitBoard KingSteps(ChessBitBoard square)
     {
@@ -93,9 +107,11 @@ public static class ChessAttackTable
     private static ChessBitBoard KnightLeaps(ChessBitBoard square)
     {
         var one = square.Shifted(ShiftDirection.East) | square.Shifted(ShiftDirection.West);
-        var two = square.Shifted(ShiftDirection.East).Shifted(ShiftDirection.East)
+        var two =
+            square.Shifted(ShiftDirection.East).Shifted(ShiftDirection.East)
             | square.Shifted(ShiftDirection.West).Shifted(ShiftDirection.West);
-        return two.Shifted(ShiftDirection.North) | two.Shifted(ShiftDirection.South)
+        return two.Shifted(ShiftDirection.North)
+            | two.Shifted(ShiftDirection.South)
             | one.Shifted(ShiftDirection.North).Shifted(ShiftDirection.North)
             | one.Shifted(ShiftDirection.South).Shifted(ShiftDirection.South);
     }

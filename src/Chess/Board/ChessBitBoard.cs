@@ -5,9 +5,21 @@ using System.Text;
 
 namespace KivoChess.Chess;
 
-public enum ShiftDirection { North, South, East, West, NorthEast, SouthEast, NorthWest, SouthWest }
+public enum ShiftDirection
+{
+    North,
+    South,
+    East,
+    West,
+    NorthEast,
+    SouthEast,
+    NorthWest,
+    SouthWest,
+}
 
-/// <summary>A set of squares, with one bit for each square. Enumerating it returns the squares in order, from A1 to H8.</summary>
+/// <summary>
+/// A set of squares, with one bit for each square. Enumerating it returns the squares in order, from A1 to H8.
+/// </summary>
 public readonly record struct ChessBitBoard(ulong RawValue)
 {
     private const ulong NotColumnA = 0xFEFEFEFEFEFEFEFE;
@@ -23,19 +35,24 @@ public readonly record struct ChessBitBoard(ulong RawValue)
 
     public bool this[ChessSquare square] => (RawValue >> (int)square & 1) != 0;
 
-    /// <summary>Returns the set with all squares moved one step. Squares that would leave the board are dropped.</summary>
-    public ChessBitBoard Shifted(ShiftDirection direction) => new(direction switch
-    {
-        ShiftDirection.North => RawValue << 8,
-        ShiftDirection.South => RawValue >> 8,
-        ShiftDirection.East => RawValue << 1 & NotColumnA,
-        ShiftDirection.West => RawValue >> 1 & NotColumnH,
-        ShiftDirection.NorthEast => RawValue << 9 & NotColumnA,
-        ShiftDirection.SouthEast => RawValue >> 7 & NotColumnA,
-        ShiftDirection.NorthWest => RawValue << 7 & NotColumnH,
-        ShiftDirection.SouthWest => RawValue >> 9 & NotColumnH,
-        _ => throw new ArgumentOutOfRangeException(nameof(direction)),
-    });
+    /// <summary>
+    /// Returns the set with all squares moved one step. Squares that would leave the board are dropped.
+    /// </summary>
+    public ChessBitBoard Shifted(ShiftDirection direction) =>
+        new(
+            direction switch
+            {
+                ShiftDirection.North => RawValue << 8,
+                ShiftDirection.South => RawValue >> 8,
+                ShiftDirection.East => RawValue << 1 & NotColumnA,
+                ShiftDirection.West => RawValue >> 1 & NotColumnH,
+                ShiftDirection.NorthEast => RawValue << 9 & NotColumnA,
+                ShiftDirection.SouthEast => RawValue >> 7 & NotColumnA,
+                ShiftDirection.NorthWest => RawValue << 7 & NotColumnH,
+                ShiftDirection.SouthWest => RawValue >> 9 & NotColumnH,
+                _ => throw new ArgumentOutOfRangeException(nameof(direction)),
+            }
+        );
 
     /// <summary>The set mirrored vertically: row 1 becomes row 8.</summary>
     public ChessBitBoard FlippedVertically => new(BinaryPrimitives.ReverseEndianness(RawValue));
@@ -64,17 +81,24 @@ public readonly record struct ChessBitBoard(ulong RawValue)
         }
     }
 
-    /// <summary>Returns the names of the squares. The default text of a record would be endless, because it includes the flipped sets.</summary>
+    /// <summary>
+    /// Returns the names of the squares. The default text of a record would be endless, because it includes the flipped
+    /// sets.
+    /// </summary>
     public override string ToString()
     {
         var names = new StringBuilder();
-        foreach (var square in this) names.Append(names.Length > 0 ? " " : "").Append(square.Name);
+        foreach (var square in this)
+            names.Append(names.Length > 0 ? " " : "").Append(square.Name);
         return names.ToString();
     }
 
     public static ChessBitBoard operator |(ChessBitBoard a, ChessBitBoard b) => new(a.RawValue | b.RawValue);
+
     public static ChessBitBoard operator &(ChessBitBoard a, ChessBitBoard b) => new(a.RawValue & b.RawValue);
+
     public static ChessBitBoard operator ^(ChessBitBoard a, ChessBitBoard b) => new(a.RawValue ^ b.RawValue);
+
     public static ChessBitBoard operator ~(ChessBitBoard a) => new(~a.RawValue);
 
     public Enumerator GetEnumerator() => new(RawValue);

@@ -3,8 +3,8 @@ using System.Collections;
 namespace KivoChess.Chess;
 
 /// <summary>
-/// The pieces on the board, stored in three ways: sets of squares by piece and colour to find attacks quickly, the piece on each square, and the
-/// occupied squares in the order in which the computer opponent tries moves.
+/// The pieces on the board, stored in three ways: sets of squares by piece and colour to find attacks quickly, the
+/// piece on each square, and the occupied squares in the order in which the computer opponent tries moves.
 /// </summary>
 public sealed class ChessBoard : IEnumerable<ChessSpace>
 {
@@ -65,9 +65,12 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
     }
 
     /// <summary>The board drawn as text, for logs.</summary>
-    public string Ascii => AsciiBoard.Draw(square => this[square] is { } piece
-        ? piece.Character.ToString().PadRight(piece.Color.IsWhite ? 3 : 4)
-        : ".".PadRight(5));
+    public string Ascii =>
+        AsciiBoard.Draw(square =>
+            this[square] is { } piece
+                ? piece.Character.ToString().PadRight(piece.Color.IsWhite ? 3 : 4)
+                : ".".PadRight(5)
+        );
 
     internal OrderedSquares OrderedSquares { get; }
 
@@ -92,11 +95,13 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
     /// <summary>Returns the pieces of a colour that attack the square.</summary>
     public ChessBitBoard Attackers(ChessSquare square, ChessColor color) => Attackers(square, color, OccupiedSquares);
 
-    /// <summary>Returns the pieces of a colour that would attack the square if only the given squares were occupied.</summary>
+    /// <summary>
+    /// Returns the pieces of a colour that would attack the square if only the given squares were occupied.
+    /// </summary>
     internal ChessBitBoard Attackers(ChessSquare square, ChessColor color, ChessBitBoard occupied)
     {
-        // A knight attacks this square from exactly the squares that a knight on it would attack. The same holds for the other pieces. For pawns,
-        // the colours are swapped.
+        // A knight attacks this square from exactly the squares that a knight on it would attack. The same holds for
+        // the other pieces. For pawns, the colours are swapped.
         var queens = Bitboard(ChessPieceType.Queen, color);
         return ChessAttackTable.PawnAttacks(square, color.Inverse()) & Bitboard(ChessPieceType.Pawn, color)
             | ChessAttackTable.KnightAttacks(square) & Bitboard(ChessPieceType.Knight, color)
@@ -137,8 +142,8 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
     }
 
     /// <summary>
-    /// Moves a piece to an empty square. <paramref name="placedPiece"/> differs from the moved piece only when a pawn is promoted or a promotion is
-    /// undone.
+    /// Moves a piece to an empty square. <paramref name="placedPiece"/> differs from the moved piece only when a pawn
+    /// is promoted or a promotion is undone.
     /// </summary>
     internal void Move(ChessSquare from, ChessSquare to, ChessPiece placedPiece)
     {

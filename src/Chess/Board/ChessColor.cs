@@ -1,6 +1,10 @@
 namespace KivoChess.Chess;
 
-public enum ChessColor { White, Black }
+public enum ChessColor
+{
+    White,
+    Black,
+}
 
 public static class ChessColorExtensions
 {
@@ -15,11 +19,12 @@ public static class ChessColorExtensions
 
         public ChessColor Inverse() => color ^ ChessColor.Black;
 
-        public static ChessColor Parse(char character) => character switch
-        {
-            'w' => ChessColor.White,
-            'b' => ChessColor.Black,
-            _ => throw new FormatException("Invalid ChessColor character provided during initialization"),
-        };
+        public static ChessColor Parse(char character) =>
+            character switch
+            {
+                'w' => ChessColor.White,
+                'b' => ChessColor.Black,
+                _ => throw new FormatException("Invalid ChessColor character provided during initialization"),
+            };
     }
 }

@@ -1,6 +1,14 @@
 namespace KivoChess.Chess;
 
-public enum ChessPieceType { Pawn, Knight, Bishop, Rook, Queen, King }
+public enum ChessPieceType
+{
+    Pawn,
+    Knight,
+    Bishop,
+    Rook,
+    Queen,
+    King,
+}
 
 /// <summary>Type and colour of a piece, stored in one byte: twice the type, plus 1 for Black.</summary>
 public readonly record struct ChessPiece
@@ -35,9 +43,10 @@ public readonly record struct ChessPiece
     /// <summary>Value of the piece for the computer opponent.</summary>
     public double Valuation => _valuations[(int)Type];
 
-    public static ChessPiece Parse(char character) => Letters.IndexOf(character) is var rawValue and >= 0
-        ? new ChessPiece(rawValue)
-        : throw new FormatException("Character does not exist for ChessPiece initialization");
+    public static ChessPiece Parse(char character) =>
+        Letters.IndexOf(character) is var rawValue and >= 0
+            ? new ChessPiece(rawValue)
+            : throw new FormatException("Character does not exist for ChessPiece initialization");
 
     public override string ToString() => $"{Type}({Color.Character})";
 }
@@ -47,6 +56,7 @@ public static class ChessPieceTypeExtensions
     extension(ChessPieceType type)
     {
         /// <summary>Whether a pawn can be promoted to this type.</summary>
-        public bool IsPromotionChoice => type is ChessPieceType.Knight or ChessPieceType.Bishop or ChessPieceType.Rook or ChessPieceType.Queen;
+        public bool IsPromotionChoice =>
+            type is ChessPieceType.Knight or ChessPieceType.Bishop or ChessPieceType.Rook or ChessPieceType.Queen;
     }
 }

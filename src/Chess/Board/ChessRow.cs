@@ -1,6 +1,16 @@
 namespace KivoChess.Chess;
 
-public enum ChessRow { One = 1, Two, Three, Four, Five, Six, Seven, Eight }
+public enum ChessRow
+{
+    One = 1,
+    Two,
+    Three,
+    Four,
+    Five,
+    Six,
+    Seven,
+    Eight,
+}
 
 public static class ChessRowExtensions
 {

@@ -1,8 +1,9 @@
 namespace KivoChess.Chess;
 
 /// <summary>
-/// The occupied squares in the order in which the computer opponent tries moves. The opponent plays the first of several equally good moves, so its
-/// choices depend on this order. A piece keeps its index when it moves. A new piece gets the index that was freed last, or a new one at the end.
+/// The occupied squares in the order in which the computer opponent tries moves. The opponent plays the first of
+/// several equally good moves, so its choices depend on this order. A piece keeps its index when it moves. A new piece
+/// gets the index that was freed last, or a new one at the end.
 /// </summary>
 internal sealed class OrderedSquares
 {

@@ -1,11 +1,14 @@
 namespace KivoChess.Chess;
 
-/// <summary>Chooses how many seconds the computer opponent seems to think: longer when it has lost more pieces.</summary>
+/// <summary>
+/// Chooses how many seconds the computer opponent seems to think: longer when it has lost more pieces.
+/// </summary>
 public static class AIVisualDelayUtil
 {
     public const float TutorialDelay = 1;
 
-    // Probabilities of a delay of 1, 2, 3… seconds. Each row applies up to a total value of the pieces that the player has captured.
+    // Probabilities of a delay of 1, 2, 3… seconds. Each row applies up to a total value of the pieces that the player
+    // has captured.
     private static readonly (int Material, float[] Weights)[] _delays =
     [
         (16, [0, 0.3f, 0.3f, 0.2f, 0.1f, 0.1f]),

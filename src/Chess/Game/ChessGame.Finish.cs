@@ -14,10 +14,14 @@ public partial class ChessGame
 
     public bool HasGameFinished => ChessGameFinish is not null;
 
-    /// <summary>Whether the side to move is in checkmate. Depends only on the position, not on <see cref="ChessGameFinish"/>.</summary>
+    /// <summary>
+    /// Whether the side to move is in checkmate. Depends only on the position, not on <see cref="ChessGameFinish"/>.
+    /// </summary>
     public bool GameIsFinishedByCheckmate => KingIsChecked && !_position.HasLegalMove();
 
-    /// <summary>Ends the game for a reason outside the rules of movement, such as a claimed draw, a surrender or a timeout.</summary>
+    /// <summary>
+    /// Ends the game for a reason outside the rules of movement, such as a claimed draw, a surrender or a timeout.
+    /// </summary>
     public void SetGameFinished(ChessGameFinish finish) => ChessGameFinish = finish;
 
     /// <summary>Checks whether the rules end the game in this position. Returns the result, or null.</summary>
@@ -48,7 +52,9 @@ public partial class ChessGame
             if (repeats)
                 return new(new(ChessGameFinishOptionType.ThreeFoldsRepetition, color), move);
         }
-        return _position.FiftyMovesRule >= FiftyMoves - 1 ? new(new(ChessGameFinishOptionType.FiftyMoveRule, color)) : null;
+        return _position.FiftyMovesRule >= FiftyMoves - 1
+            ? new(new(ChessGameFinishOptionType.FiftyMoveRule, color))
+            : null;
     }
 
     /// <summary>Returns how the rules end the game in this position, or null if the game continues.</summary>

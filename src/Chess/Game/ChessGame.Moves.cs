@@ -4,7 +4,10 @@ public partial class ChessGame
 {
     public bool IsMoveLegal(ChessMove move) => _position.IsMoveLegal(move);
 
-    /// <summary>Returns whether the move is legal if the safety of the own king is ignored. Used to explain a refused move to the player.</summary>
+    /// <summary>
+    /// Returns whether the move is legal if the safety of the own king is ignored. Used to explain a refused move to
+    /// the player.
+    /// </summary>
     public bool IsMoveLegalForCheckTooltip(ChessMove move) => _position.Destinations(move.Start)[move.End];
 
     /// <summary>Returns the squares to which a piece can legally move.</summary>
@@ -25,17 +28,21 @@ public partial class ChessGame
     }
 
     /// <summary>
-    /// Returns the attacks of the side that is not to move on the given squares, as if the selected piece had already left its own square.
+    /// Returns the attacks of the side that is not to move on the given squares, as if the selected piece had already
+    /// left its own square.
     /// </summary>
     public ChessMove[] OpponentMovesOnTiles(IEnumerable<ChessSquare> squares, ChessSquare selectedSquare) =>
         [.. FindAttacks(squares, PlayerTurn.Inverse(), Board.OccupiedSquares & ~ChessBitBoard.Of(selectedSquare))];
 
     /// <summary>
-    /// Returns the attacks of the player's opponent on the given squares. The opponent's king attacks only squares to which it can legally move.
+    /// Returns the attacks of the player's opponent on the given squares. The opponent's king attacks only squares to
+    /// which it can legally move.
     /// </summary>
     public ChessMove[] OpponentAttacksOnTiles(IEnumerable<ChessSquare> squares, ChessColor playerColor) =>
-        [.. FindAttacks(squares, playerColor.Inverse(), Board.OccupiedSquares)
-            .Where(attack => Board[attack.Start] is { IsKing: false } || _position.KingStaysSafe(attack))];
+        [
+            .. FindAttacks(squares, playerColor.Inverse(), Board.OccupiedSquares)
+                .Where(attack => Board[attack.Start] is { IsKing: false } || _position.KingStaysSafe(attack)),
+        ];
 
     private List<ChessMove> FindAttacks(IEnumerable<ChessSquare> squares, ChessColor attacker, ChessBitBoard stoppers)
     {
@@ -43,7 +50,8 @@ public partial class ChessGame
         foreach (var square in squares)
             targets |= ChessBitBoard.Of(square);
 
-        // In a double check only the king can move. `KingIsDoubleChecked` is about the side to move, so it does not restrict the other side.
+        // In a double check only the king can move. `KingIsDoubleChecked` is about the side to move, so it does not
+        // restrict the other side.
         var onlyKingMoves = attacker == PlayerTurn && _position.KingIsDoubleChecked;
         var attacks = new List<ChessMove>();
         foreach (var from in Board.OrderedSquares)

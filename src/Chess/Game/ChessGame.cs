@@ -1,8 +1,8 @@
 namespace KivoChess.Chess;
 
 /// <summary>
-/// A game of chess: the position, the moves so far, and the result. Several threads can read a game at the same time, as long as no thread makes a
-/// move.
+/// A game of chess: the position, the moves so far, and the result. Several threads can read a game at the same time,
+/// as long as no thread makes a move.
 /// </summary>
 public partial class ChessGame
 {
@@ -11,11 +11,17 @@ public partial class ChessGame
     private readonly List<ChessMoveWithPromotion> _undoHistory = [];
 
     /// <summary>
-    /// Positions that each side has reached with its moves, as text without move counters, to find repetitions. The first position is not included.
+    /// Positions that each side has reached with its moves, as text without move counters, to find repetitions. The
+    /// first position is not included.
     /// </summary>
-    private readonly List<string>[] _epdHistory = [[], []];
+    private readonly List<string>[] _epdHistory =
+    [
+        [],
+        [],
+    ];
 
-    public ChessGame() : this(new ChessPosition()) { }
+    public ChessGame()
+        : this(new ChessPosition()) { }
 
     /// <summary>Creates a game from a copy of the given position.</summary>
     public ChessGame(ChessPosition position, ChessGameFinish? finish = null, ChessGameFinishOption? finishOption = null)
@@ -46,7 +52,8 @@ public partial class ChessGame
     public virtual ChessMove? AITurnToMove() => null;
 
     /// <summary>
-    /// Makes a move and checks whether it ends the game. Returns null and changes nothing if the move is illegal or the game has already finished.
+    /// Makes a move and checks whether it ends the game. Returns null and changes nothing if the move is illegal or the
+    /// game has already finished.
     /// </summary>
     public virtual ChessMoveType? ExecuteLegalMoveWithFinishedCheck(ChessMove move, ChessPieceType promotion)
     {
@@ -60,14 +67,19 @@ public partial class ChessGame
     public virtual ChessMoveType? ExecuteLegalMove(ChessMove move, ChessPieceType promotion) =>
         CheckMoveLegality(move) ? LogLastMove(ExecuteWithPromotionCheck(move, promotion)) : null;
 
-    public virtual ChessMoveType ExecuteUncheckedMoveWithFinishedCheck(ChessMove move, ChessPieceType promotion) => ExecuteWithFinishedCheck(move, promotion);
+    public virtual ChessMoveType ExecuteUncheckedMoveWithFinishedCheck(ChessMove move, ChessPieceType promotion) =>
+        ExecuteWithFinishedCheck(move, promotion);
 
-    public virtual ChessMoveType ExecuteUncheckedMove(ChessMove move, ChessPieceType promotion) => ExecuteWithPromotionCheck(move, promotion);
+    public virtual ChessMoveType ExecuteUncheckedMove(ChessMove move, ChessPieceType promotion) =>
+        ExecuteWithPromotionCheck(move, promotion);
 
     /// <summary>Makes a move to find out which hints to show. Here, a pawn can remain a pawn on the last row.</summary>
-    public ChessMoveType ExecuteUncheckedMoveForHint(ChessMove move, ChessPieceType promotion) => Execute(move, promotion);
+    public ChessMoveType ExecuteUncheckedMoveForHint(ChessMove move, ChessPieceType promotion) =>
+        Execute(move, promotion);
 
-    /// <summary>Undoes the last move and removes the result of the game. Returns the undone move, or null if there was none.</summary>
+    /// <summary>
+    /// Undoes the last move and removes the result of the game. Returns the undone move, or null if there was none.
+    /// </summary>
     public virtual ChessMove? UndoMove()
     {
         ChessGameFinish = null;
@@ -86,7 +98,9 @@ public partial class ChessGame
         return last.Move;
     }
 
-    /// <summary>Returns the last undone move, so that it can be made again. Making any move clears the list of undone moves.</summary>
+    /// <summary>
+    /// Returns the last undone move, so that it can be made again. Making any move clears the list of undone moves.
+    /// </summary>
     public ChessMoveWithPromotion? ReturnAndRemoveLastUndoneMove()
     {
         if (_undoHistory.Count == 0)
@@ -117,19 +131,27 @@ public partial class ChessGame
     {
         var isLegal = IsMoveLegal(move);
         if (!isLegal)
-            ChessLog.Warning?.Invoke($"{new ChessMoveException(MoveException.IllegalMove, move.ToString()).Message}\n{_position.FEN}\n{Board.Ascii}");
+            ChessLog.Warning?.Invoke(
+                $"{new ChessMoveException(MoveException.IllegalMove, move.ToString()).Message}\n{_position.FEN}\n{Board.Ascii}"
+            );
         return isLegal;
     }
 
     private ChessMoveType LogLastMove(ChessMoveType type)
     {
-        ChessLog.Info?.Invoke($"{GetAlgebraicNotation(_moveHistory[^1], AttackersToKing, GameIsFinishedByCheckmate)}\n{_position.FEN}\n{Board.Ascii}");
+        ChessLog.Info?.Invoke(
+            $"{GetAlgebraicNotation(_moveHistory[^1], AttackersToKing, GameIsFinishedByCheckmate)}\n{_position.FEN}\n{Board.Ascii}"
+        );
         return type;
     }
 
     private ChessMoveType ExecuteWithPromotionCheck(ChessMove move, ChessPieceType promotion)
     {
-        if (!promotion.IsPromotionChoice && Board[move.Start] is { IsPawn: true } && move.End.Row == ChessRow.PromotionRowFor(PlayerTurn))
+        if (
+            !promotion.IsPromotionChoice
+            && Board[move.Start] is { IsPawn: true }
+            && move.End.Row == ChessRow.PromotionRowFor(PlayerTurn)
+        )
             throw InvalidPromotion(promotion);
         return Execute(move, promotion);
     }

@@ -14,7 +14,9 @@ public enum ChessGameFinishType
     MutualAgreement,
 }
 
-/// <summary>Result of a finished game. Timeout, surrender and checkmate need a winner. All other types are draws.</summary>
+/// <summary>
+/// Result of a finished game. Timeout, surrender and checkmate need a winner. All other types are draws.
+/// </summary>
 public sealed record ChessGameFinish
 {
     public ChessGameFinish(ChessGameFinishType finishType, ChessColor? winColor = null)

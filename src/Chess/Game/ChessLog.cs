@@ -1,7 +1,8 @@
 namespace KivoChess.Chess;
 
 /// <summary>
-/// Callbacks for log messages: <c>Info</c> for each legal move, <c>Warning</c> for each refused one. Nothing is logged while they are null.
+/// Callbacks for log messages: <c>Info</c> for each legal move, <c>Warning</c> for each refused one. Nothing is logged
+/// while they are null.
 /// </summary>
 public static class ChessLog
 {

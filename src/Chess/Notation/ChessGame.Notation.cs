@@ -6,7 +6,10 @@ public partial class ChessGame
 {
     private const string PieceLetters = "PNBRQK";
 
-    /// <summary>Returns a move in standard algebraic notation. A double check is written as "++". Castling has no sign for check.</summary>
+    /// <summary>
+    /// Returns a move in standard algebraic notation. A double check is written as "++". Castling has no sign for
+    /// check.
+    /// </summary>
     public static string GetAlgebraicNotation(ChessMoveHistory record, ChessBitBoard attackersToKing, bool isCheckmate)
     {
         var (piece, move) = (record.Piece, record.Move);
@@ -18,13 +21,15 @@ public partial class ChessGame
             text.Append(record.Capture is null ? "" : move.Start.Name[..1]);
         else
         {
-            text.Append(record.Disambiguation switch
-            {
-                DisambiguatingMove.Column => move.Start.Name[1..],
-                DisambiguatingMove.Row => move.Start.Name[..1],
-                DisambiguatingMove.Both => move.Start.Name,
-                _ => "",
-            });
+            text.Append(
+                record.Disambiguation switch
+                {
+                    DisambiguatingMove.Column => move.Start.Name[1..],
+                    DisambiguatingMove.Row => move.Start.Name[..1],
+                    DisambiguatingMove.Both => move.Start.Name,
+                    _ => "",
+                }
+            );
         }
         if (record.Capture is not null)
             text.Append('x');
@@ -34,7 +39,10 @@ public partial class ChessGame
         return text.Append(isCheckmate ? "#" : new string('+', attackersToKing.Count)).ToString();
     }
 
-    /// <summary>Returns the whole game in one line, such as "1.e4 e5 2.Nf3 ". After a finished game, another blank and the result follow.</summary>
+    /// <summary>
+    /// Returns the whole game in one line, such as "1.e4 e5 2.Nf3 ". After a finished game, another blank and the
+    /// result follow.
+    /// </summary>
     public string GetFullGameAlgebraicNotation()
     {
         var text = new StringBuilder();
@@ -43,23 +51,30 @@ public partial class ChessGame
             if (i % 2 == 0)
                 text.Append(i / 2 + 1).Append('.');
             var isLast = i == MoveCount - 1;
-            text.Append(GetAlgebraicNotation(
-                _moveHistory[i],
-                isLast ? AttackersToKing : _moveHistory[i + 1].KingAttackers,
-                isLast && HasGameFinished && GameIsFinishedByCheckmate)).Append(' ');
+            text.Append(
+                    GetAlgebraicNotation(
+                        _moveHistory[i],
+                        isLast ? AttackersToKing : _moveHistory[i + 1].KingAttackers,
+                        isLast && HasGameFinished && GameIsFinishedByCheckmate
+                    )
+                )
+                .Append(' ');
         }
-        return text.Append(ChessGameFinish switch
-        {
-            null => "",
-            { IsDraw: true } => " 1/2-1/2",
-            { WinColor: ChessColor.White } => " 1-0",
-            _ => " 0-1",
-        }).ToString();
+        return text.Append(
+                ChessGameFinish switch
+                {
+                    null => "",
+                    { IsDraw: true } => " 1/2-1/2",
+                    { WinColor: ChessColor.White } => " 1-0",
+                    _ => " 0-1",
+                }
+            )
+            .ToString();
     }
 
     /// <summary>
-    /// Creates a game by playing the moves of a text. If its result does not follow from the last position, the game ended by surrender or an agreed
-    /// draw.
+    /// Creates a game by playing the moves of a text. If its result does not follow from the last position, the game
+    /// ended by surrender or an agreed draw.
     /// </summary>
     public static ChessGame FromAlgebraicNotation(string text)
     {
@@ -101,7 +116,13 @@ public partial class ChessGame
         if (rest.Split('=') is [var withoutPromotion, var letter])
         {
             rest = withoutPromotion;
-            promotion = letter switch { "N" => ChessPieceType.Knight, "B" => ChessPieceType.Bishop, "R" => ChessPieceType.Rook, _ => ChessPieceType.Queen };
+            promotion = letter switch
+            {
+                "N" => ChessPieceType.Knight,
+                "B" => ChessPieceType.Bishop,
+                "R" => ChessPieceType.Rook,
+                _ => ChessPieceType.Queen,
+            };
         }
         if (rest.Length > 4)
             throw UnreadableMove("depart length error, case not handled, remaining algebraic notation : ", rest, text);
@@ -116,10 +137,16 @@ public partial class ChessGame
                     return new ChessMoveWithPromotion(new ChessMove(start, end), promotion);
             }
         }
-        throw UnreadableMove("Case not handled, high chance of chess game finish of imported pgn not same as our chess game, remaining algebraic notation : ", rest, text);
+        throw UnreadableMove(
+            "Case not handled, high chance of chess game finish of imported pgn not same as our chess game, remaining algebraic notation : ",
+            rest,
+            text
+        );
     }
 
-    /// <summary>Returns the legal move after which the pieces stand as in a FEN or EPD text. Other fields are not compared.</summary>
+    /// <summary>
+    /// Returns the legal move after which the pieces stand as in a FEN or EPD text. Other fields are not compared.
+    /// </summary>
     public ChessMoveWithPromotion GetMoveFromFENorEPD(string text)
     {
         var fields = text.Split(' ');
@@ -130,21 +157,24 @@ public partial class ChessGame
         var position = ChessPosition;
         foreach (var move in AllAvailableMoves(considerFinishCheck: false))
         {
-            var promotes = Board[move.Start] is { IsPawn: true } && move.End.Row == ChessRow.PromotionRowFor(PlayerTurn);
+            var promotes =
+                Board[move.Start] is { IsPawn: true } && move.End.Row == ChessRow.PromotionRowFor(PlayerTurn);
             foreach (var promotion in promotes ? Enum.GetValues<ChessPieceType>() : [ChessPieceType.Queen])
             {
                 var done = position.Execute(move, promotion);
                 var found = position.Board.HasSamePiecesAs(wanted);
                 position.Undo(done);
                 if (found)
-                    return promotion.IsPromotionChoice ? new ChessMoveWithPromotion(move, promotion) : throw InvalidPromotion(promotion);
+                    return promotion.IsPromotionChoice
+                        ? new ChessMoveWithPromotion(move, promotion)
+                        : throw InvalidPromotion(promotion);
             }
         }
         throw new ChessMoveException(MoveException.IllegalMove, $"current EPD {position.EPD} vs {text}");
     }
 
-    // Returns which part of the start square the notation needs. Has to be called before the move is made. Ignores pieces that cannot legally make
-    // the move, for example because they are pinned.
+    // Returns which part of the start square the notation needs. Has to be called before the move is made. Ignores
+    // pieces that cannot legally make the move, for example because they are pinned.
     private DisambiguatingMove CheckIfMoveDisambiguate(ChessMove move)
     {
         if (HasGameFinished || Board[move.Start] is not { } piece)
@@ -181,5 +211,6 @@ public partial class ChessGame
             : throw UnreadableMove("False castle algebraic notation provided : ", text, text);
     }
 
-    private static FormatException UnreadableMove(string problem, string rest, string text) => new($"{problem}{rest} original : {text}");
+    private static FormatException UnreadableMove(string problem, string rest, string text) =>
+        new($"{problem}{rest} original : {text}");
 }

@@ -1,7 +1,19 @@
 namespace KivoChess.Chess;
 
 /// <summary>Tags that describe a game in a PGN file.</summary>
-public enum ChessPGNType { Event, Site, Date, White, Black, Result, WhiteElo, BlackElo, ECO, StartingFEN }
+public enum ChessPGNType
+{
+    Event,
+    Site,
+    Date,
+    White,
+    Black,
+    Result,
+    WhiteElo,
+    BlackElo,
+    ECO,
+    StartingFEN,
+}
 
 /// <summary>A game from a PGN file: its tags and the text of its moves. Missing tags are null.</summary>
 public sealed record ChessPGNRecord

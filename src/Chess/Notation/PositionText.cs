@@ -3,8 +3,8 @@ using System.Globalization;
 namespace KivoChess.Chess;
 
 /// <summary>
-/// Converts positions to and from text: FEN with six fields, or EPD with only the first four. Reading checks everything, because positions can come
-/// from a server.
+/// Converts positions to and from text: FEN with six fields, or EPD with only the first four. Reading checks
+/// everything, because positions can come from a server.
 /// </summary>
 internal static class PositionText
 {
@@ -17,7 +17,8 @@ internal static class PositionText
         return new string(text[..WriteEPD(position, text)]);
     }
 
-    public static string WriteFEN(ChessPosition position) => $"{WriteEPD(position)} {position.FiftyMovesRule} {position.FullMoves}";
+    public static string WriteFEN(ChessPosition position) =>
+        $"{WriteEPD(position)} {position.FiftyMovesRule} {position.FullMoves}";
 
     public static int WriteEPD(ChessPosition position, Span<char> text)
     {
@@ -49,8 +50,14 @@ internal static class PositionText
             throw new FormatException($"Invalid enpassant part of fen for ChessPosition initialization {fields[3]}");
         var target = fields[3] == "-" ? default(ChessSquare?) : ChessSquare.Parse(fields[3]);
 
-        var position = new ChessPosition(board, playerTurn, rights, IsValidEnPassantTarget(target, board, playerTurn) ? target : null,
-            fiftyMovesRule, fullMoves);
+        var position = new ChessPosition(
+            board,
+            playerTurn,
+            rights,
+            IsValidEnPassantTarget(target, board, playerTurn) ? target : null,
+            fiftyMovesRule,
+            fullMoves
+        );
         return FindFault(position) is { } fault
             ? throw new FormatException($"Invalid fen provided for ChessPosition initialization {fen}: {fault}")
             : position;
@@ -62,8 +69,8 @@ internal static class PositionText
         if (rows.Length != 8 || text.Contains(' '))
             throw new FormatException($"Invalid board part of FEN string for ChessBoard initialization {text}");
 
-        // Places the pieces from row 8 down to row 1. Do not change this order, because the computer opponent tries moves in the order in which
-        // pieces were placed.
+        // Places the pieces from row 8 down to row 1. Do not change this order, because the computer opponent tries
+        // moves in the order in which pieces were placed.
         var board = new ChessBoard();
         for (var row = ChessRow.Eight; row >= ChessRow.One; row--)
         {
@@ -131,8 +138,7 @@ internal static class PositionText
     {
         var board = position.Board;
         var waiting = position.PlayerTurn.Inverse();
-        return
-            board.Bitboard(ChessPieceType.King, ChessColor.White).Count != 1 ? "White needs one king"
+        return board.Bitboard(ChessPieceType.King, ChessColor.White).Count != 1 ? "White needs one king"
             : board.Bitboard(ChessPieceType.King, ChessColor.Black).Count != 1 ? "Black needs one king"
             : !board.AttackersToKing(waiting).IsEmpty ? $"{waiting} is in check, but it is not its turn"
             : position.FiftyMovesRule > 100 ? "the game would have ended by the fifty-move rule"

@@ -1,6 +1,9 @@
 namespace KivoChess.Chess;
 
-/// <summary>Opening book: returns the moves of well-known openings in a position. It never changes, so several threads can use it.</summary>
+/// <summary>
+/// Opening book: returns the moves of well-known openings in a position. It never changes, so several threads can use
+/// it.
+/// </summary>
 public class ChessGameOpening
 {
     private static readonly string[] _openings =
@@ -60,8 +63,8 @@ public class ChessGameOpening
     }
 
     /// <summary>
-    /// Returns the moves that the openings make in exactly this position, including its move counters. Common moves are repeated, so that a random
-    /// choice prefers them.
+    /// Returns the moves that the openings make in exactly this position, including its move counters. Common moves are
+    /// repeated, so that a random choice prefers them.
     /// </summary>
     public ChessMove[] GetOpeningMove(string fen) => _moves.TryGetValue(fen, out var moves) ? [.. moves] : [];
 

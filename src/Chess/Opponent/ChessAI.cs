@@ -1,15 +1,15 @@
 namespace KivoChess.Chess;
 
 /// <summary>
-/// The computer opponent. It rates the position after each move and plays the best move, or the first of equal ones. It does not look further ahead,
-/// and never considers castling or en passant.
+/// The computer opponent. It rates the position after each move and plays the best move, or the first of equal ones. It
+/// does not look further ahead, and never considers castling or en passant.
 /// </summary>
 public class ChessAI
 {
     public ChessAI(DifficultyLevel level)
     {
-        // Each criterion has a weight for a weak opponent (multiplier 0) and for a strong one (1). Material becomes less important, so that a strong
-        // opponent sacrifices pieces.
+        // Each criterion has a weight for a weak opponent (multiplier 0) and for a strong one (1). Material becomes
+        // less important, so that a strong opponent sacrifices pieces.
         var multiplier = level.Multiplier;
         BoardRaters =
         [
@@ -23,8 +23,7 @@ public class ChessAI
         ];
         if (multiplier != 0)
         {
-            BoardRaters.AddRange(
-            [
+            BoardRaters.AddRange([
                 new ChessAIBoardRaterOpponentCheckMateOpportunity(Weight(0, 2)),
                 new ChessAIBoardRaterThreatenedPieces(Weight(0, 10)),
                 new ChessAIBoardRaterCastle(Weight(0, 1.5)),
@@ -32,8 +31,7 @@ public class ChessAI
         }
         if (multiplier > 0.5)
         {
-            BoardRaters.AddRange(
-            [
+            BoardRaters.AddRange([
                 new ChessAIBoardRaterEndGameForceCheckKing(Weight(0, 3)),
                 new ChessAIBoardRaterShouldFinishGame(Weight(0, 3)),
                 new ChessAIBoardRaterStickToOpponentKing(Weight(1, 3)),

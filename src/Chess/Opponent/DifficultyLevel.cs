@@ -5,6 +5,8 @@ public readonly record struct DifficultyLevel(int Difficulty)
 {
     private static readonly double[] _multipliers = [-2, -1, -0.5, -0.25, 0, 0, 0.25, 0.5, 0.51, 1, 2.25];
 
-    /// <summary>Strength as used by <see cref="ChessAI"/>: 0 is weak and 1 is strong. Some levels go beyond these bounds.</summary>
+    /// <summary>
+    /// Strength as used by <see cref="ChessAI"/>: 0 is weak and 1 is strong. Some levels go beyond these bounds.
+    /// </summary>
     public double Multiplier => Difficulty >= 0 && Difficulty < _multipliers.Length ? _multipliers[Difficulty] : 1;
 }

@@ -1,8 +1,8 @@
 namespace KivoChess.Chess;
 
 /// <summary>
-/// Tries moves on a copy of the game's position. After each move, provides the new position and the next moves of both sides, so that the move can be
-/// rated.
+/// Tries moves on a copy of the game's position. After each move, provides the new position and the next moves of both
+/// sides, so that the move can be rated.
 /// </summary>
 internal sealed class MoveTrial
 {
@@ -29,7 +29,9 @@ internal sealed class MoveTrial
     public ChessMoveHistory Move { get; private set; }
     public ChessGameFinish? Finish { get; private set; }
 
-    /// <summary>Possible replies, without castling and en passant captures. Empty if the tried move ended the game.</summary>
+    /// <summary>
+    /// Possible replies, without castling and en passant captures. Empty if the tried move ended the game.
+    /// </summary>
     public List<ChessMove> Replies { get; } = [];
 
     /// <summary>Moves that the mover could make if it had another turn immediately.</summary>

@@ -5,8 +5,8 @@ public readonly struct ChessCastling : IEquatable<ChessCastling>
 {
     private const string Letters = "KQkq";
 
-    // One bit for each castling right, and the order in which the FEN text named the rights (two bits each), so that the same text can be written
-    // again.
+    // One bit for each castling right, and the order in which the FEN text named the rights (two bits each), so that
+    // the same text can be written again.
     private readonly byte _rights;
     private readonly byte _order;
 
@@ -45,7 +45,8 @@ public readonly struct ChessCastling : IEquatable<ChessCastling>
     public bool Contains(ChessCastlingRight right) => (_rights & 1 << right.Index) != 0;
 
     /// <summary>
-    /// Returns the rights that remain after a move. A right is lost when any piece leaves or enters the start square of its king or rook.
+    /// Returns the rights that remain after a move. A right is lost when any piece leaves or enters the start square of
+    /// its king or rook.
     /// </summary>
     public ChessCastling After(ChessMove move) =>
         _rights == 0 ? this : new ChessCastling(_rights & ~(RightsLostAt(move.Start) | RightsLostAt(move.End)), _order);
@@ -77,19 +78,24 @@ public readonly struct ChessCastling : IEquatable<ChessCastling>
     }
 
     public bool Equals(ChessCastling other) => _rights == other._rights;
+
     public override bool Equals(object? obj) => obj is ChessCastling other && Equals(other);
+
     public override int GetHashCode() => _rights;
+
     public static bool operator ==(ChessCastling a, ChessCastling b) => a.Equals(b);
+
     public static bool operator !=(ChessCastling a, ChessCastling b) => !a.Equals(b);
 
-    private static int RightsLostAt(ChessSquare square) => square switch
-    {
-        ChessSquare.H1 => 0b0001,
-        ChessSquare.A1 => 0b0010,
-        ChessSquare.E1 => 0b0011,
-        ChessSquare.H8 => 0b0100,
-        ChessSquare.A8 => 0b1000,
-        ChessSquare.E8 => 0b1100,
-        _ => 0,
-    };
+    private static int RightsLostAt(ChessSquare square) =>
+        square switch
+        {
+            ChessSquare.H1 => 0b0001,
+            ChessSquare.A1 => 0b0010,
+            ChessSquare.E1 => 0b0011,
+            ChessSquare.H8 => 0b0100,
+            ChessSquare.A8 => 0b1000,
+            ChessSquare.E8 => 0b1100,
+            _ => 0,
+        };
 }

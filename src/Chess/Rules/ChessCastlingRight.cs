@@ -11,7 +11,13 @@ public sealed class ChessCastlingRight
         new(3, ChessColor.Black, new(ChessSquare.E8, ChessSquare.C8), [ChessSquare.C8, ChessSquare.D8], ChessSquare.B8),
     ];
 
-    private ChessCastlingRight(int index, ChessColor color, ChessMove move, ChessSquare[] kingsWay, ChessSquare? besideTheRook = null)
+    private ChessCastlingRight(
+        int index,
+        ChessColor color,
+        ChessMove move,
+        ChessSquare[] kingsWay,
+        ChessSquare? besideTheRook = null
+    )
     {
         Index = index;
         Color = color;
@@ -29,7 +35,9 @@ public sealed class ChessCastlingRight
     /// <summary>Squares between king and rook, which must be empty.</summary>
     public ChessBitBoard SquaresBetween { get; }
 
-    /// <summary>Squares that the king crosses or reaches, which must not be attacked. B1 and B8 are not among them.</summary>
+    /// <summary>
+    /// Squares that the king crosses or reaches, which must not be attacked. B1 and B8 are not among them.
+    /// </summary>
     public ChessBitBoard KingPath { get; }
 
     /// <summary>Returns the two rights of a colour: king's side first, then queen's side.</summary>

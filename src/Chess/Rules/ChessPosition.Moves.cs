@@ -2,18 +2,23 @@ namespace KivoChess.Chess;
 
 public sealed partial class ChessPosition
 {
-    /// <summary>Returns whether the piece on the start square can make this move without leaving its own king in check.</summary>
+    /// <summary>
+    /// Returns whether the piece on the start square can make this move without leaving its own king in check.
+    /// </summary>
     public bool IsMoveLegal(ChessMove move) => LegalDestinations(move.Start)[move.End];
 
-    /// <summary>Returns the squares to which a piece can legally move. Empty if there is no piece, or if its side does not have the turn.</summary>
+    /// <summary>
+    /// Returns the squares to which a piece can legally move. Empty if there is no piece, or if its side does not have
+    /// the turn.
+    /// </summary>
     public ChessBitBoard LegalDestinations(ChessSquare from) => LegalDestinations(from, withSpecialMoves: true);
 
     /// <summary>Returns the squares that a piece can reach if the safety of its own king is ignored.</summary>
     public ChessBitBoard Destinations(ChessSquare from) => Destinations(from, withSpecialMoves: true);
 
     /// <summary>
-    /// Adds every legal move of the side to move, in the order in which the computer opponent tries them. Special moves are castling and en passant
-    /// captures, which the opponent does not consider.
+    /// Adds every legal move of the side to move, in the order in which the computer opponent tries them. Special moves
+    /// are castling and en passant captures, which the opponent does not consider.
     /// </summary>
     public void AddLegalMoves(List<ChessMove> moves, bool withSpecialMoves = true)
     {
@@ -63,7 +68,9 @@ public sealed partial class ChessPosition
         }
 
         var destinations = attacks & ~Board.Bitboard(PlayerTurn);
-        return piece.IsKing && withSpecialMoves && !KingIsChecked ? destinations | CastlingDestinations() : destinations;
+        return piece.IsKing && withSpecialMoves && !KingIsChecked
+            ? destinations | CastlingDestinations()
+            : destinations;
     }
 
     private ChessBitBoard PawnMoves(ChessSquare from)
@@ -86,12 +93,15 @@ public sealed partial class ChessPosition
         return destinations;
     }
 
-    // Also checks that king and rook are in place, because a position read from text can have a castling right without them.
+    // Also checks that king and rook are in place, because a position read from text can have a castling right without
+    // them.
     private bool CanCastle(ChessCastlingRight right)
     {
-        if (Board[right.CastlingMove.Start] != new ChessPiece(ChessPieceType.King, right.Color)
+        if (
+            Board[right.CastlingMove.Start] != new ChessPiece(ChessPieceType.King, right.Color)
             || Board[right.CastlingMove.CastlingRookMove.Start] != new ChessPiece(ChessPieceType.Rook, right.Color)
-            || !(Board.OccupiedSquares & right.SquaresBetween).IsEmpty)
+            || !(Board.OccupiedSquares & right.SquaresBetween).IsEmpty
+        )
             return false;
         foreach (var square in right.KingPath)
         {
@@ -108,7 +118,9 @@ public sealed partial class ChessPosition
         if ((piece.IsKing ? move.End : Board.SquareForKing(piece.Color)) is not { } king)
             return true;
 
-        var captured = ChessBitBoard.Of(IsEnPassant(piece, move) ? ChessSquare.At(move.End.Column, move.Start.Row) : move.End);
+        var captured = ChessBitBoard.Of(
+            IsEnPassant(piece, move) ? ChessSquare.At(move.End.Column, move.Start.Row) : move.End
+        );
         var occupied = Board.OccupiedSquares & ~captured & ~ChessBitBoard.Of(move.Start) | ChessBitBoard.Of(move.End);
         return (Board.Attackers(king, piece.Color.Inverse(), occupied) & ~captured).IsEmpty;
     }

@@ -1,14 +1,22 @@
 namespace KivoChess.Chess;
 
 /// <summary>
-/// A position in which moves can be made and undone. Handles only how pieces move. Repetitions, results and notation belong to
-/// <see cref="ChessGame"/>.
+/// A position in which moves can be made and undone. Handles only how pieces move. Repetitions, results and notation
+/// belong to <see cref="ChessGame"/>.
 /// </summary>
 public sealed partial class ChessPosition
 {
-    public ChessPosition() : this(new ChessBoard(), ChessColor.White, ChessCastling.All, null, 0, 1) { }
+    public ChessPosition()
+        : this(new ChessBoard(), ChessColor.White, ChessCastling.All, null, 0, 1) { }
 
-    internal ChessPosition(ChessBoard board, ChessColor playerTurn, ChessCastling rights, ChessSquare? enPassantTarget, uint fiftyMovesRule, uint fullMoves)
+    internal ChessPosition(
+        ChessBoard board,
+        ChessColor playerTurn,
+        ChessCastling rights,
+        ChessSquare? enPassantTarget,
+        uint fiftyMovesRule,
+        uint fullMoves
+    )
     {
         Board = board;
         PlayerTurn = playerTurn;
@@ -23,7 +31,9 @@ public sealed partial class ChessPosition
     public ChessColor PlayerTurn { get; private set; }
     public ChessCastling CastlingRights { get; private set; }
 
-    /// <summary>Square that a pawn has just skipped, or null. Set after every double step, even if no pawn can capture there.</summary>
+    /// <summary>
+    /// Square that a pawn has just skipped, or null. Set after every double step, even if no pawn can capture there.
+    /// </summary>
     public ChessSquare? EnPassantTarget { get; private set; }
 
     /// <summary>Number of half-moves since the last capture or pawn move.</summary>
@@ -47,20 +57,27 @@ public sealed partial class ChessPosition
     public string EPD => PositionText.WriteEPD(this);
 
     public ChessPosition Clone() =>
-        new(Board.Clone(), PlayerTurn, CastlingRights, EnPassantTarget, FiftyMovesRule, FullMoves) { AttackersToKing = AttackersToKing };
+        new(Board.Clone(), PlayerTurn, CastlingRights, EnPassantTarget, FiftyMovesRule, FullMoves)
+        {
+            AttackersToKing = AttackersToKing,
+        };
 
     /// <summary>
-    /// Makes a move without checking whether it is legal. A pawn on the last row becomes a piece of the given type, which can also be a pawn.
+    /// Makes a move without checking whether it is legal. A pawn on the last row becomes a piece of the given type,
+    /// which can also be a pawn.
     /// </summary>
     public ChessMoveHistory Execute(ChessMove move, ChessPieceType promotion = ChessPieceType.Queen)
     {
-        var piece = Board[move.Start] ?? throw new ChessMoveException(MoveException.MissingPiece, move.Start.ToString());
+        var piece = Board[move.Start]
+            ?? throw new ChessMoveException(MoveException.MissingPiece, move.Start.ToString());
         var promotes = piece.IsPawn && move.End.Row == ChessRow.PromotionRowFor(PlayerTurn);
-        var type = promotes && promotion.IsPromotionChoice ? ChessMoveType.Promotion
+        var type =
+            promotes && promotion.IsPromotionChoice ? ChessMoveType.Promotion
             : IsEnPassant(piece, move) ? ChessMoveType.EnPassant
             : IsCastling(piece, move) ? ChessMoveType.Castle
             : ChessMoveType.Normal;
-        var captureSquare = type == ChessMoveType.EnPassant ? ChessSquare.At(move.End.Column, move.Start.Row) : move.End;
+        var captureSquare =
+            type == ChessMoveType.EnPassant ? ChessSquare.At(move.End.Column, move.Start.Row) : move.End;
         var done = new ChessMoveHistory
         {
             Move = move,
@@ -81,9 +98,10 @@ public sealed partial class ChessPosition
             Board.Remove(captureSquare);
         Board.Move(move.Start, move.End, promotes ? new ChessPiece(promotion, PlayerTurn) : piece);
 
-        EnPassantTarget = piece.IsPawn && Math.Abs(move.End - move.Start) == 16
-            ? (ChessSquare)(((int)move.Start + (int)move.End) / 2)
-            : null;
+        EnPassantTarget =
+            piece.IsPawn && Math.Abs(move.End - move.Start) == 16
+                ? (ChessSquare)(((int)move.Start + (int)move.End) / 2)
+                : null;
         CastlingRights = CastlingRights.After(move);
         FiftyMovesRule = done.Capture is not null || piece.IsPawn ? 0 : FiftyMovesRule + 1;
         PlayerTurn = PlayerTurn.Inverse();
@@ -107,25 +125,29 @@ public sealed partial class ChessPosition
     }
 
     /// <summary>
-    /// Gives the turn to the other side without a move, to find out what that side could do. <see cref="AttackersToKing"/> is not updated and still
-    /// refers to the king of the side that had the turn.
+    /// Gives the turn to the other side without a move, to find out what that side could do. <see
+    /// cref="AttackersToKing"/> is not updated and still refers to the king of the side that had the turn.
     /// </summary>
     public void SwapPlayerTurn() => PlayerTurn = PlayerTurn.Inverse();
 
-    // Places the rook before clearing its old square. The reverse would change the order in which the computer opponent tries moves, and so its
-    // choices.
+    // Places the rook before clearing its old square. The reverse would change the order in which the computer opponent
+    // tries moves, and so its choices.
     private void MoveRook(ChessMove rookMove)
     {
         Board[rookMove.End] = Board[rookMove.Start];
         Board[rookMove.Start] = null;
     }
 
-    // After `SwapPlayerTurn`, the en passant target can belong to a pawn of the side to move. `IsEnPassantPossible` excludes this case.
+    // After `SwapPlayerTurn`, the en passant target can belong to a pawn of the side to move. `IsEnPassantPossible`
+    // excludes this case.
     private bool IsEnPassant(ChessPiece piece, ChessMove move) =>
         piece.IsPawn && move.End == EnPassantTarget && move.Start.Column != move.End.Column && IsEnPassantPossible;
 
-    private bool IsEnPassantPossible => EnPassantTarget is { } target && target.Row == (PlayerTurn.IsWhite ? ChessRow.Six : ChessRow.Three);
+    private bool IsEnPassantPossible =>
+        EnPassantTarget is { } target && target.Row == (PlayerTurn.IsWhite ? ChessRow.Six : ChessRow.Three);
 
     private bool IsCastling(ChessPiece piece, ChessMove move) =>
-        piece.IsKing && move.IsCastle(PlayerTurn) && Board[move.CastlingRookMove.Start] == new ChessPiece(ChessPieceType.Rook, PlayerTurn);
+        piece.IsKing
+        && move.IsCastle(PlayerTurn)
+        && Board[move.CastlingRookMove.Start] == new ChessPiece(ChessPieceType.Rook, PlayerTurn);
 }

@@ -1,15 +1,19 @@
 namespace KivoChess.Chess;
 
 /// <summary>
-/// A game with a score for displays and analytics: the material and position that White has gained with its moves, minus Black's gains, in
-/// hundredths of a pawn.
+/// A game with a score for displays and analytics: the material and position that White has gained with its moves,
+/// minus Black's gains, in hundredths of a pawn.
 /// </summary>
-public class ChessGameScoring(ChessPosition position, ChessGameFinish? finish = null, ChessGameFinishOption? finishOption = null)
-    : ChessGame(position, finish, finishOption)
+public class ChessGameScoring(
+    ChessPosition position,
+    ChessGameFinish? finish = null,
+    ChessGameFinishOption? finishOption = null
+) : ChessGame(position, finish, finishOption)
 {
     private readonly Stack<int> _posScoreHistory = [];
 
-    public ChessGameScoring() : this(new ChessPosition()) { }
+    public ChessGameScoring()
+        : this(new ChessPosition()) { }
 
     /// <summary>Current score. It starts at 0, even if one side starts with more pieces.</summary>
     public int PosScore { get; private set; }
@@ -43,7 +47,10 @@ public class ChessGameScoring(ChessPosition position, ChessGameFinish? finish = 
     {
         // A promoted pawn counts as a queen, whatever it was promoted to.
         var (piece, move) = (executedMove.Piece, executedMove.Move);
-        var arriving = piece.IsPawn && move.End.Row == ChessRow.PromotionRowFor(piece.Color) ? new ChessPiece(ChessPieceType.Queen, piece.Color) : piece;
+        var arriving =
+            piece.IsPawn && move.End.Row == ChessRow.PromotionRowFor(piece.Color)
+                ? new ChessPiece(ChessPieceType.Queen, piece.Color)
+                : piece;
         var gain = ValueOf(arriving, move.End) - ValueOf(piece, move.Start);
         if (executedMove.Capture is { } capture)
             gain += ValueOf(capture, executedMove.CaptureSquare);
@@ -55,5 +62,6 @@ public class ChessGameScoring(ChessPosition position, ChessGameFinish? finish = 
         return gain;
     }
 
-    private static int ValueOf(ChessPiece piece, ChessSquare square) => ChessBoardScoringMechanism.ValueOf(piece, square);
+    private static int ValueOf(ChessPiece piece, ChessSquare square) =>
+        ChessBoardScoringMechanism.ValueOf(piece, square);
 }

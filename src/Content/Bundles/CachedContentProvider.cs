@@ -23,25 +23,29 @@ public sealed class CachedContentProvider : ICachedContentProvider
 
     public CachedContentProvider(IBinaryDataProvider files, ContentProblems problems)
     {
-        (_files, _problems) = (files, problems);
+        _files = files;
+        _problems = problems;
         _names = [.. Load() ?? []];
     }
 
     public bool HasContent(string name)
     {
-        lock (_list) return _names.Contains(name);
+        lock (_list)
+            return _names.Contains(name);
     }
 
     public void AddContent(string name)
     {
         lock (_list)
-            if (_names.Add(name)) Save();
+            if (_names.Add(name))
+                Save();
     }
 
     public void RemoveContent(string name)
     {
         lock (_list)
-            if (_names.Remove(name)) Save();
+            if (_names.Remove(name))
+                Save();
     }
 
     /// <summary>Returns the path of a cached bundle. Throws if the name leads out of the folder.</summary>
@@ -49,15 +53,24 @@ public sealed class CachedContentProvider : ICachedContentProvider
 
     private string[]? Load()
     {
-        if (!_files.GetData(ListFileName, out var bytes)) return null;
-        if (bytes.Length == 0) _problems.Send(GameHandledException.no_data, About, "data is null or empty");
-        else if (KCDSCachedContentDataGeneratedContainer.Format.DeserializeContainerSafe(bytes, out var data, out _)) return data.CachedData;
+        if (!_files.GetData(ListFileName, out var bytes))
+            return null;
+        if (bytes.Length == 0)
+            _problems.Send(GameHandledException.no_data, About, "data is null or empty");
+        else if (KCDSCachedContentDataGeneratedContainer.Format.DeserializeContainerSafe(bytes, out var data, out _))
+            return data.CachedData;
         return null;
     }
 
     private void Save()
     {
-        if (!KCDSCachedContentDataGeneratedContainer.Format.SerializeContainerSafe(new() { CachedData = [.. _names] }, out var bytes, out _) || !_files.SaveData(ListFileName, bytes))
+        if (
+            !KCDSCachedContentDataGeneratedContainer.Format.SerializeContainerSafe(
+                new() { CachedData = [.. _names] },
+                out var bytes,
+                out _
+            ) || !_files.SaveData(ListFileName, bytes)
+        )
             _problems.Send(GameHandledException.write_exception, About, "issue with updating file");
     }
 }

@@ -8,25 +8,34 @@ public sealed class KCDSCacheController(ICachedContentProvider content, ContentP
 {
     private readonly Files _files = World.Current.Files;
 
-    public bool ContentCached(string relativePath) => PathOf(relativePath) is { } path && content.HasContent(relativePath) && File.Exists(path);
+    public bool ContentCached(string relativePath) =>
+        PathOf(relativePath) is { } path && content.HasContent(relativePath) && File.Exists(path);
 
     /// <summary>Returns a cached bundle, or null if it is missing or its checksum is wrong.</summary>
     public byte[]? GetContent(string relativePath, uint crc)
     {
-        if (!ContentCached(relativePath)) return null;
+        if (!ContentCached(relativePath))
+            return null;
         try
         {
-            if (_files.Read(PathOf(relativePath)!) is { Length: > 0 } bytes && MatchesCrc(bytes, crc)) return bytes;
+            if (_files.Read(PathOf(relativePath)!) is { Length: > 0 } bytes && MatchesCrc(bytes, crc))
+                return bytes;
             problems.Send(GameHandledException.read_exception, relativePath, "error on load asset bundle from file");
         }
-        catch (Exception problem) { problems.Send(GameHandledException.read_exception, relativePath, problem.Message); }
+        catch (Exception problem)
+        {
+            problems.Send(GameHandledException.read_exception, relativePath, problem.Message);
+        }
         return null;
     }
 
-    /// <summary>Writes the file before adding it to the list, so that an unfinished file does not count if the game is killed.</summary>
+    /// <summary>
+    /// Writes the file before adding it to the list, so that an unfinished file does not count if the game is killed.
+    /// </summary>
     public bool CacheContent(string relativePath, byte[] bytes)
     {
-        if (PathOf(relativePath) is not { } path) return false;
+        if (PathOf(relativePath) is not { } path)
+            return false;
         try
         {
             _files.Write(path, bytes);
@@ -42,21 +51,32 @@ public sealed class KCDSCacheController(ICachedContentProvider content, ContentP
 
     public void InvalidateCachedFile(string relativePath)
     {
-        if (PathOf(relativePath) is not { } path) return;
+        if (PathOf(relativePath) is not { } path)
+            return;
         try
         {
             content.RemoveContent(relativePath);
-            if (File.Exists(path)) File.Delete(path);
+            if (File.Exists(path))
+                File.Delete(path);
         }
-        catch (Exception problem) { problems.Send(GameHandledException.write_exception, relativePath, problem.Message); }
+        catch (Exception problem)
+        {
+            problems.Send(GameHandledException.write_exception, relativePath, problem.Message);
+        }
     }
 
     public static bool MatchesCrc(byte[] bytes, uint crc) => crc == 0 || CrcCalculator.GetCrc(bytes) == crc;
 
-    /// <summary>Returns the path of a cached bundle, or null if it would lead out of the cache, because paths come from a service.</summary>
+    /// <summary>
+    /// Returns the path of a cached bundle, or null if it would lead out of the cache, because paths come from a
+    /// service.
+    /// </summary>
     private string? PathOf(string relativePath)
     {
-        try { return content.GetContentPath(relativePath); }
+        try
+        {
+            return content.GetContentPath(relativePath);
+        }
         catch (ArgumentException problem)
         {
             problems.Send(GameHandledException.invalid_value, relativePath, problem.Message);

@@ -6,5 +6,6 @@ namespace KivoChess.Content;
 [KivoSerializerContainer(1, classId: 1, containerVersion: 1)]
 public sealed class KCDSCachedContentData
 {
-    [KivoSerializerField(1)] public string[] CachedData = [];
+    [KivoSerializerField(1)]
+    public string[] CachedData = [];
 }

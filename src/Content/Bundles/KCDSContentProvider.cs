@@ -5,8 +5,8 @@ using KivoChess.Native;
 namespace KivoChess.Content;
 
 /// <summary>
-/// Provides bundles from the cache on disk, or downloads them from a list of mirrors. Requests for the same bundle share one download. Files are
-/// read, checked and written on other threads.
+/// Provides bundles from the cache on disk, or downloads them from a list of mirrors. Requests for the same bundle
+/// share one download. Files are read, checked and written on other threads.
 /// </summary>
 public sealed class KCDSContentProvider
 {
@@ -16,10 +16,11 @@ public sealed class KCDSContentProvider
     public const string Folder = "com.kivolane.kcds";
 
     /// <summary>
-    /// Seconds without new data after which a request to a mirror fails, so that it does not block other requests. Retries have more time, in case
-    /// the network is slow.
+    /// Seconds without new data after which a request to a mirror fails, so that it does not block other requests.
+    /// Retries have more time, in case the network is slow.
     /// </summary>
-    private const float MaxSilenceSeconds = 5, MaxSilenceSecondsOfRetries = 10;
+    private const float MaxSilenceSeconds = 5,
+        MaxSilenceSecondsOfRetries = 10;
 
     private readonly World _world = World.Current;
     private readonly ContentProblems _problems = new(Module, "1.1.2");
@@ -29,33 +30,64 @@ public sealed class KCDSContentProvider
     private readonly Dictionary<string, KCDSContentRequestModel> _inProcess = [];
     private ulong _contentRequestsCreated;
 
-    public KCDSContentProvider(IKivoAppController appController, ENetwork network, FileDataType contentType, string subfolder)
+    public KCDSContentProvider(
+        IKivoAppController appController,
+        ENetwork network,
+        FileDataType contentType,
+        string subfolder
+    )
     {
-        (_kivoAppController, _network) = (appController, network);
+        _kivoAppController = appController;
+        _network = network;
         var files = new FileBinaryDataProvider(_world.Files, contentType, Path.Combine(Folder, subfolder));
         _cache = new(new CachedContentProvider(files, _problems), _problems);
     }
 
-    /// <summary>Requests a bundle, and calls <paramref name="onSuccess"/> or <paramref name="onFailed"/> once, usually in a later frame.</summary>
-    /// <param name="contentRelativePath">Path on the mirrors. A cached file is never downloaded again, so a new version needs a new path.</param>
+    /// <summary>
+    /// Requests a bundle, and calls <paramref name="onSuccess"/> or <paramref name="onFailed"/> once, usually in a
+    /// later frame.
+    /// </summary>
+    /// <param name="contentRelativePath">
+    /// Path on the mirrors. A cached file is never downloaded again, so a new version needs a new path.
+    /// </param>
     /// <param name="onRegister">Called with the number of the request before this method returns.</param>
     /// <param name="onSuccess">
-    /// Called with the open bundle, which the caller has to release with <see cref="Bundle.Close"/>. Without this callback, the bundle is only
-    /// cached.
+    /// Called with the open bundle, which the caller has to release with <see cref="Bundle.Close"/>. Without this
+    /// callback, the bundle is only cached.
     /// </param>
     /// <param name="crc">Expected checksum of the file. 0 accepts any.</param>
     /// <param name="cdnCollection">Addresses of the mirrors, each with a slash at the end.</param>
     /// <param name="onCached">Called when the downloaded bundle has been saved to disk.</param>
     /// <param name="timeOutSeconds">Time limit for each mirror. 0 means no limit.</param>
-    public void RequestContent(string contentRelativePath, Action<ulong>? onRegister, Action<Bundle>? onSuccess, Action? onFailed, uint crc, string[]? cdnCollection,
-        Action? onCached = null, int priority = 0, bool cacheAvailable = true, bool internetCheck = true, float timeOutSeconds = 0)
+    public void RequestContent(
+        string contentRelativePath,
+        Action<ulong>? onRegister,
+        Action<Bundle>? onSuccess,
+        Action? onFailed,
+        uint crc,
+        string[]? cdnCollection,
+        Action? onCached = null,
+        int priority = 0,
+        bool cacheAvailable = true,
+        bool internetCheck = true,
+        float timeOutSeconds = 0
+    )
     {
         var isNew = !_inProcess.TryGetValue(contentRelativePath, out var model);
-        if (isNew) _inProcess[contentRelativePath] = model = new(contentRelativePath, priority, crc, cdnCollection ?? [], internetCheck, timeOutSeconds);
+        if (isNew)
+            _inProcess[contentRelativePath] = model = new(
+                contentRelativePath,
+                priority,
+                crc,
+                cdnCollection ?? [],
+                internetCheck,
+                timeOutSeconds
+            );
         var id = ++_contentRequestsCreated;
         model!.Requests.Add(new(id, onCached, onSuccess, onFailed, cacheAvailable));
         onRegister?.Invoke(id);
-        if (isNew) _world.Start(ProcessRequest(model));
+        if (isNew)
+            _world.Start(ProcessRequest(model));
     }
 
     public void InvalidateContent(string contentRelativePath) => _cache.InvalidateCachedFile(contentRelativePath);
@@ -65,11 +97,13 @@ public sealed class KCDSContentProvider
     {
         byte[]? bytes = null;
         yield return Wait.For(_world.Start(FindBundle(model, found => bytes = found)));
-        _inProcess.Remove(model.ContentRelativePath);       // first, so that a callback can request the same bundle again
+        _inProcess.Remove(model.ContentRelativePath); // first, so that a callback can request the same bundle again
         foreach (var request in model.Requests)
         {
-            if (bytes is null) _world.Log.Notify(request.OnFailed, static listener => listener());
-            else if (request.OnSuccess is not null) _world.Log.Notify(request.OnSuccess, listener => listener(_world.Assets.Open(bytes)));
+            if (bytes is null)
+                _world.Log.Notify(request.OnFailed, static listener => listener());
+            else if (request.OnSuccess is not null)
+                _world.Log.Notify(request.OnSuccess, listener => listener(_world.Assets.Open(bytes)));
         }
     }
 
@@ -78,7 +112,11 @@ public sealed class KCDSContentProvider
         var path = model.ContentRelativePath;
         if (model.AnyRequestUsesCache() && _cache.ContentCached(path))
         {
-            var kept = _world.Awaited(Task.Run(() => _cache.GetContent(path, model.Crc) is { } file && IsValidBundle(path, file, model.Crc) ? file : null));
+            var kept = _world.Awaited(
+                Task.Run(() =>
+                    _cache.GetContent(path, model.Crc) is { } file && IsValidBundle(path, file, model.Crc) ? file : null
+                )
+            );
             yield return Wait.Until(() => kept.IsCompleted);
             if (kept.Result is { } bytes)
             {
@@ -91,25 +129,46 @@ public sealed class KCDSContentProvider
         var round = 0;
         while (mirrors.TryDequeue(out var next))
         {
-            if (next.Failures > round) yield return WaitBeforeRetry(model, ++round);
+            if (next.Failures > round)
+                yield return WaitBeforeRetry(model, ++round);
             byte[]? bytes = null;
             ENetworkRequestFailedReason? failure = null;
-            _network.Get(new(next.Mirror + path, ENetworkDownloadHandlerProviders.BufferHandlerProvider(), model.Priority, Headers(), data: null, model.TimeOutSeconds,
-                result => bytes = result.DownloadHandler.Data, result => failure = result.Reason, model.InternetCheck,
-                maxSilenceSeconds: next.Failures == 0 ? MaxSilenceSeconds : MaxSilenceSecondsOfRetries, retryAttempts: 0));
+            _network.Get(
+                new(
+                    next.Mirror + path,
+                    ENetworkDownloadHandlerProviders.BufferHandlerProvider(),
+                    model.Priority,
+                    Headers(),
+                    data: null,
+                    model.TimeOutSeconds,
+                    result => bytes = result.DownloadHandler.Data,
+                    result => failure = result.Reason,
+                    model.InternetCheck,
+                    maxSilenceSeconds: next.Failures == 0 ? MaxSilenceSeconds : MaxSilenceSecondsOfRetries,
+                    retryAttempts: 0
+                )
+            );
             yield return Wait.Until(() => bytes is not null || failure is not null);
-            if (failure == ENetworkRequestFailedReason.MaxRetryAttemptsAchieved && next.Failures < ENetworkRequestModel.DefaultRetryAttempts) mirrors.Enqueue((next.Mirror, next.Failures + 1));
-            if (bytes is null) continue;
+            if (
+                failure == ENetworkRequestFailedReason.MaxRetryAttemptsAchieved
+                && next.Failures < ENetworkRequestModel.DefaultRetryAttempts
+            )
+                mirrors.Enqueue((next.Mirror, next.Failures + 1));
+            if (bytes is null)
+                continue;
 
             var check = _world.Awaited(Task.Run(() => IsValidBundle(path, bytes, model.Crc)));
             yield return Wait.Until(() => check.IsCompleted);
-            if (!check.Result) continue;
+            if (!check.Result)
+                continue;
 
             if (model.AnyRequestUsesCache())
             {
                 var write = _world.Awaited(Task.Run(() => _cache.CacheContent(path, bytes)));
                 yield return Wait.Until(() => write.IsCompleted);
-                if (write.Result) foreach (var request in model.Requests.ToArray()) _world.Log.Notify(request.OnCached, static listener => listener());
+                if (write.Result)
+                    foreach (var request in model.Requests.ToArray())
+                        _world.Log.Notify(request.OnCached, static listener => listener());
             }
             found(bytes);
             yield break;
@@ -117,22 +176,28 @@ public sealed class KCDSContentProvider
     }
 
     /// <summary>
-    /// Waits before all mirrors are tried again, so that the games of many players do not overload them. Does not wait if the player needs the bundle
-    /// now.
+    /// Waits before all mirrors are tried again, so that the games of many players do not overload them. Does not wait
+    /// if the player needs the bundle now.
     /// </summary>
     private Wait WaitBeforeRetry(KCDSContentRequestModel model, int round)
     {
         var begun = _world.Clock.RealNow;
-        return Wait.Until(() => !model.IsSilent() || _world.Clock.RealNow - begun >= PackDownloader.RetryDelayAfter(round - 1));
+        return Wait.Until(() =>
+            !model.IsSilent() || _world.Clock.RealNow - begun >= PackDownloader.RetryDelayAfter(round - 1)
+        );
     }
 
-    private Dictionary<string, string> Headers() => new() { ["user-agent"] = $"{_kivoAppController.Eaid}/{_world.Options.AppVersion}" };
+    private Dictionary<string, string> Headers() =>
+        new() { ["user-agent"] = $"{_kivoAppController.Eaid}/{_world.Options.AppVersion}" };
 
     private bool IsValidBundle(string path, byte[] bytes, uint crc)
     {
-        if (!KCDSCacheController.MatchesCrc(bytes, crc)) _problems.Send(GameHandledException.parse_error, path, "crc incorrect");
-        else if (PackChecks.Bundle(bytes) is { } problem) _problems.Send(GameHandledException.read_exception, path, problem);
-        else return true;
+        if (!KCDSCacheController.MatchesCrc(bytes, crc))
+            _problems.Send(GameHandledException.parse_error, path, "crc incorrect");
+        else if (PackChecks.Bundle(bytes) is { } problem)
+            _problems.Send(GameHandledException.read_exception, path, problem);
+        else
+            return true;
         return false;
     }
 }

@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Content;
 
 /// <summary>
-/// Provides the mirrors for downloads (CDNs): at first those of the last run, then those that the service returns. Repeats the request until there is
-/// a response.
+/// Provides the mirrors for downloads (CDNs): at first those of the last run, then those that the service returns.
+/// Repeats the request until there is a response.
 /// </summary>
 public sealed class CoordController
 {
@@ -22,11 +22,25 @@ public sealed class CoordController
     private Routine? _cooldown;
     private int _cooldownIndex;
 
-    public CoordController(IWebRequestProvider webRequestProvider, KAMSServerLink serverLink, CacheController cacheController, IJsonProvider jsonProvider,
-        InternetStateProvider internetStateProvider, Component requestHelper, IRequestsHeadersProvider requestsHeadersProvider, ContentProblems problems)
+    public CoordController(
+        IWebRequestProvider webRequestProvider,
+        KAMSServerLink serverLink,
+        CacheController cacheController,
+        IJsonProvider jsonProvider,
+        InternetStateProvider internetStateProvider,
+        Component requestHelper,
+        IRequestsHeadersProvider requestsHeadersProvider,
+        ContentProblems problems
+    )
     {
-        (_webRequestProvider, _serverLink, _cacheController, _jsonProvider) = (webRequestProvider, serverLink, cacheController, jsonProvider);
-        (_internetStateProvider, _requestHelper, _headers, _problems) = (internetStateProvider, requestHelper, requestsHeadersProvider, problems);
+        _webRequestProvider = webRequestProvider;
+        _serverLink = serverLink;
+        _cacheController = cacheController;
+        _jsonProvider = jsonProvider;
+        _internetStateProvider = internetStateProvider;
+        _requestHelper = requestHelper;
+        _headers = requestsHeadersProvider;
+        _problems = problems;
         ReadCachedCDNs();
         RequestCoordUntilGot();
     }
@@ -37,18 +51,27 @@ public sealed class CoordController
     public IReadOnlyList<string> CDNs { get; private set; } = [];
     public bool HasCDNs => CDNs.Count > 0;
 
-    /// <summary>Whether a request for the mirrors is running. Until it ends, those of the last run may be outdated.</summary>
+    /// <summary>
+    /// Whether a request for the mirrors is running. Until it ends, those of the last run may be outdated.
+    /// </summary>
     public bool IsRequesting { get; private set; }
 
     public void RequestCoordUntilGot()
     {
-        if (IsRequesting) return;
+        if (IsRequesting)
+            return;
         _cooldown?.Stop();
         _cooldown = null;
-        RequestCoord(got => { if (!got) _cooldown = _requestHelper.Start(RetryLater()); });
+        RequestCoord(got =>
+        {
+            if (!got)
+                _cooldown = _requestHelper.Start(RetryLater());
+        });
     }
 
-    /// <summary>Requests the mirrors immediately, because a download needs them. Retries start with the shortest delay again.</summary>
+    /// <summary>
+    /// Requests the mirrors immediately, because a download needs them. Retries start with the shortest delay again.
+    /// </summary>
     public void ResetRequestCoordCooldown()
     {
         _cooldownIndex = 0;
@@ -69,28 +92,37 @@ public sealed class CoordController
             return;
         }
         IsRequesting = true;
-        _webRequestProvider.Get(_serverLink.GetLink() + _CoordApi, _serverLink.GetTimeout(), ConnectionHeaders(_headers), response =>
-        {
-            IsRequesting = false;
-            var got = response is { Success: true, Bytes.Length: > 0 } && ReadResponse(response.GetText());
-            if (got) World.Current.Log.Notify(OnCDNsUpdated, static listener => listener());
-            callback?.Invoke(got);
-        }, _serverLink.GetRequestStartedTimeOutSeconds(), _serverLink.GetRequestDoesntProgressTimeOutSeconds());
+        _webRequestProvider.Get(
+            _serverLink.GetLink() + _CoordApi,
+            _serverLink.GetTimeout(),
+            ConnectionHeaders(_headers),
+            response =>
+            {
+                IsRequesting = false;
+                var got = response is { Success: true, Bytes.Length: > 0 } && ReadResponse(response.GetText());
+                if (got)
+                    World.Current.Log.Notify(OnCDNsUpdated, static listener => listener());
+                callback?.Invoke(got);
+            },
+            _serverLink.GetRequestStartedTimeOutSeconds(),
+            _serverLink.GetRequestDoesntProgressTimeOutSeconds()
+        );
     }
 
     /// <summary>Returns the headers that every request to the service has.</summary>
-    internal static Dictionary<string, string> ConnectionHeaders(IRequestsHeadersProvider headers) => new()
-    {
-        ["keep-alive"] = "timeout=600, max=1000",
-        ["connection"] = "keep-alive",
-        ["user-agent"] = $"{headers.EAID}/{headers.AppVersion}",
-    };
+    internal static Dictionary<string, string> ConnectionHeaders(IRequestsHeadersProvider headers) =>
+        new()
+        {
+            ["keep-alive"] = "timeout=600, max=1000",
+            ["connection"] = "keep-alive",
+            ["user-agent"] = $"{headers.EAID}/{headers.AppVersion}",
+        };
 
     private IEnumerator<Wait> RetryLater()
     {
         var delays = _serverLink.GetRequestDelays()!;
         yield return Wait.Seconds(delays[Math.Min(_cooldownIndex++, delays.Count - 1)]);
-        _cooldown = null;       // otherwise the routine would stop itself
+        _cooldown = null; // otherwise the routine would stop itself
         RequestCoordUntilGot();
     }
 
@@ -98,7 +130,8 @@ public sealed class CoordController
     {
         try
         {
-            var content = _jsonProvider.FromJson<CoordResponseModel>(response)?.Content ?? throw new InvalidDataException("The response has no content");
+            var content = _jsonProvider.FromJson<CoordResponseModel>(response)?.Content
+                ?? throw new InvalidDataException("The response has no content");
             CDNs = content.Cdn ?? [];
             _cacheController.CacheCoord(_jsonProvider.ToJson(content));
             return HasCDNs;
@@ -112,8 +145,12 @@ public sealed class CoordController
 
     private void ReadCachedCDNs()
     {
-        if (!_cacheController.GetCoordsContent(out var content)) return;
-        try { CDNs = _jsonProvider.FromJson<CoordContentResponseModel>(content)?.Cdn ?? []; }
+        if (!_cacheController.GetCoordsContent(out var content))
+            return;
+        try
+        {
+            CDNs = _jsonProvider.FromJson<CoordContentResponseModel>(content)?.Cdn ?? [];
+        }
         catch (Exception problem)
         {
             _problems.Send(GameHandledException.parse_error, _CoordApi, problem.Message);

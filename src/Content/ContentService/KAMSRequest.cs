@@ -15,7 +15,8 @@ public sealed class KAMSRequest
 
     internal void RaiseProgress(int progress)
     {
-        if (progress <= Progress) return;
+        if (progress <= Progress)
+            return;
         Progress = progress;
         OnProgressChanged?.Invoke(progress);
     }

@@ -10,6 +10,7 @@ public interface IRequestsHeadersProvider
 {
     string EAID { get; }
     string EUID { get; }
+
     /// <summary>Memory of the device in megabytes.</summary>
     int RAM { get; }
     string Platform { get; }
@@ -20,9 +21,18 @@ public interface IRequestsHeadersProvider
 }
 
 /// <summary>Edition of the content that the service should return.</summary>
-public enum StatusEnum { unpublished = 0, published = 1, draft = 2, testing = 3 }
+public enum StatusEnum
+{
+    unpublished = 0,
+    published = 1,
+    draft = 2,
+    testing = 3,
+}
 
-public sealed class DefaultRequestsHeadersProvider(IKivoAppController appController, ILocalizationListener localizationListener) : IRequestsHeadersProvider
+public sealed class DefaultRequestsHeadersProvider(
+    IKivoAppController appController,
+    ILocalizationListener localizationListener
+) : IRequestsHeadersProvider
 {
     private const int Megabyte = 1024 * 1024;
 
@@ -31,7 +41,11 @@ public sealed class DefaultRequestsHeadersProvider(IKivoAppController appControl
     public int RAM { get; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / Megabyte);
     public string Platform => "android";
     public string AppVersion => World.Current.Options.AppVersion;
-    public string ScreenResolution => string.Create(CultureInfo.InvariantCulture, $"{World.Current.Screen.Pixels.X:0}x{World.Current.Screen.Pixels.Y:0}");
+    public string ScreenResolution =>
+        string.Create(
+            CultureInfo.InvariantCulture,
+            $"{World.Current.Screen.Pixels.X:0}x{World.Current.Screen.Pixels.Y:0}"
+        );
     public string Locale => localizationListener.GetLanguageCode();
     public string Status => nameof(StatusEnum.published);
 }

@@ -7,14 +7,16 @@ using Newtonsoft.Json.Linq;
 namespace KivoChess.Content;
 
 /// <summary>
-/// This part sends requests. It asks the service which resources have changed since the cached versions, and downloads those. Only a few requests run
-/// at the same time, and the others wait.
+/// This part sends requests. It asks the service which resources have changed since the cached versions, and downloads
+/// those. Only a few requests run at the same time, and the others wait.
 /// </summary>
 public sealed partial class ResourcesProvider
 {
     private const string ContentApi = "content";
+
     /// <summary>
-    /// Status codes of failed requests that are not repeated. 200 is among them, because a response can also fail after its status was received.
+    /// Status codes of failed requests that are not repeated. 200 is among them, because a response can also fail after
+    /// its status was received.
     /// </summary>
     private static readonly string[] SkipCodes = ["200", "304", "404"];
 
@@ -36,28 +38,34 @@ public sealed partial class ResourcesProvider
     private void Request(RequestResourceModel request)
     {
         request.KAMSRequest?.RaiseProgress(1);
-        if (!request.IsSilent) StopRetries(request.Key);
-        if (!_internet.HasInternet()) FinishRequest(request);
-        else if (_coord.HasCDNs && HasFreeSlot) Send(request);
+        if (!request.IsSilent)
+            StopRetries(request.Key);
+        if (!_internet.HasInternet())
+            FinishRequest(request);
+        else if (_coord.HasCDNs && HasFreeSlot)
+            Send(request);
         else
         {
             _waiting.Add(request);
-            if (_serverLink.GetTimeout() > 0) _host.Start(EndAfterTimeout(request));
-            if (!_coord.HasCDNs) _coord.ResetRequestCoordCooldown();
+            if (_serverLink.GetTimeout() > 0)
+                _host.Start(EndAfterTimeout(request));
+            if (!_coord.HasCDNs)
+                _coord.ResetRequestCoordCooldown();
         }
     }
 
     private IEnumerator<Wait> EndAfterTimeout(RequestResourceModel request)
     {
         yield return Wait.Seconds(_serverLink.GetTimeout());
-        if (_waiting.Remove(request)) FinishRequest(request);
+        if (_waiting.Remove(request))
+            FinishRequest(request);
     }
 
     private void SendWaiting()
     {
         while (_waiting.Count > 0 && _coord.HasCDNs && HasFreeSlot)
         {
-            var next = _waiting.MaxBy(request => request.Priority)!;        // the earliest of equal priority
+            var next = _waiting.MaxBy(request => request.Priority)!; // the earliest of equal priority
             _waiting.Remove(next);
             Send(next);
         }
@@ -82,38 +90,50 @@ public sealed partial class ResourcesProvider
     private void FinishRequest(RequestResourceModel request)
     {
         request.Finish();
-        if (!request.IsSilent && request.IdsToRetry is { Length: > 0 } missing) StartRetries(missing, request);
+        if (!request.IsSilent && request.IdsToRetry is { Length: > 0 } missing)
+            StartRetries(missing, request);
     }
 
     private IEnumerator<Wait> FetchChanges(RequestResourceModel request)
     {
-        var tags = _world.Awaited(Task.Run(() => request.ResourcesId.Select(id => new JProperty(id, _cache.ReadETag(id))).ToArray()));
+        var tags = _world.Awaited(
+            Task.Run(() => request.ResourcesId.Select(id => new JProperty(id, _cache.ReadETag(id))).ToArray())
+        );
         yield return Wait.Until(() => tags.IsCompleted);
 
         WebRequestResponse? manifest = null;
         var body = _binarySerializer.Serialize(new JObject(tags.Result).ToString(Formatting.None));
-        _web.Post(_serverLink.GetLink() + ContentApi, _serverLink.GetTimeout(), ManifestHeaders(), body, response => manifest = response);
+        _web.Post(_serverLink.GetLink() + ContentApi, _serverLink.GetTimeout(), ManifestHeaders(), body, response =>
+            manifest = response
+        );
         yield return Wait.Until(() => manifest is not null);
-        if (ReadManifest(manifest!, request) is not { } changed) yield break;
+        if (ReadManifest(manifest!, request) is not { } changed)
+            yield break;
 
         request.KAMSRequest?.RaiseProgress(6);
         yield return Wait.Until(() => !_coord.IsRequesting);
-        foreach (var resource in changed.Values) yield return Wait.For(_host.Start(Download(resource, request)));
+        foreach (var resource in changed.Values)
+            yield return Wait.For(_host.Start(Download(resource, request)));
 
         // Resources that the service does not list are up to date, or unknown to it.
         string[] others = [.. request.ResourcesId.Where(id => !changed.ContainsKey(id))];
         string[] owed = [.. others.Where(request.IsUnanswered)];
-        if (others.Length == 0) yield break;
-        var kept = _world.Awaited(Task.Run(() =>
-        {
-            foreach (var id in others) _cache.UpdateResourceExpirationSeconds(id, 0);
-            return Collect(owed, _cache.ReadResource);
-        }));
+        if (others.Length == 0)
+            yield break;
+        var kept = _world.Awaited(
+            Task.Run(() =>
+            {
+                foreach (var id in others)
+                    _cache.UpdateResourceExpirationSeconds(id, 0);
+                return Collect(owed, _cache.ReadResource);
+            })
+        );
         yield return Wait.Until(() => kept.IsCompleted);
         foreach (var id in others)
         {
             request.ExcludeFromRetry(id);
-            if (kept.Result.TryGetValue(id, out var content)) request.ReportReceived(id, content);
+            if (kept.Result.TryGetValue(id, out var content))
+                request.ReportReceived(id, content);
         }
     }
 
@@ -132,19 +152,32 @@ public sealed partial class ResourcesProvider
         return headers.Where(header => !string.IsNullOrEmpty(header.Value)).ToDictionary();
     }
 
-    /// <summary>Returns the changed resources among the requested ones, or null if the response cannot be used.</summary>
-    private Dictionary<string, ResourceResponseModel>? ReadManifest(WebRequestResponse response, RequestResourceModel request)
+    /// <summary>
+    /// Returns the changed resources among the requested ones, or null if the response cannot be used.
+    /// </summary>
+    private Dictionary<string, ResourceResponseModel>? ReadManifest(
+        WebRequestResponse response,
+        RequestResourceModel request
+    )
     {
         if (!response.Success)
         {
-            if (SkipCodes.Contains(response.GetHeader("responseCode"))) Array.ForEach(request.ResourcesId, request.ExcludeFromRetry);
+            if (SkipCodes.Contains(response.GetHeader("responseCode")))
+                Array.ForEach(request.ResourcesId, request.ExcludeFromRetry);
             return null;
         }
         try
         {
-            var changed = _jsonProvider.FromJson<ResourceResponseModel[]>(_binarySerializer.Deserialize(response.Bytes, "")) ?? throw new InvalidDataException("The response is empty");
-            return changed.Where(resource => resource is { ResourceId: not null, Url: not null } && request.ResourcesId.Contains(resource.ResourceId))
-                .DistinctBy(resource => resource.ResourceId).ToDictionary(resource => resource.ResourceId!);
+            var changed = _jsonProvider.FromJson<ResourceResponseModel[]>(
+                _binarySerializer.Deserialize(response.Bytes, "")
+            ) ?? throw new InvalidDataException("The response is empty");
+            return changed
+                .Where(resource =>
+                    resource is { ResourceId: not null, Url: not null }
+                    && request.ResourcesId.Contains(resource.ResourceId)
+                )
+                .DistinctBy(resource => resource.ResourceId)
+                .ToDictionary(resource => resource.ResourceId!);
         }
         catch (Exception problem)
         {
@@ -161,24 +194,43 @@ public sealed partial class ResourcesProvider
         {
             url = $"{mirror.TrimEnd('/')}/{resource.Url!.TrimStart('/')}";
             response = null;
-            var download = _web.Get(url, _serverLink.GetTimeout(), answer => response = answer,
-                _serverLink.GetRequestStartedTimeOutSeconds(), _serverLink.GetRequestDoesntProgressTimeOutSeconds());
+            var download = _web.Get(
+                url,
+                _serverLink.GetTimeout(),
+                answer => response = answer,
+                _serverLink.GetRequestStartedTimeOutSeconds(),
+                _serverLink.GetRequestDoesntProgressTimeOutSeconds()
+            );
             while (response is null)
             {
                 request.KAMSRequest?.RaiseProgress((int)(download!.DownloadProgress * 100));
                 yield return Wait.NextFrame;
             }
-            if (!response.Success || response.Bytes is not { Length: > 0 } content || response.IsHtmlPage) continue;
+            if (!response.Success || response.Bytes is not { Length: > 0 } content || response.IsHtmlPage)
+                continue;
 
-            var kept = _world.Awaited(Task.Run(() => CacheController.MatchesETag(content, resource.ETag)
-                && (_cache.CacheResource(resource.ResourceId!, content, resource.ETag, resource.ExpirationTime) || true)));     // content that cannot be saved can still be used
+            var kept = _world.Awaited(
+                Task.Run(() =>
+                    CacheController.MatchesETag(content, resource.ETag)
+                    && (
+                        _cache.CacheResource(resource.ResourceId!, content, resource.ETag, resource.ExpirationTime)
+                        || true
+                    )
+                )
+            ); // content that cannot be saved can still be used
             yield return Wait.Until(() => kept.IsCompleted);
-            if (!kept.Result) continue;
+            if (!kept.Result)
+                continue;
             request.ReportReceived(resource.ResourceId!, content);
             yield break;
         }
-        _problems.Send(GameHandledException.download_error, url, response is { ServerTimedOut: true } ? "Server timedOut error on download file " : "Error on download file ");
-        if (response is { Success: false } && SkipCodes.Contains(response.GetHeader("responseCode"))) request.ExcludeFromRetry(resource.ResourceId!);
+        _problems.Send(
+            GameHandledException.download_error,
+            url,
+            response is { ServerTimedOut: true } ? "Server timedOut error on download file " : "Error on download file "
+        );
+        if (response is { Success: false } && SkipCodes.Contains(response.GetHeader("responseCode")))
+            request.ExcludeFromRetry(resource.ResourceId!);
     }
 
     private void StartRetries(string[] ids, RequestResourceModel failed)
@@ -190,7 +242,8 @@ public sealed partial class ResourcesProvider
 
     private void StopRetries(string key)
     {
-        if (_retries.Remove(key, out var running)) running?.Stop();
+        if (_retries.Remove(key, out var running))
+            running?.Stop();
     }
 
     private IEnumerator<Wait> Retry(string[] ids, RequestResourceModel failed)
@@ -198,11 +251,16 @@ public sealed partial class ResourcesProvider
         foreach (var delay in _serverLink.GetRequestDelays() ?? [])
         {
             yield return Wait.Seconds(delay);
-            var again = new RequestResourceModel(ids, failed.Priority) { IsSilent = true, OnReceived = failed.OnRetryReceived };
+            var again = new RequestResourceModel(ids, failed.Priority)
+            {
+                IsSilent = true,
+                OnReceived = failed.OnRetryReceived,
+            };
             Request(again);
             yield return Wait.Until(() => again.HasFinished);
             ids = again.IdsToRetry;
-            if (ids.Length == 0) yield break;
+            if (ids.Length == 0)
+                yield break;
         }
     }
 }

@@ -4,9 +4,9 @@ using KivoChess.Engine;
 namespace KivoChess.Content;
 
 /// <summary>
-/// Provides resources of the content service by name: from the cache, or else over the network. Every resource is reported once as received or
-/// failed. Failed ones are requested again automatically and can still be reported to the retry callback. A request for several resources calls back
-/// after each one, with all that have been received so far.
+/// Provides resources of the content service by name: from the cache, or else over the network. Every resource is
+/// reported once as received or failed. Failed ones are requested again automatically and can still be reported to the
+/// retry callback. A request for several resources calls back after each one, with all that have been received so far.
 /// </summary>
 public sealed partial class ResourcesProvider : IResourceFiles
 {
@@ -15,10 +15,19 @@ public sealed partial class ResourcesProvider : IResourceFiles
     private readonly CacheController _cache;
     private ulong _requestsCreated;
 
-    public ResourcesProvider(KAMSServerLink serverLink, IJsonProvider jsonProvider, IRequestsHeadersProvider requestsHeadersProvider,
-        IBinarySerializer binarySerializer, int requestsQueueSize = 4)
+    public ResourcesProvider(
+        KAMSServerLink serverLink,
+        IJsonProvider jsonProvider,
+        IRequestsHeadersProvider requestsHeadersProvider,
+        IBinarySerializer binarySerializer,
+        int requestsQueueSize = 4
+    )
     {
-        (_serverLink, _jsonProvider, _headers, _binarySerializer, _requestsQueueSize) = (serverLink, jsonProvider, requestsHeadersProvider, binarySerializer, requestsQueueSize);
+        _serverLink = serverLink;
+        _jsonProvider = jsonProvider;
+        _headers = requestsHeadersProvider;
+        _binarySerializer = binarySerializer;
+        _requestsQueueSize = requestsQueueSize;
         _cache = new(jsonProvider, _problems);
         _host = KAMSRequestHelper.Create();
         _web = new(_host);
@@ -28,19 +37,46 @@ public sealed partial class ResourcesProvider : IResourceFiles
     }
 
     public bool IsResourceCached(string resourceId) => _cache.IsResourceCached(resourceId);
+
     public void InvalidateResource(string resourceId) => _cache.ClearCachedResource(resourceId);
 
-    public KAMSRequest GetResourceAsBytesArray(string resourceId, Action<byte[]> onSuccess, Action onFailed, int priority = 0) =>
-        GetResourceAsBytesArray(resourceId, onSuccess, onFailed, null, priority);
+    public KAMSRequest GetResourceAsBytesArray(
+        string resourceId,
+        Action<byte[]> onSuccess,
+        Action onFailed,
+        int priority = 0
+    ) => GetResourceAsBytesArray(resourceId, onSuccess, onFailed, null, priority);
 
-    public KAMSRequest GetResourceAsBytesArray(string resourceId, Action<byte[]> onSuccess, Action onFailed, Action<byte[]>? onRetrySuccess, int priority = 0) =>
-        Get([resourceId], Contents, found => onSuccess(found[resourceId]), _ => onFailed(), found => onRetrySuccess?.Invoke(found[resourceId]), priority);
+    public KAMSRequest GetResourceAsBytesArray(
+        string resourceId,
+        Action<byte[]> onSuccess,
+        Action onFailed,
+        Action<byte[]>? onRetrySuccess,
+        int priority = 0
+    ) =>
+        Get(
+            [resourceId],
+            Contents,
+            found => onSuccess(found[resourceId]),
+            _ => onFailed(),
+            found => onRetrySuccess?.Invoke(found[resourceId]),
+            priority
+        );
 
-    public KAMSRequest GetResourcesAsBytesArrays(string[] resourcesId, Action<IReadOnlyDictionary<string, byte[]>> onSuccess, Action<string[]> onFailed, int priority = 0) =>
-        GetResourcesAsBytesArrays(resourcesId, onSuccess, onFailed, null, priority);
+    public KAMSRequest GetResourcesAsBytesArrays(
+        string[] resourcesId,
+        Action<IReadOnlyDictionary<string, byte[]>> onSuccess,
+        Action<string[]> onFailed,
+        int priority = 0
+    ) => GetResourcesAsBytesArrays(resourcesId, onSuccess, onFailed, null, priority);
 
-    public KAMSRequest GetResourcesAsBytesArrays(string[] resourcesId, Action<IReadOnlyDictionary<string, byte[]>> onSuccess, Action<string[]> onFailed,
-        Action<IReadOnlyDictionary<string, byte[]>>? onRetrySuccess, int priority = 0) => Get(resourcesId, Contents, onSuccess, onFailed, onRetrySuccess, priority);
+    public KAMSRequest GetResourcesAsBytesArrays(
+        string[] resourcesId,
+        Action<IReadOnlyDictionary<string, byte[]>> onSuccess,
+        Action<string[]> onFailed,
+        Action<IReadOnlyDictionary<string, byte[]>>? onRetrySuccess,
+        int priority = 0
+    ) => Get(resourcesId, Contents, onSuccess, onFailed, onRetrySuccess, priority);
 
     public bool GetResourcePath(string resourceId, out string? resourcePath)
     {
@@ -49,58 +85,120 @@ public sealed partial class ResourcesProvider : IResourceFiles
         return isCached;
     }
 
-    public KAMSRequest GetResourcePathAsync(string resourceId, Action<string> onSuccess, Action onFailed, int priority = 0) =>
-        GetResourcePathAsync(resourceId, onSuccess, onFailed, null, priority);
+    public KAMSRequest GetResourcePathAsync(
+        string resourceId,
+        Action<string> onSuccess,
+        Action onFailed,
+        int priority = 0
+    ) => GetResourcePathAsync(resourceId, onSuccess, onFailed, null, priority);
 
-    public KAMSRequest GetResourcePathAsync(string resourceId, Action<string> onSuccess, Action onFailed, Action<string>? onRetrySuccess, int priority = 0) =>
-        Get([resourceId], Paths, found => onSuccess(found[resourceId]), _ => onFailed(), found => onRetrySuccess?.Invoke(found[resourceId]), priority);
+    public KAMSRequest GetResourcePathAsync(
+        string resourceId,
+        Action<string> onSuccess,
+        Action onFailed,
+        Action<string>? onRetrySuccess,
+        int priority = 0
+    ) =>
+        Get(
+            [resourceId],
+            Paths,
+            found => onSuccess(found[resourceId]),
+            _ => onFailed(),
+            found => onRetrySuccess?.Invoke(found[resourceId]),
+            priority
+        );
 
-    public KAMSRequest GetResourcesPathsAsync(string[] resourcesId, Action<IReadOnlyDictionary<string, string>> onSuccess, Action<string[]> onFailed, int priority = 0) =>
-        GetResourcesPathsAsync(resourcesId, onSuccess, onFailed, null, priority);
+    public KAMSRequest GetResourcesPathsAsync(
+        string[] resourcesId,
+        Action<IReadOnlyDictionary<string, string>> onSuccess,
+        Action<string[]> onFailed,
+        int priority = 0
+    ) => GetResourcesPathsAsync(resourcesId, onSuccess, onFailed, null, priority);
 
-    public KAMSRequest GetResourcesPathsAsync(string[] resourcesId, Action<IReadOnlyDictionary<string, string>> onSuccess, Action<string[]> onFailed,
-        Action<IReadOnlyDictionary<string, string>>? onRetrySuccess, int priority = 0) => Get(resourcesId, Paths, onSuccess, onFailed, onRetrySuccess, priority);
+    public KAMSRequest GetResourcesPathsAsync(
+        string[] resourcesId,
+        Action<IReadOnlyDictionary<string, string>> onSuccess,
+        Action<string[]> onFailed,
+        Action<IReadOnlyDictionary<string, string>>? onRetrySuccess,
+        int priority = 0
+    ) => Get(resourcesId, Paths, onSuccess, onFailed, onRetrySuccess, priority);
 
-    void IResourceFiles.GetResourcePathAsync(string resourceId, Action<string> onSuccess, Action onFailed, Action<string> onRetrySuccess, int priority) =>
-        GetResourcePathAsync(resourceId, onSuccess, onFailed, onRetrySuccess, priority);
+    void IResourceFiles.GetResourcePathAsync(
+        string resourceId,
+        Action<string> onSuccess,
+        Action onFailed,
+        Action<string> onRetrySuccess,
+        int priority
+    ) => GetResourcePathAsync(resourceId, onSuccess, onFailed, onRetrySuccess, priority);
 
-    void IResourceFiles.GetResourceAsBytesArray(string resourceId, Action<byte[]> onSuccess, Action onFailed, int priority) =>
-        GetResourceAsBytesArray(resourceId, onSuccess, onFailed, priority);
+    void IResourceFiles.GetResourceAsBytesArray(
+        string resourceId,
+        Action<byte[]> onSuccess,
+        Action onFailed,
+        int priority
+    ) => GetResourceAsBytesArray(resourceId, onSuccess, onFailed, priority);
 
     /// <summary>Functions that return resources in the form that the caller needs: as bytes or as paths.</summary>
     /// <param name="FromCache">Returns the cached resources. Can end in a later frame.</param>
     /// <param name="FromDownload">Returns a downloaded resource, or null if it is not available in this form.</param>
-    private sealed record ResourceForm<T>(Func<string[], Task<Dictionary<string, T>>> FromCache, Func<string, byte[], T?> FromDownload) where T : class;
+    private sealed record ResourceForm<T>(
+        Func<string[], Task<Dictionary<string, T>>> FromCache,
+        Func<string, byte[], T?> FromDownload
+    )
+        where T : class;
 
-    private ResourceForm<byte[]> Contents => new(
-        ids => _world.Awaited(Task.Run(() => Collect(ids, _cache.ReadResource))),
-        static (_, content) => content);
+    private ResourceForm<byte[]> Contents =>
+        new(ids => _world.Awaited(Task.Run(() => Collect(ids, _cache.ReadResource))), static (_, content) => content);
 
-    /// <summary>Returns resources as paths. Checks the files first, because callers read them without a check.</summary>
-    private ResourceForm<string> Paths => new(
-        ids => _world.Awaited(Task.Run(() => Collect(ids, id => _cache.ReadResource(id) is null ? null : PathOf(id)))),
-        (id, _) => PathOf(id));
+    /// <summary>
+    /// Returns resources as paths. Checks the files first, because callers read them without a check.
+    /// </summary>
+    private ResourceForm<string> Paths =>
+        new(
+            ids =>
+                _world.Awaited(Task.Run(() => Collect(ids, id => _cache.ReadResource(id) is null ? null : PathOf(id)))),
+            (id, _) => PathOf(id)
+        );
 
     private string? PathOf(string id) => _cache.ProvideResourcePath(id, out var path) ? path : null;
 
-    private static Dictionary<string, T> Collect<T>(string[] ids, Func<string, T?> find) where T : class
+    private static Dictionary<string, T> Collect<T>(string[] ids, Func<string, T?> find)
+        where T : class
     {
         var found = new Dictionary<string, T>();
         foreach (var id in ids)
-            if (find(id) is { } resource) found[id] = resource;
+            if (find(id) is { } resource)
+                found[id] = resource;
         return found;
     }
 
-    private KAMSRequest Get<T>(string[] ids, ResourceForm<T> form, Action<IReadOnlyDictionary<string, T>> onSuccess, Action<string[]> onFailed,
-        Action<IReadOnlyDictionary<string, T>>? onRetrySuccess, int priority) where T : class
+    private KAMSRequest Get<T>(
+        string[] ids,
+        ResourceForm<T> form,
+        Action<IReadOnlyDictionary<string, T>> onSuccess,
+        Action<string[]> onFailed,
+        Action<IReadOnlyDictionary<string, T>>? onRetrySuccess,
+        int priority
+    )
+        where T : class
     {
         var request = new KAMSRequest(++_requestsCreated);
-        _host.Start(ProvideResources([.. ids.Distinct()], form, onSuccess, onFailed, onRetrySuccess, priority, request));
+        _host.Start(
+            ProvideResources([.. ids.Distinct()], form, onSuccess, onFailed, onRetrySuccess, priority, request)
+        );
         return request;
     }
 
-    private IEnumerator<Wait> ProvideResources<T>(string[] ids, ResourceForm<T> form, Action<IReadOnlyDictionary<string, T>> onSuccess, Action<string[]> onFailed,
-        Action<IReadOnlyDictionary<string, T>>? onRetrySuccess, int priority, KAMSRequest request) where T : class
+    private IEnumerator<Wait> ProvideResources<T>(
+        string[] ids,
+        ResourceForm<T> form,
+        Action<IReadOnlyDictionary<string, T>> onSuccess,
+        Action<string[]> onFailed,
+        Action<IReadOnlyDictionary<string, T>>? onRetrySuccess,
+        int priority,
+        KAMSRequest request
+    )
+        where T : class
     {
         var cache = form.FromCache(ids);
         var late = _serverLink.GetTimeout() is > 0 and var limit ? _world.Clock.Now + limit : double.MaxValue;
@@ -108,16 +206,22 @@ public sealed partial class ResourcesProvider : IResourceFiles
         var found = cache.IsCompletedSuccessfully ? cache.Result : [];
 
         var isComplete = found.Count == ids.Length;
-        if (isComplete) request.RaiseProgress(100);
-        if (found.Count > 0) _world.Log.Notify(onSuccess, listener => listener(found));
+        if (isComplete)
+            request.RaiseProgress(100);
+        if (found.Count > 0)
+            _world.Log.Notify(onSuccess, listener => listener(found));
         // Sends a request even if all resources are cached, to download newer versions for the next time.
-        Request(isComplete ? new(ids, priority, alreadyProvided: ids) : new(ids, priority, alreadyProvided: found.Keys)
-        {
-            OnReceived = (id, content) => Deliver(id, content, onSuccess),
-            OnFailed = onFailed,
-            OnRetryReceived = (id, content) => Deliver(id, content, onRetrySuccess),
-            KAMSRequest = request,
-        });
+        Request(
+            isComplete
+                ? new(ids, priority, alreadyProvided: ids)
+                : new(ids, priority, alreadyProvided: found.Keys)
+                {
+                    OnReceived = (id, content) => Deliver(id, content, onSuccess),
+                    OnFailed = onFailed,
+                    OnRetryReceived = (id, content) => Deliver(id, content, onRetrySuccess),
+                    KAMSRequest = request,
+                }
+        );
 
         void Deliver(string id, byte[] content, Action<IReadOnlyDictionary<string, T>>? listeners)
         {
@@ -129,7 +233,8 @@ public sealed partial class ResourcesProvider : IResourceFiles
             else
             {
                 _problems.Send(GameHandledException.invalid_value, id, "Not path for resource");
-                if (listeners == onSuccess) onFailed([id]);
+                if (listeners == onSuccess)
+                    onFailed([id]);
             }
         }
     }

@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Content;
 
 /// <summary>
-/// Sends requests that have to succeed in a busy network. A few run at the same time, and the others wait by priority. Each is tried up to six times,
-/// then calls exactly one of its two callbacks.
+/// Sends requests that have to succeed in a busy network. A few run at the same time, and the others wait by priority.
+/// Each is tried up to six times, then calls exactly one of its two callbacks.
 /// </summary>
 public sealed class ENetwork
 {
@@ -16,7 +16,8 @@ public sealed class ENetwork
     private readonly World _world = World.Current;
     private readonly List<ENetworkRequest> _waiting = [];
     private readonly Dictionary<ulong, ENetworkRequest> _inProcess = [];
-    private readonly List<ENetworkRequest> _snapshot = [], _retries = [];
+    private readonly List<ENetworkRequest> _snapshot = [];
+    private readonly List<ENetworkRequest> _retries = [];
     private ulong _requestsCreated;
 
     public ENetwork(byte concurrentRequestsAvailable = 7)
@@ -49,12 +50,13 @@ public sealed class ENetwork
     }
 
     /// <summary>
-    /// Sends a request if none is waiting and not too many are running. Otherwise adds it to the queue before others of the same priority, because
-    /// the player needs the newest now.
+    /// Sends a request if none is waiting and not too many are running. Otherwise adds it to the queue before others of
+    /// the same priority, because the player needs the newest now.
     /// </summary>
     private void SendOrEnqueue(ENetworkRequest request)
     {
-        if (_waiting.Count == 0 && _inProcess.Count < _concurrentRequestsAvailable) Send(request);
+        if (_waiting.Count == 0 && _inProcess.Count < _concurrentRequestsAvailable)
+            Send(request);
         else
         {
             var place = _waiting.FindIndex(other => other.Model.Priority <= request.Model.Priority);
@@ -70,14 +72,18 @@ public sealed class ENetwork
 
     private void OnUpdate()
     {
-        if (_waiting.Count > 0) FailExpiredRequests();
-        if (_inProcess.Count == 0) return;
+        if (_waiting.Count > 0)
+            FailExpiredRequests();
+        if (_inProcess.Count == 0)
+            return;
         _snapshot.AddRange(_inProcess.Values);
         foreach (var request in _snapshot)
         {
             request.AddTime(_world.Clock.Delta);
-            if (request.Call.Done) HandleResponse(request);
-            else if (request.HasTimedOut) GiveUp(request, ENetworkRequestFailedReason.TimeOut);
+            if (request.Call.Done)
+                HandleResponse(request);
+            else if (request.HasTimedOut)
+                GiveUp(request, ENetworkRequestFailedReason.TimeOut);
             else if (request.IsSilent)
             {
                 request.Call.LogServerProblem($"No data received for {request.Model.MaxSilenceSeconds} seconds");
@@ -92,7 +98,8 @@ public sealed class ENetwork
             _waiting.RemoveAt(0);
             Send(next);
         }
-        foreach (var request in _retries) SendOrEnqueue(request);
+        foreach (var request in _retries)
+            SendOrEnqueue(request);
         _retries.Clear();
     }
 
@@ -102,9 +109,11 @@ public sealed class ENetwork
         for (var i = _waiting.Count - 1; i >= 0; i--)
         {
             var request = _waiting[i];
-            if (request.AttemptNumber < 2) continue;
+            if (request.AttemptNumber < 2)
+                continue;
             request.SecondsLeft -= _world.Clock.Delta;
-            if (!request.HasTimedOut) continue;
+            if (!request.HasTimedOut)
+                continue;
             _waiting.RemoveAt(i);
             Fail(request.Model, ENetworkRequestFailedReason.TimeOut);
         }
@@ -113,16 +122,22 @@ public sealed class ENetwork
     private void HandleResponse(ENetworkRequest request)
     {
         var sent = request.Call;
-        if (!IsReadable(request.Receiver)) GiveUp(request, ENetworkRequestFailedReason.DownloadHandlerDisposed);
-        else if (!sent.NetworkFailed && !sent.HttpFailed) Succeed(request);
-        else if (_codesWithoutRetry.Contains(sent.Status)) GiveUp(request, ENetworkRequestFailedReason.ResponseCode, sent.Status);
-        else if (request.HasTimedOut) GiveUp(request, ENetworkRequestFailedReason.TimeOut);
-        else RetryOrGiveUp(request);
+        if (!IsReadable(request.Receiver))
+            GiveUp(request, ENetworkRequestFailedReason.DownloadHandlerDisposed);
+        else if (!sent.NetworkFailed && !sent.HttpFailed)
+            Succeed(request);
+        else if (_codesWithoutRetry.Contains(sent.Status))
+            GiveUp(request, ENetworkRequestFailedReason.ResponseCode, sent.Status);
+        else if (request.HasTimedOut)
+            GiveUp(request, ENetworkRequestFailedReason.TimeOut);
+        else
+            RetryOrGiveUp(request);
     }
 
     private void RetryOrGiveUp(ENetworkRequest request)
     {
-        if (request.AttemptNumber > request.Model.RetryAttempts) GiveUp(request, ENetworkRequestFailedReason.MaxRetryAttemptsAchieved);
+        if (request.AttemptNumber > request.Model.RetryAttempts)
+            GiveUp(request, ENetworkRequestFailedReason.MaxRetryAttemptsAchieved);
         else
         {
             RemoveFromProcess(request, keepReceiver: false);
@@ -134,7 +149,13 @@ public sealed class ENetwork
     {
         var (model, sent) = (request.Model, request.Call);
         var result = new ENetworkRequestSucceedResult(
-            model.Url, sent.ResponseHeaders, sent.Status, request.AttemptNumber - 1, request.LastAttemptSeconds, request.Receiver);
+            model.Url,
+            sent.ResponseHeaders,
+            sent.Status,
+            request.AttemptNumber - 1,
+            request.LastAttemptSeconds,
+            request.Receiver
+        );
         _inProcess.Remove(request.Id);
         _world.Log.Notify(model.OnSuccess, listener => listener(result));
         request.Release(keepReceiver: !model.DisposeDownloadHandlerAfterSuccess);
@@ -162,6 +183,9 @@ public sealed class ENetwork
             _ = receiver.Data;
             return true;
         }
-        catch (ObjectDisposedException) { return false; }
+        catch (ObjectDisposedException)
+        {
+            return false;
+        }
     }
 }

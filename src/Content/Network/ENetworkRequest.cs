@@ -16,6 +16,7 @@ internal sealed class ENetworkRequest(ulong id, ENetworkRequestType type, ENetwo
     /// <summary>Number of tries that have been started.</summary>
     public byte AttemptNumber { get; private set; }
     public float LastAttemptSeconds { get; private set; }
+
     /// <summary>Remaining time for all tries together, or null if there is no limit.</summary>
     public float? SecondsLeft { get; set; } = model.TimeOutSeconds > 0 ? model.TimeOutSeconds : null;
     public bool HasTimedOut => SecondsLeft < 0;
@@ -27,14 +28,17 @@ internal sealed class ENetworkRequest(ulong id, ENetworkRequestType type, ENetwo
     public void StartAttempt()
     {
         AttemptNumber++;
-        (LastAttemptSeconds, _silentSeconds, _receivedBytes) = (0, 0, 0);
+        LastAttemptSeconds = 0;
+        _silentSeconds = 0;
+        _receivedBytes = 0;
         Receiver = model.DownloadHandlerProvider();
         Call = new(type == ENetworkRequestType.Get ? "GET" : "POST", model.Url, Body(), Receiver)
         {
             TimeoutSeconds = (int)MathF.Ceiling(model.TimeOutSeconds),
             DisposesReceiver = false,
         };
-        foreach (var (key, value) in model.Headers ?? new Dictionary<string, string>()) SetHeader(key, value);
+        foreach (var (key, value) in model.Headers ?? new Dictionary<string, string>())
+            SetHeader(key, value);
         if (Call.GetRequestHeader("connection") is "" or KeepAlive)
         {
             Call.SetRequestHeader("connection", KeepAlive);
@@ -55,16 +59,29 @@ internal sealed class ENetworkRequest(ulong id, ENetworkRequestType type, ENetwo
     public void Release(bool keepReceiver)
     {
         Call.Dispose();
-        if (model.DownloadHandler is null && !keepReceiver) Receiver.Dispose();
+        if (model.DownloadHandler is null && !keepReceiver)
+            Receiver.Dispose();
     }
 
-    /// <summary>Returns the content to send. A POST without content gets a default, because servers expect one.</summary>
-    private byte[]? Body() => type == ENetworkRequestType.Get ? null : model.Data is { Length: > 0 } data ? data : "POST"u8.ToArray();
+    /// <summary>
+    /// Returns the content to send. A POST without content gets a default, because servers expect one.
+    /// </summary>
+    private byte[]? Body() =>
+        type == ENetworkRequestType.Get ? null
+        : model.Data is { Length: > 0 } data ? data
+        : "POST"u8.ToArray();
 
     private void SetHeader(string key, string? value)
     {
-        if (string.IsNullOrEmpty(key) || value is null) return;
-        try { Call.SetRequestHeader(key, value); }
-        catch (ArgumentException problem) { World.Current.Log.Error(problem, model.Url); }
+        if (string.IsNullOrEmpty(key) || value is null)
+            return;
+        try
+        {
+            Call.SetRequestHeader(key, value);
+        }
+        catch (ArgumentException problem)
+        {
+            World.Current.Log.Error(problem, model.Url);
+        }
     }
 }

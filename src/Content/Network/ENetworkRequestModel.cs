@@ -10,26 +10,69 @@ public sealed class ENetworkRequestModel
     /// <param name="downloadHandler">Receives the content of the response. It is used for every try, and the caller has to dispose of it.</param>
     /// <inheritdoc cref="ENetworkRequestModel(string, Func{IReceiver}, int, IReadOnlyDictionary{string, string}?, byte[], float,
     /// Action{ENetworkRequestSucceedResult}?, Action{ENetworkRequestFailedResult}?, bool, bool, float, int)"/>
-    public ENetworkRequestModel(string url, IReceiver downloadHandler, int priority = 0, IReadOnlyDictionary<string, string>? headers = null, byte[]? data = null,
-        float timeOutSeconds = 0, Action<ENetworkRequestSucceedResult>? onSuccess = null, Action<ENetworkRequestFailedResult>? onFailed = null, bool internetCheck = true)
-        : this(url, () => downloadHandler, priority, headers, data, timeOutSeconds, onSuccess, onFailed, internetCheck, disposeDownloadHandlerAfterSuccess: false) =>
-        DownloadHandler = downloadHandler;
+    public ENetworkRequestModel(
+        string url,
+        IReceiver downloadHandler,
+        int priority = 0,
+        IReadOnlyDictionary<string, string>? headers = null,
+        byte[]? data = null,
+        float timeOutSeconds = 0,
+        Action<ENetworkRequestSucceedResult>? onSuccess = null,
+        Action<ENetworkRequestFailedResult>? onFailed = null,
+        bool internetCheck = true
+    )
+        : this(
+            url,
+            () => downloadHandler,
+            priority,
+            headers,
+            data,
+            timeOutSeconds,
+            onSuccess,
+            onFailed,
+            internetCheck,
+            disposeDownloadHandlerAfterSuccess: false
+        ) => DownloadHandler = downloadHandler;
 
     /// <param name="downloadHandlerProvider">Creates a new receiver for every try.</param>
     /// <param name="priority">Waiting requests with a higher priority are sent first.</param>
     /// <param name="data">Content of a POST request.</param>
     /// <param name="timeOutSeconds">Time limit for all tries together. 0 means no limit.</param>
     /// <param name="internetCheck">Whether to refuse the request immediately if there is no network.</param>
-    /// <param name="disposeDownloadHandlerAfterSuccess">Whether the received data can be read only in <paramref name="onSuccess"/>.</param>
-    /// <param name="maxSilenceSeconds">Time without new data after which a try fails. 0 means the limit of the engine, which is a minute.</param>
+    /// <param name="disposeDownloadHandlerAfterSuccess">
+    /// Whether the received data can be read only in <paramref name="onSuccess"/>.
+    /// </param>
+    /// <param name="maxSilenceSeconds">
+    /// Time without new data after which a try fails. 0 means the limit of the engine, which is a minute.
+    /// </param>
     /// <param name="retryAttempts">Number of retries. Use 0 if the caller can try another server.</param>
-    public ENetworkRequestModel(string url, Func<IReceiver> downloadHandlerProvider, int priority = 0, IReadOnlyDictionary<string, string>? headers = null, byte[]? data = null,
-        float timeOutSeconds = 0, Action<ENetworkRequestSucceedResult>? onSuccess = null, Action<ENetworkRequestFailedResult>? onFailed = null, bool internetCheck = true,
-        bool disposeDownloadHandlerAfterSuccess = true, float maxSilenceSeconds = 0, int retryAttempts = DefaultRetryAttempts)
+    public ENetworkRequestModel(
+        string url,
+        Func<IReceiver> downloadHandlerProvider,
+        int priority = 0,
+        IReadOnlyDictionary<string, string>? headers = null,
+        byte[]? data = null,
+        float timeOutSeconds = 0,
+        Action<ENetworkRequestSucceedResult>? onSuccess = null,
+        Action<ENetworkRequestFailedResult>? onFailed = null,
+        bool internetCheck = true,
+        bool disposeDownloadHandlerAfterSuccess = true,
+        float maxSilenceSeconds = 0,
+        int retryAttempts = DefaultRetryAttempts
+    )
     {
-        (Url, DownloadHandlerProvider, Priority, Headers, Data, TimeOutSeconds) = (url, downloadHandlerProvider, priority, headers, data, timeOutSeconds);
-        (OnSuccess, OnFailed, InternetCheck, DisposeDownloadHandlerAfterSuccess) = (onSuccess, onFailed, internetCheck, disposeDownloadHandlerAfterSuccess);
-        (MaxSilenceSeconds, RetryAttempts) = (maxSilenceSeconds, retryAttempts);
+        Url = url;
+        DownloadHandlerProvider = downloadHandlerProvider;
+        Priority = priority;
+        Headers = headers;
+        Data = data;
+        TimeOutSeconds = timeOutSeconds;
+        OnSuccess = onSuccess;
+        OnFailed = onFailed;
+        InternetCheck = internetCheck;
+        DisposeDownloadHandlerAfterSuccess = disposeDownloadHandlerAfterSuccess;
+        MaxSilenceSeconds = maxSilenceSeconds;
+        RetryAttempts = retryAttempts;
     }
 
     public string Url { get; }

@@ -7,8 +7,8 @@ namespace KivoChess.Content;
 public delegate string? PackCheck(string name, byte[] pack);
 
 /// <summary>
-/// Checks packs by reading them completely with the game's own reader. Any other check could accept packs that fail later, while the player uses
-/// them.
+/// Checks packs by reading them completely with the game's own reader. Any other check could accept packs that fail
+/// later, while the player uses them.
 /// </summary>
 public static class PackChecks
 {
@@ -16,10 +16,14 @@ public static class PackChecks
     public static string? Package(byte[] pack)
     {
         using var package = new KPKPackageParser();
-        return !package.Initialize(pack) ? "The file is not a package" : package.CanReadAll() ? null : "The package is damaged";
+        return !package.Initialize(pack) ? "The file is not a package"
+            : package.CanReadAll() ? null
+            : "The package is damaged";
     }
 
-    /// <summary>Checks a pack with templates and pictures. Returns what is wrong with it, or null if it is valid.</summary>
+    /// <summary>
+    /// Checks a pack with templates and pictures. Returns what is wrong with it, or null if it is valid.
+    /// </summary>
     public static string? Bundle(byte[] pack)
     {
         try
@@ -27,6 +31,9 @@ public static class PackChecks
             World.Current.Assets.Check(pack);
             return null;
         }
-        catch (AssetException problem) { return problem.Message; }
+        catch (AssetException problem)
+        {
+            return problem.Message;
+        }
     }
 }

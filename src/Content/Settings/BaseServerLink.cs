@@ -1,6 +1,8 @@
 namespace KivoChess.Content;
 
-/// <summary>Address, time limit and retry delays of a module's web service. Each module with a service has its own subclass.</summary>
+/// <summary>
+/// Address, time limit and retry delays of a module's web service. Each module with a service has its own subclass.
+/// </summary>
 public abstract class BaseServerLink
 {
     public abstract string ModuleName { get; }

@@ -18,7 +18,9 @@ public sealed class ServerSettingsScrObj(params IEnumerable<BaseServerLink> link
     public List<int>? GetRequestDelays(string moduleName) => GetLinkObject(moduleName)?.GetRequestDelays();
 }
 
-/// <summary>Provides the addresses and time limits of all web services. <see cref="Init"/> sets them when the game starts.</summary>
+/// <summary>
+/// Provides the addresses and time limits of all web services. <see cref="Init"/> sets them when the game starts.
+/// </summary>
 public static class ServerSettings
 {
     private sealed class SharedState
@@ -27,17 +29,21 @@ public static class ServerSettings
     }
 
     private static SharedState Current => World.Current.Shared<SharedState>();
-    private static ServerSettingsScrObj Instance => Current.Instance ?? throw new InvalidOperationException("The server settings have not been set yet");
+    private static ServerSettingsScrObj Instance =>
+        Current.Instance ?? throw new InvalidOperationException("The server settings have not been set yet");
 
     public static void Init(ServerSettingsScrObj instance) => Current.Instance = instance;
 
     public static string? GetLink(string moduleName) => Instance.GetLink(moduleName);
+
     public static int GetTimeout(string moduleName) => Instance.GetTimeout(moduleName);
+
     public static List<int>? GetRequestDelays(string moduleName) => Instance.GetRequestDelays(moduleName);
 
     /// <summary>
-    /// Returns the settings of a module's web service, or null if it has none. Throws if they have another type, because this is a mistake in the
-    /// code.
+    /// Returns the settings of a module's web service, or null if it has none. Throws if they have another type,
+    /// because this is a mistake in the code.
     /// </summary>
-    public static T? GetLinkObject<T>(string moduleName) where T : BaseServerLink => (T?)Instance.GetLinkObject(moduleName);
+    public static T? GetLinkObject<T>(string moduleName)
+        where T : BaseServerLink => (T?)Instance.GetLinkObject(moduleName);
 }

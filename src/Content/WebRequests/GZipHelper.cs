@@ -11,10 +11,13 @@ public static class GZipHelper
     /// <summary>Returns null for null or empty data. Throws if the data is damaged.</summary>
     public static byte[]? Decompress(byte[]? bytes) => GZipUtils.DecompressWeb(bytes);
 
-    /// <summary>Returns the decompressed content of a response, or the original content if it cannot be decompressed.</summary>
+    /// <summary>
+    /// Returns the decompressed content of a response, or the original content if it cannot be decompressed.
+    /// </summary>
     internal static byte[] Unpack(byte[] body, string? encoding)
     {
-        if (body.Length == 0) return body;
+        if (body.Length == 0)
+            return body;
         try
         {
             return encoding switch
@@ -24,7 +27,10 @@ public static class GZipHelper
                 _ => body,
             };
         }
-        catch (InvalidDataException) { return body; }
+        catch (InvalidDataException)
+        {
+            return body;
+        }
     }
 
     private static byte[] Inflate(byte[] body)
@@ -34,7 +40,8 @@ public static class GZipHelper
         var chunk = new byte[64 * 1024];
         while (packed.Read(chunk) is > 0 and var count)
         {
-            if (plain.Length + count > GZipUtils.MaxBytes) throw new InvalidDataException("The decompressed response is larger than any data of the game.");
+            if (plain.Length + count > GZipUtils.MaxBytes)
+                throw new InvalidDataException("The decompressed response is larger than any data of the game.");
             plain.Write(chunk, 0, count);
         }
         return plain.ToArray();

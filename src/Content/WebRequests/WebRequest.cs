@@ -5,7 +5,11 @@ namespace KivoChess.Content;
 /// <summary>Handle of a request, which shows its progress. Its id is needed to abort it.</summary>
 public sealed class WebRequest
 {
-    internal WebRequest(long id, WebCall request) => (Id, Call) = (id, request);
+    internal WebRequest(long id, WebCall request)
+    {
+        Id = id;
+        Call = request;
+    }
 
     public long Id { get; }
     public string Url => Call.Url;

@@ -4,7 +4,10 @@ using System.Xml;
 
 namespace KivoChess.Core;
 
-/// <summary>Converts values to bytes and back: texts as UTF-8, byte arrays unchanged, and all other types in .NET's binary XML format.</summary>
+/// <summary>
+/// Converts values to bytes and back: texts as UTF-8, byte arrays unchanged, and all other types in .NET's binary XML
+/// format.
+/// </summary>
 public sealed class BinarySerializer : IBinarySerializer
 {
     private static readonly XmlDictionaryReaderQuotas _quotas = Quotas();

@@ -6,6 +6,7 @@ namespace KivoChess.Core;
 public interface IDataProvider
 {
     void SetValue<T>(string key, T value);
+
     /// <summary>Returns the saved value, or the default if there is none.</summary>
     T GetValue<T>(string key, T defaultValue);
     void Delete<T>(string key);
@@ -27,6 +28,7 @@ public interface IBinaryDataProvider
     bool GetData(string key, [NotNullWhen(true)] out byte[]? data);
     bool SaveData(string key, byte[] data);
     bool RemoveData(string key);
+
     /// <summary>Returns the full path of the file for a key.</summary>
     string GetSaveKey(string key);
 }

@@ -10,16 +10,18 @@ public sealed class FileBinaryDataProvider(Files files, FileDataType dataType, s
     private readonly StoreFolder _folder = new(Path.Combine(GetPathForDataType(files, dataType), subfolder));
 
     /// <summary>
-    /// Returns the folder for a type of data. Downloaded content has a folder outside the saved data, because it can be downloaded again.
+    /// Returns the folder for a type of data. Downloaded content has a folder outside the saved data, because it can be
+    /// downloaded again.
     /// </summary>
-    public static string GetPathForDataType(Files files, FileDataType dataType) => dataType switch
-    {
-        FileDataType.GameSave => Path.Combine(files.Data, "save"),
-        FileDataType.GameContent => Path.Combine(files.Home, ApplicationUtils.KivolaneData, "resources", "game"),
-        FileDataType.OpsSave => Path.Combine(files.Data, "save", "ops"),
-        FileDataType.OpsContent => Path.Combine(files.Home, ApplicationUtils.KivolaneData, "resources", "ops"),
-        _ => throw new ArgumentException($"There is no save path for type: {dataType}"),
-    };
+    public static string GetPathForDataType(Files files, FileDataType dataType) =>
+        dataType switch
+        {
+            FileDataType.GameSave => Path.Combine(files.Data, "save"),
+            FileDataType.GameContent => Path.Combine(files.Home, ApplicationUtils.KivolaneData, "resources", "game"),
+            FileDataType.OpsSave => Path.Combine(files.Data, "save", "ops"),
+            FileDataType.OpsContent => Path.Combine(files.Home, ApplicationUtils.KivolaneData, "resources", "ops"),
+            _ => throw new ArgumentException($"There is no save path for type: {dataType}"),
+        };
 
     public string GetSaveKey(string key) => _folder.PathOf(key);
 
@@ -34,12 +36,13 @@ public sealed class FileBinaryDataProvider(Files files, FileDataType dataType, s
     public bool SaveData(string key, byte[] data) => TryRun(() => files.Write(GetSaveKey(key), data));
 
     /// <summary>Deletes the file of a key. Returns true also if there is none.</summary>
-    public bool RemoveData(string key) => TryRun(() =>
-    {
-        string path = GetSaveKey(key);
-        if (File.Exists(path))
-            File.Delete(path);
-    });
+    public bool RemoveData(string key) =>
+        TryRun(() =>
+        {
+            string path = GetSaveKey(key);
+            if (File.Exists(path))
+                File.Delete(path);
+        });
 
     private static bool TryRun(Action work)
     {

@@ -11,5 +11,7 @@ public static class ValueText
         IsSimpleType(typeof(T)) ? Convert.ToString(value, CultureInfo.InvariantCulture) ?? "" : json.ToJson(value);
 
     public static T To<T>(string text, IJsonProvider json) =>
-        IsSimpleType(typeof(T)) ? (T)Convert.ChangeType(text, typeof(T), CultureInfo.InvariantCulture) : json.FromJson<T>(text)!;
+        IsSimpleType(typeof(T))
+            ? (T)Convert.ChangeType(text, typeof(T), CultureInfo.InvariantCulture)
+            : json.FromJson<T>(text)!;
 }

@@ -23,12 +23,13 @@ public sealed class DeviceTypeDetectorCommon : IDeviceTypeDetector
     }
 
     /// <summary>Returns the type of phone for an aspect ratio: above 1.9, above 16:9, or lower.</summary>
-    internal static TypeOfMobileDevice PhoneTypeOf(float aspect) => (double)aspect switch
-    {
-        > 1.9f => TypeOfMobileDevice.PhoneX,
-        > 1.778 => TypeOfMobileDevice.Phone,
-        _ => TypeOfMobileDevice.Phone5,
-    };
+    internal static TypeOfMobileDevice PhoneTypeOf(float aspect) =>
+        (double)aspect switch
+        {
+            > 1.9f => TypeOfMobileDevice.PhoneX,
+            > 1.778 => TypeOfMobileDevice.Phone,
+            _ => TypeOfMobileDevice.Phone5,
+        };
 }
 
 /// <summary>Recognises tablets by the name of the model.</summary>

@@ -35,7 +35,8 @@ public static class NativeDevice
     /// <summary>Parses the list without the JSON library, which would delay the start of the game.</summary>
     private static List<Language> Parse(string? json)
     {
-        if (string.IsNullOrEmpty(json)) return [];
+        if (string.IsNullOrEmpty(json))
+            return [];
         try
         {
             using var document = JsonDocument.Parse(json);
@@ -47,7 +48,9 @@ public static class NativeDevice
             return [];
         }
 
-        static Language Read(JsonElement one) => new(Text(one, "Code"), Text(one, "Country"), Text(one, "Variant"), Text(one, "Script"));
-        static string Text(JsonElement language, string name) => language.TryGetProperty(name, out var text) ? text.GetString() ?? "" : "";
+        static Language Read(JsonElement one) =>
+            new(Text(one, "Code"), Text(one, "Country"), Text(one, "Variant"), Text(one, "Script"));
+        static string Text(JsonElement language, string name) =>
+            language.TryGetProperty(name, out var text) ? text.GetString() ?? "" : "";
     }
 }

@@ -13,7 +13,9 @@ public interface ISafeAreaDetector
     Rect SafeArea(bool force);
 }
 
-/// <summary>Caches the safe area for some frames, because reading it is slow. Reads it earlier if the screen has another size.</summary>
+/// <summary>
+/// Caches the safe area for some frames, because reading it is slow. Reads it earlier if the screen has another size.
+/// </summary>
 public abstract class CachedSafeArea(int frameUpdateInterval) : ISafeAreaDetector
 {
     private Rect _safeAreaCached;
@@ -29,7 +31,8 @@ public abstract class CachedSafeArea(int frameUpdateInterval) : ISafeAreaDetecto
         if (force || _lastUpdatedFrame is null || (isOld && !PauseSafeAreaUpdate))
         {
             _safeAreaCached = ReadSafeArea(World.Current.Screen);
-            (_lastUpdatedFrame, _lastUpdatedSize) = (frame, size);
+            _lastUpdatedFrame = frame;
+            _lastUpdatedSize = size;
         }
         return _safeAreaCached;
     }
@@ -38,18 +41,28 @@ public abstract class CachedSafeArea(int frameUpdateInterval) : ISafeAreaDetecto
 }
 
 /// <summary>Excludes the status bar, and at the bottom a strip of fixed height for system gestures.</summary>
-public sealed class SafeAreaDetectorAndroid(int safePointsBottom, int frameUpdateInterval) : CachedSafeArea(frameUpdateInterval)
+public sealed class SafeAreaDetectorAndroid(int safePointsBottom, int frameUpdateInterval)
+    : CachedSafeArea(frameUpdateInterval)
 {
     protected override Rect ReadSafeArea(Screen screen) =>
-        Rect.Between(0, NativeDevice.PointsToPixels(safePointsBottom), screen.Pixels.X, screen.Pixels.Y - NativeDevice.StatusBarHeight);
+        Rect.Between(
+            0,
+            NativeDevice.PointsToPixels(safePointsBottom),
+            screen.Pixels.X,
+            screen.Pixels.Y - NativeDevice.StatusBarHeight
+        );
 }
 
-/// <summary>Uses the system's safe area. On short old phones it excludes the status bar too, because their system does not.</summary>
-public sealed class SafeAreaDetectorIos(int iphone5TopSafeSpace, int frameUpdateInterval) : CachedSafeArea(frameUpdateInterval)
+/// <summary>
+/// Uses the system's safe area. On short old phones it excludes the status bar too, because their system does not.
+/// </summary>
+public sealed class SafeAreaDetectorIos(int iphone5TopSafeSpace, int frameUpdateInterval)
+    : CachedSafeArea(frameUpdateInterval)
 {
     private const int MaxShortScreenHeight = 1136;
 
-    public SafeAreaDetectorIos(int frameUpdateInterval) : this(32, frameUpdateInterval) { }
+    public SafeAreaDetectorIos(int frameUpdateInterval)
+        : this(32, frameUpdateInterval) { }
 
     protected override Rect ReadSafeArea(Screen screen)
     {
@@ -63,5 +76,6 @@ public sealed class SafeAreaDetectorIos(int iphone5TopSafeSpace, int frameUpdate
 public sealed class SafeAreaDetectorEngine : ISafeAreaDetector
 {
     public bool PauseSafeAreaUpdate { get; set; }
+
     public Rect SafeArea(bool force) => World.Current.Screen.SafeArea;
 }

@@ -10,15 +10,26 @@ public static class ScreenUtils
     private const int SafeAreaUpdateFrames = 60;
 
     [Flags]
-    public enum TypeOfMobileDevice { Phone = 1, Phone5 = 2, PhoneX = 4, Tablet = 8, All = 15 }
+    public enum TypeOfMobileDevice
+    {
+        Phone = 1,
+        Phone5 = 2,
+        PhoneX = 4,
+        Tablet = 8,
+        All = 15,
+    }
 
     /// <summary>Screen sizes for which the phone and tablet layouts are designed, in layout units.</summary>
-    public static readonly Vector2 PhoneReferenceResolution = new(375, 667), TabletReferenceResolution = new(834, 1194);
+    public static readonly Vector2 PhoneReferenceResolution = new(375, 667),
+        TabletReferenceResolution = new(834, 1194);
 
     private sealed class SharedState
     {
         public (float Aspect, TypeOfMobileDevice Type)? MeasuredDevice;
-        public ISafeAreaDetector SafeAreaDetector = new SafeAreaDetectorAndroid(GestureStripPoints, SafeAreaUpdateFrames);
+        public ISafeAreaDetector SafeAreaDetector = new SafeAreaDetectorAndroid(
+            GestureStripPoints,
+            SafeAreaUpdateFrames
+        );
         public IDeviceTypeDetector DeviceTypeDetector = new DeviceTypeDetectorCommon();
     }
 
@@ -34,7 +45,10 @@ public static class ScreenUtils
     public static TypeOfMobileDevice DeviceType => MeasuredDevice.Type;
     public static bool IsTablet => DeviceType == TypeOfMobileDevice.Tablet;
 
-    /// <summary>Whether the screen is wider than high. This changes when the device is rotated, while aspect and type keep their first value.</summary>
+    /// <summary>
+    /// Whether the screen is wider than high. This changes when the device is rotated, while aspect and type keep their
+    /// first value.
+    /// </summary>
     public static bool IsLandscape => Pixels.X > Pixels.Y;
 
     public static IDeviceTypeDetector DeviceTypeDetector
@@ -52,12 +66,16 @@ public static class ScreenUtils
     public static Rect SafeArea => SafeAreaDetector.SafeArea(force: false);
     public static Rect SafeAreaForce => SafeAreaDetector.SafeArea(force: true);
 
-    public static void SetAndroidBottomSafeArea(int points) => SafeAreaDetector = new SafeAreaDetectorAndroid(points, SafeAreaUpdateFrames);
+    public static void SetAndroidBottomSafeArea(int points) =>
+        SafeAreaDetector = new SafeAreaDetectorAndroid(points, SafeAreaUpdateFrames);
 
     /// <summary>Returns the safe area in the units of a box that covers the screen.</summary>
     public static Rect ScaledSafeArea(Box box) => ScaledSafeArea(box.Rect);
 
-    /// <summary>Returns the safe area in the units of a rectangle that covers the screen. The position of the rectangle is ignored.</summary>
+    /// <summary>
+    /// Returns the safe area in the units of a rectangle that covers the screen. The position of the rectangle is
+    /// ignored.
+    /// </summary>
     public static Rect ScaledSafeArea(Rect rect)
     {
         var (area, scale) = (SafeArea, rect.Size / Pixels);
@@ -67,7 +85,8 @@ public static class ScreenUtils
     public static Rect SmallestSafeArea(Rect rect) => ScaledSafeArea(rect);
 
     /// <summary>
-    /// Returns the number of pixels in a unit of a canvas that is extended on one side to fill the screen. Correct only in portrait orientation.
+    /// Returns the number of pixels in a unit of a canvas that is extended on one side to fill the screen. Correct only
+    /// in portrait orientation.
     /// </summary>
     public static float GetScaleForExpandMode(Canvas scaler)
     {
@@ -81,7 +100,8 @@ public static class ScreenUtils
     private static (float, TypeOfMobileDevice) MeasureDevice()
     {
         var aspect = Pixels.Y / Pixels.X;
-        if (aspect < 1) aspect = 1 / aspect;
+        if (aspect < 1)
+            aspect = 1 / aspect;
         return (aspect, DeviceTypeDetector.GetDeviceType(aspect));
     }
 }

@@ -8,14 +8,26 @@ public static class DateTimeExt
 {
     /// <summary>Returns the digits of the date as one number: yyyyMMddHHmmss.</summary>
     public static long ToSecondsPrecision(this DateTime dateTime) =>
-        dateTime.Year * 10_000_000_000 + dateTime.Month * 100_000_000 + dateTime.Day * 1_000_000
-        + dateTime.Hour * 10_000 + dateTime.Minute * 100 + dateTime.Second;
+        dateTime.Year * 10_000_000_000
+        + dateTime.Month * 100_000_000
+        + dateTime.Day * 1_000_000
+        + dateTime.Hour * 10_000
+        + dateTime.Minute * 100
+        + dateTime.Second;
 
     public static DateTime FromSecondsPrecision(long id, DateTime defaultTime)
     {
         try
         {
-            return new((int)(id / 10_000_000_000), Part(100_000_000), Part(1_000_000), Part(10_000), Part(100), Part(1), DateTimeKind.Unspecified);
+            return new(
+                (int)(id / 10_000_000_000),
+                Part(100_000_000),
+                Part(1_000_000),
+                Part(10_000),
+                Part(100),
+                Part(1),
+                DateTimeKind.Unspecified
+            );
         }
         catch (ArgumentOutOfRangeException problem)
         {
@@ -45,9 +57,13 @@ public static class DateTimeExt
     /// <summary>Reads a file time. A text that is not a number counts as 0, which is the year 1601.</summary>
     private static DateTime ReadFileTime(string? text, DateTime defaultValue, Func<long, DateTime> convert)
     {
-        if (string.IsNullOrEmpty(text)) return defaultValue;
+        if (string.IsNullOrEmpty(text))
+            return defaultValue;
         _ = long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var fileTime);
-        try { return convert(fileTime); }
+        try
+        {
+            return convert(fileTime);
+        }
         catch (ArgumentOutOfRangeException problem)
         {
             World.Current.Log.Error($"DateTime parsing error! Value: {text} Error: {problem.Message}");
@@ -56,10 +72,14 @@ public static class DateTimeExt
     }
 }
 
-/// <summary>Converts dates to whole seconds since 1970, and back. Ignores the kind of the date and never converts between time zones.</summary>
+/// <summary>
+/// Converts dates to whole seconds since 1970, and back. Ignores the kind of the date and never converts between time
+/// zones.
+/// </summary>
 public static class DateTimeUnixExt
 {
-    public static uint ToUnixTimestamp(this DateTime dateTime) => (uint)((dateTime.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond);
+    public static uint ToUnixTimestamp(this DateTime dateTime) =>
+        (uint)((dateTime.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond);
 
     public static DateTime FromUnixTimestamp(uint seconds) =>
         new(DateTime.UnixEpoch.Ticks + seconds * TimeSpan.TicksPerSecond, DateTimeKind.Unspecified);

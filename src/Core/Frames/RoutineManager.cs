@@ -2,7 +2,9 @@ using KivoChess.Engine;
 
 namespace KivoChess.Core;
 
-/// <summary>Runs routines for objects that are not components, and routines that must outlive the view that starts them.</summary>
+/// <summary>
+/// Runs routines for objects that are not components, and routines that must outlive the view that starts them.
+/// </summary>
 public sealed class RoutineManager : Component
 {
     /// <summary>The shared instance, or null if no game is running.</summary>
@@ -16,6 +18,10 @@ public sealed class RoutineManager : Component
 public sealed class RoutineManagerException : Exception
 {
     public RoutineManagerException() { }
-    public RoutineManagerException(string message) : base(message) { }
-    public RoutineManagerException(string message, Exception inner) : base(message, inner) { }
+
+    public RoutineManagerException(string message)
+        : base(message) { }
+
+    public RoutineManagerException(string message, Exception inner)
+        : base(message, inner) { }
 }

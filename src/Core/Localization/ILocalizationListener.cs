@@ -2,7 +2,9 @@ namespace KivoChess.Core;
 
 public delegate void LocalizationChangedDelegate(string languageCode);
 
-/// <summary>Reports the current language to windows and feature packages, which need not know where the texts come from.</summary>
+/// <summary>
+/// Reports the current language to windows and feature packages, which need not know where the texts come from.
+/// </summary>
 public interface ILocalizationListener
 {
     event LocalizationChangedDelegate? LocalizationChanged;
@@ -10,6 +12,8 @@ public interface ILocalizationListener
     string GetLanguageCode();
     string GetDefaultLanguageCode();
 
-    /// <summary>Returns whether the language is read from right to left. All windows are mirrored in this case.</summary>
+    /// <summary>
+    /// Returns whether the language is read from right to left. All windows are mirrored in this case.
+    /// </summary>
     bool IsArabic();
 }

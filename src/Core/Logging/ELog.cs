@@ -15,7 +15,8 @@ public sealed class ELogAttribute(string tag, params string[] additionalTags) : 
 public sealed class ELogsEnumAttribute : Attribute;
 
 /// <summary>
-/// Stores which log tags a developer wants to see. The game itself writes no tagged messages, so <see cref="IsLog"/> always returns false.
+/// Stores which log tags a developer wants to see. The game itself writes no tagged messages, so <see cref="IsLog"/>
+/// always returns false.
 /// </summary>
 public sealed class ELog
 {
@@ -34,7 +35,8 @@ public sealed class ELog
     {
         tags.Clear();
         var engine = typeof(World).Assembly.GetName().Name!;
-        var types = AppDomain.CurrentDomain.GetAssemblies()
+        var types = AppDomain
+            .CurrentDomain.GetAssemblies()
             .Where(assembly => !assembly.FullName!.StartsWith(engine, StringComparison.Ordinal))
             .SelectMany(LoadableTypes);
         tags.AddRange(types.SelectMany(TagsOf).Distinct().Order(StringComparer.Ordinal));
@@ -48,7 +50,13 @@ public sealed class ELog
     /// <summary>Returns the types that can be loaded. Some assemblies refer to others that are missing.</summary>
     private static IEnumerable<Type> LoadableTypes(Assembly assembly)
     {
-        try { return assembly.GetTypes(); }
-        catch (ReflectionTypeLoadException partly) { return partly.Types.OfType<Type>(); }
+        try
+        {
+            return assembly.GetTypes();
+        }
+        catch (ReflectionTypeLoadException partly)
+        {
+            return partly.Types.OfType<Type>();
+        }
     }
 }

@@ -4,15 +4,27 @@ namespace KivoChess.Core;
 
 public delegate void FallbackDelegate(IFallbackData fallbackData);
 
-/// <summary>Describes why something failed, for callbacks and error windows. <c>ToString</c> returns one line of JSON.</summary>
+/// <summary>
+/// Describes why something failed, for callbacks and error windows. <c>ToString</c> returns one line of JSON.
+/// </summary>
 public interface IFallbackData
 {
     int Code { get; }
 }
 
-public enum FallbackReason { None = 0, Storage = 10001, Network = 10002, Exception = 10003, Message = 10004, Server = 10005 }
+public enum FallbackReason
+{
+    None = 0,
+    Storage = 10001,
+    Network = 10002,
+    Exception = 10003,
+    Message = 10004,
+    Server = 10005,
+}
 
-/// <summary>Describes a failure: there is not enough free storage. The required and the available space are in bytes.</summary>
+/// <summary>
+/// Describes a failure: there is not enough free storage. The required and the available space are in bytes.
+/// </summary>
 public sealed class StorageFallbackData : IFallbackData
 {
     public int Code => (int)FallbackReason.Storage;
@@ -20,7 +32,10 @@ public sealed class StorageFallbackData : IFallbackData
     public long AvailableSpace { get; init; }
 
     public override string ToString() =>
-        string.Create(CultureInfo.InvariantCulture, $$"""{"Code": {{Code}},"Available":{{AvailableSpace}},"Required":{{RequiredStorageSpace}}}""");
+        string.Create(
+            CultureInfo.InvariantCulture,
+            $$"""{"Code": {{Code}},"Available":{{AvailableSpace}},"Required":{{RequiredStorageSpace}}}"""
+        );
 }
 
 /// <summary>Describes a failure: there is no network, or it does not respond.</summary>
@@ -33,7 +48,8 @@ public sealed class NetworkFallbackData : IFallbackData
 
 public sealed class ExceptionFallbackData(Exception? exception) : IFallbackData
 {
-    public ExceptionFallbackData() : this(null) { }
+    public ExceptionFallbackData()
+        : this(null) { }
 
     public int Code => (int)FallbackReason.Exception;
     public Exception? Exception { get; init; } = exception;
@@ -43,7 +59,8 @@ public sealed class ExceptionFallbackData(Exception? exception) : IFallbackData
 
 public sealed class MessageFallbackData(string? message) : IFallbackData
 {
-    public MessageFallbackData() : this(null) { }
+    public MessageFallbackData()
+        : this(null) { }
 
     public int Code => (int)FallbackReason.Message;
     public string? Message { get; init; } = message;
@@ -63,5 +80,8 @@ public sealed class ServerFallbackData : IFallbackData
     public int Time1s { get; init; }
 
     public override string ToString() =>
-        string.Create(CultureInfo.InvariantCulture, $$"""{"Code": {{Code}},"Message":"{{Message}}","ServerCode":{{ServerCode}},"Url":"{{Url}}"}""");
+        string.Create(
+            CultureInfo.InvariantCulture,
+            $$"""{"Code": {{Code}},"Message":"{{Message}}","ServerCode":{{ServerCode}},"Url":"{{Url}}"}"""
+        );
 }

@@ -9,13 +9,13 @@ public interface IKivoExceptionLogger
 }
 
 /// <summary>
-/// Reports exceptions that did not end the game to the crash service. If the same code fails repeatedly, one more report is sent, marked as spam.
-/// Once this component has been created, exceptions from the log are reported too.
+/// Reports exceptions that did not end the game to the crash service. If the same code fails repeatedly, one more
+/// report is sent, marked as spam. Once this component has been created, exceptions from the log are reported too.
 /// </summary>
 public sealed class KivoCrashlytics : Component
 {
     private const string SpamTag = "[spam] ";
-    private const int ComparedTraceLength = 100;        // enough of the stack trace to recognise where it failed
+    private const int ComparedTraceLength = 100; // enough of the stack trace to recognise where it failed
 
     private sealed class SharedState
     {
@@ -25,8 +25,11 @@ public sealed class KivoCrashlytics : Component
         public IKivoExceptionLogger Implementation = new NativeReporter();
     }
 
-    [Authored] private int _spamCount = 2;
-    [Authored] private bool _errorAsNonFatal;
+    [Authored]
+    private int _spamCount = 2;
+
+    [Authored]
+    private bool _errorAsNonFatal;
 
     private static SharedState Current => World.Current.Shared<SharedState>();
 
@@ -37,27 +40,33 @@ public sealed class KivoCrashlytics : Component
     }
 
     /// <summary>Reports an exception at the start of the next frame. Can be called from any thread.</summary>
-    public static void LogException(string message, string stacktrace) => World.CurrentOrNull?.Post(() => Report(message, stacktrace));
+    public static void LogException(string message, string stacktrace) =>
+        World.CurrentOrNull?.Post(() => Report(message, stacktrace));
 
     protected override void OnCreated()
     {
-        if (Current.IsInitialized) return;
-        (Current.IsInitialized, Current.SpamCount) = (true, _spamCount);
+        if (Current.IsInitialized)
+            return;
+        Current.IsInitialized = true;
+        Current.SpamCount = _spamCount;
         Node.KeepAcrossScenes();
         World.Log.Written += OnWritten;
     }
 
     private void OnWritten(LogLine line)
     {
-        if (line.Level == LogLevel.Exception || (_errorAsNonFatal && line.Level == LogLevel.Error)) LogException(line.Text, line.Trace);
+        if (line.Level == LogLevel.Exception || (_errorAsNonFatal && line.Level == LogLevel.Error))
+            LogException(line.Text, line.Trace);
     }
 
     private static void Report(string message, string stacktrace)
     {
         var place = stacktrace[..Math.Min(stacktrace.Length, ComparedTraceLength)];
         var count = Current.ReportCounts[place] = Current.ReportCounts.GetValueOrDefault(place) + 1;
-        if (count == 1) Implementation.LogException(message, stacktrace);
-        else if (count == Current.SpamCount) Implementation.LogException(SpamTag + message, stacktrace);
+        if (count == 1)
+            Implementation.LogException(message, stacktrace);
+        else if (count == Current.SpamCount)
+            Implementation.LogException(SpamTag + message, stacktrace);
     }
 
     private sealed class NativeReporter : IKivoExceptionLogger

@@ -1,6 +1,9 @@
 namespace KivoChess.Core;
 
-/// <summary>Waits for one service for each parameter of a constructor or callback, and passes them on together once all are available.</summary>
+/// <summary>
+/// Waits for one service for each parameter of a constructor or callback, and passes them on together once all are
+/// available.
+/// </summary>
 internal sealed class ArgumentCollector : IStoppable
 {
     private readonly object[] _values;
@@ -26,12 +29,14 @@ internal sealed class ArgumentCollector : IStoppable
     public void Stop()
     {
         _complete = null;
-        for (var i = _pending.Length - 1; i >= 0; i--) _pending[i]?.Stop();
+        for (var i = _pending.Length - 1; i >= 0; i--)
+            _pending[i]?.Stop();
     }
 
     private void SetArgument(int slot, object value)
     {
-        if (_values[slot] is not null) return;
+        if (_values[slot] is not null)
+            return;
         _values[slot] = value;
         _missingCount--;
         CompleteIfReady();
@@ -39,7 +44,8 @@ internal sealed class ArgumentCollector : IStoppable
 
     private void CompleteIfReady()
     {
-        if (_missingCount > 0 || _complete is not { } complete) return;
+        if (_missingCount > 0 || _complete is not { } complete)
+            return;
         Stop();
         complete(_values);
     }

@@ -7,7 +7,8 @@ public abstract class ComponentContextBase : Component
 {
     private const float SlowStartSeconds = 15;
 
-    [Authored] private List<ScriptableContext> _scriptableContexts = [];
+    [Authored]
+    private List<ScriptableContext> _scriptableContexts = [];
 
     internal ContextBase InternalContext { get; } = new();
 
@@ -16,43 +17,62 @@ public abstract class ComponentContextBase : Component
 
     public void Initialize()
     {
-        if (IsInitialized) return;
+        if (IsInitialized)
+            return;
         InitContainer();
         InternalContext.Initialize();
-        foreach (var context in _scriptableContexts) context.Initialize();
+        foreach (var context in _scriptableContexts)
+            context.Initialize();
         this.InvokeAction(LogUnstartedServices, SlowStartSeconds, isRealTime: true);
     }
 
     public virtual void Unload()
     {
-        for (var i = _scriptableContexts.Count - 1; i >= 0; i--) _scriptableContexts[i].Unload();
+        for (var i = _scriptableContexts.Count - 1; i >= 0; i--)
+            _scriptableContexts[i].Unload();
         _scriptableContexts.Clear();
         InternalContext.Unload();
     }
 
-    /// <summary>Returns a service of this context, or null if it has none of this type. Does not search other contexts.</summary>
+    /// <summary>
+    /// Returns a service of this context, or null if it has none of this type. Does not search other contexts.
+    /// </summary>
     public virtual object? GetInstanceOfType(Type type) => TryGetInstanceOfType(type, out var obj) ? obj : null;
 
     public virtual bool TryGetInstanceOfType(Type type, out object? obj) =>
-        IsInitialized ? InternalContext.TryGetInstanceOfType(type, out obj) : throw new ENotInitializedException(GetType());
+        IsInitialized
+            ? InternalContext.TryGetInstanceOfType(type, out obj)
+            : throw new ENotInitializedException(GetType());
 
     protected abstract void InitContainer();
 
     /// <summary>
-    /// Logs services that have not started, because missing or circular dependencies would otherwise go unnoticed. This is not a warning, because
-    /// some services only wait for the player's answer on the first screen.
+    /// Logs services that have not started, because missing or circular dependencies would otherwise go unnoticed. This
+    /// is not a warning, because some services only wait for the player's answer on the first screen.
     /// </summary>
     private void LogUnstartedServices()
     {
         var waiting = string.Join(", ", InternalContext.GetUnstarted().Select(service => service.GetType().Name));
-        if (waiting.Length > 0) World.Log.Info($"{GetType().Name}: these services have not started after {SlowStartSeconds} seconds: {waiting}");
+        if (waiting.Length > 0)
+            World.Log.Info(
+                $"{GetType().Name}: these services have not started after {SlowStartSeconds} seconds: {waiting}"
+            );
     }
 
-    public void Bind<T>(T obj) where T : notnull => InternalContext.Bind(obj);
+    public void Bind<T>(T obj)
+        where T : notnull => InternalContext.Bind(obj);
+
     public void Bind(Type type, object obj) => InternalContext.Bind(type, obj);
-    public void BindWithImplementation<T>(T obj) where T : notnull => InternalContext.BindWithImplementation(obj);
-    public void BindLazy<T>(Func<T?> getInstance) where T : class => InternalContext.BindLazy(getInstance);
-    public void BindLazy<T>() where T : class, new() => InternalContext.BindLazy<T>();
+
+    public void BindWithImplementation<T>(T obj)
+        where T : notnull => InternalContext.BindWithImplementation(obj);
+
+    public void BindLazy<T>(Func<T?> getInstance)
+        where T : class => InternalContext.BindLazy(getInstance);
+
+    public void BindLazy<T>()
+        where T : class, new() => InternalContext.BindLazy<T>();
+
     public IContextBinding Bind(Type type, params Type[]? args) => InternalContext.Bind(type, args);
 }
 
@@ -65,10 +85,18 @@ public abstract class SceneContext : ComponentContextBase
         Initialize();
     }
 
-    /// <summary>Unregisters the context even if a service fails to unload, so that it cannot be used in the next scene.</summary>
+    /// <summary>
+    /// Unregisters the context even if a service fails to unload, so that it cannot be used in the next scene.
+    /// </summary>
     protected override void OnDestroyed()
     {
-        try { Unload(); }
-        finally { ProjectContext.UnregisterContext(InternalContext); }
+        try
+        {
+            Unload();
+        }
+        finally
+        {
+            ProjectContext.UnregisterContext(InternalContext);
+        }
     }
 }

@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Core;
 
 /// <summary>
-/// Holds services by type, and starts and unloads them. Services that are bound after the start are started immediately. A context cannot be used
-/// again after unloading. Only for the main thread.
+/// Holds services by type, and starts and unloads them. Services that are bound after the start are started
+/// immediately. A context cannot be used again after unloading. Only for the main thread.
 /// </summary>
 public sealed class ContextBase : IOpenContext, IEUnload, IEInitialize
 {
@@ -26,33 +26,40 @@ public sealed class ContextBase : IOpenContext, IEUnload, IEInitialize
 
     public event ETypeBound? TypeBound;
 
-    public void Bind<T>(T obj) where T : notnull => Bind(typeof(T), obj);
+    public void Bind<T>(T obj)
+        where T : notnull => Bind(typeof(T), obj);
 
     public void Bind(Type type, object obj)
     {
-        if (obj is not null && !type.IsInstanceOfType(obj)) throw new ArgumentException($"obj is not instance of type: {type}");
+        if (obj is not null && !type.IsInstanceOfType(obj))
+            throw new ArgumentException($"obj is not instance of type: {type}");
         BindInstance(type, obj!, isNew: true);
     }
 
     /// <summary>Binds an object under <typeparamref name="T"/> and under its own type.</summary>
-    public void BindWithImplementation<T>(T obj) where T : notnull
+    public void BindWithImplementation<T>(T obj)
+        where T : notnull
     {
         Bind(obj);
-        if (obj.GetType() != typeof(T)) Bind(obj.GetType(), obj);
+        if (obj.GetType() != typeof(T))
+            Bind(obj.GetType(), obj);
     }
 
     /// <summary>Binds a type whose object is created only when it is first requested.</summary>
-    public void BindLazy<T>(Func<T?> getInstance) where T : class
+    public void BindLazy<T>(Func<T?> getInstance)
+        where T : class
     {
         ArgumentNullException.ThrowIfNull(getInstance);
         BindLazy(typeof(T), getInstance);
     }
 
-    public void BindLazy<T>() where T : class, new() => BindLazy(typeof(T), null);
+    public void BindLazy<T>()
+        where T : class, new() => BindLazy(typeof(T), null);
 
     /// <summary>
-    /// Creates and binds an object once the services for its constructor are bound. <paramref name="args"/> are the parameter types of the
-    /// constructor. They can be omitted if there is only one. Null means the constructor without parameters.
+    /// Creates and binds an object once the services for its constructor are bound. <paramref name="args"/> are the
+    /// parameter types of the constructor. They can be omitted if there is only one. Null means the constructor without
+    /// parameters.
     /// </summary>
     public IContextBinding Bind(Type type, params Type[]? args)
     {
@@ -61,25 +68,39 @@ public sealed class ContextBase : IOpenContext, IEUnload, IEInitialize
         return binding;
     }
 
-    /// <summary>Starts all services in the order in which they were bound. A service with dependencies starts once they have all started.</summary>
+    /// <summary>
+    /// Starts all services in the order in which they were bound. A service with dependencies starts once they have all
+    /// started.
+    /// </summary>
     public void Initialize()
     {
-        if (IsInitialized || IsUnloaded) return;
+        if (IsInitialized || IsUnloaded)
+            return;
         IsInitialized = true;
-        foreach (var service in _initializes.ToArray()) Start(service);
+        foreach (var service in _initializes.ToArray())
+            Start(service);
         Initialized?.Invoke(this);
     }
 
     /// <summary>Unloads all services. If one throws, this is logged and the others are still unloaded.</summary>
     public void Unload()
     {
-        if (!IsInitialized || IsUnloaded) return;
+        if (!IsInitialized || IsUnloaded)
+            return;
         foreach (var service in _unloads.ToArray())
         {
-            try { if (!service.IsUnloaded) service.Unload(); }
-            catch (Exception problem) { World.Current.Log.Error(problem, service); }
+            try
+            {
+                if (!service.IsUnloaded)
+                    service.Unload();
+            }
+            catch (Exception problem)
+            {
+                World.Current.Log.Error(problem, service);
+            }
         }
-        foreach (var waiting in _stoppables.ToArray()) waiting.Stop();
+        foreach (var waiting in _stoppables.ToArray())
+            waiting.Stop();
         _stoppables.Clear();
         _initializes.Clear();
         _unloads.Clear();
@@ -94,11 +115,15 @@ public sealed class ContextBase : IOpenContext, IEUnload, IEInitialize
     public bool TryGetInstanceOfType(Type type, out object? obj)
     {
         obj = null;
-        if (IsUnloaded) return false;
-        if (_map.TryGetValue(type, out obj)) return true;
-        if (!_lazy.TryGetValue(type, out var factory)) return false;
+        if (IsUnloaded)
+            return false;
+        if (_map.TryGetValue(type, out obj))
+            return true;
+        if (!_lazy.TryGetValue(type, out var factory))
+            return false;
         obj = factory is null ? Activator.CreateInstance(type) : factory();
-        if (obj is null) return false;
+        if (obj is null)
+            return false;
         BindInstance(type, obj, isNew: false);
         return true;
     }
@@ -108,21 +133,29 @@ public sealed class ContextBase : IOpenContext, IEUnload, IEInitialize
 
     private void BindInstance(Type type, object obj, bool isNew)
     {
-        if (IsUnloaded) return;
+        if (IsUnloaded)
+            return;
         ArgumentNullException.ThrowIfNull(obj);
-        if (_map.ContainsKey(type) || (isNew && _lazy.ContainsKey(type))) throw new EMultipleInstanceException(type);
+        if (_map.ContainsKey(type) || (isNew && _lazy.ContainsKey(type)))
+            throw new EMultipleInstanceException(type);
         _map.Add(type, obj);
-        if (isNew) TypeBound?.Invoke(type);
-        if (obj is IEUnload unload && !ContainsReference(_unloads, unload)) _unloads.Add(unload);
-        if (obj is not IEInitialize initialize || ContainsReference(_initializes, initialize)) return;
+        if (isNew)
+            TypeBound?.Invoke(type);
+        if (obj is IEUnload unload && !ContainsReference(_unloads, unload))
+            _unloads.Add(unload);
+        if (obj is not IEInitialize initialize || ContainsReference(_initializes, initialize))
+            return;
         _initializes.Add(initialize);
-        if (IsInitialized) Start(initialize);
+        if (IsInitialized)
+            Start(initialize);
     }
 
     private void BindLazy(Type type, Func<object?>? factory)
     {
-        if (IsUnloaded) return;
-        if (_map.ContainsKey(type) || !_lazy.TryAdd(type, factory)) throw new EMultipleInstanceException(type);
+        if (IsUnloaded)
+            return;
+        if (_map.ContainsKey(type) || !_lazy.TryAdd(type, factory))
+            throw new EMultipleInstanceException(type);
         TypeBound?.Invoke(type);
     }
 
@@ -140,15 +173,22 @@ public sealed class ContextBase : IOpenContext, IEUnload, IEInitialize
             service.Initialize();
             return;
         }
-        var resolver = DependencyResolver.OfDependencyAttributes(ProjectContext.Global, service.Initialize, null, dependencies);
+        var resolver = DependencyResolver.OfDependencyAttributes(
+            ProjectContext.Global,
+            service.Initialize,
+            null,
+            dependencies
+        );
         _stoppables.Add(resolver);
         resolver.Start();
     }
 
-    private static bool ContainsReference<T>(List<T> list, T one) where T : class
+    private static bool ContainsReference<T>(List<T> list, T one)
+        where T : class
     {
         foreach (var each in list)
-            if (ReferenceEquals(each, one)) return true;
+            if (ReferenceEquals(each, one))
+                return true;
         return false;
     }
 }

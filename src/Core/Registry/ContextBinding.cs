@@ -8,7 +8,8 @@ public sealed class ContextBinding : IContextBinding
 
     public ContextBinding(IOpenContext context, object obj)
     {
-        (_context, _target) = (context, obj);
+        _context = context;
+        _target = obj;
         context.Bind(obj.GetType(), obj);
     }
 
@@ -22,7 +23,8 @@ public sealed class ContextBinding : IContextBinding
 
     internal static void Bind(IOpenContext context, Type type, object obj)
     {
-        if (!type.IsInstanceOfType(obj)) throw new ArgumentException($"{obj.GetType()} is not instanceOfType {type}");
+        if (!type.IsInstanceOfType(obj))
+            throw new ArgumentException($"{obj.GetType()} is not instanceOfType {type}");
         context.Bind(type, obj);
     }
 }
@@ -39,13 +41,17 @@ public sealed class ConstructorContextBinding : IContextBinding
     {
         _context = context;
         _targetTypes.Add(type);
-        _resolver = new(global, ArgumentTypes(type, args), onlyBind: true, values => OnConstructed(Activator.CreateInstance(type, values)!));
+        _resolver = new(global, ArgumentTypes(type, args), onlyBind: true, values =>
+            OnConstructed(Activator.CreateInstance(type, values)!)
+        );
     }
 
     public IContextBinding As(Type type)
     {
-        if (_target is { } target) ContextBinding.Bind(_context, type, target);
-        else _targetTypes.Add(type);
+        if (_target is { } target)
+            ContextBinding.Bind(_context, type, target);
+        else
+            _targetTypes.Add(type);
         return this;
     }
 
@@ -58,14 +64,17 @@ public sealed class ConstructorContextBinding : IContextBinding
     private void OnConstructed(object target)
     {
         _target = target;
-        for (var i = _targetTypes.Count - 1; i >= 0; i--) ContextBinding.Bind(_context, _targetTypes[i], target);
+        for (var i = _targetTypes.Count - 1; i >= 0; i--)
+            ContextBinding.Bind(_context, _targetTypes[i], target);
         _targetTypes.Clear();
     }
 
     private static Type[] ArgumentTypes(Type type, Type[]? args)
     {
-        if (args is null) return [];
-        if (args.Length > 0) return args;
+        if (args is null)
+            return [];
+        if (args.Length > 0)
+            return args;
         return type.GetConstructors() switch
         {
             [] => throw new ArgumentException($"{type} has no public constructors"),

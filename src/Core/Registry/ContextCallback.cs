@@ -1,15 +1,19 @@
 namespace KivoChess.Core;
 
-/// <summary>Waits until a service is bound and, unless <paramref name="onlyBind"/> is set, until it has started.</summary>
+/// <summary>
+/// Waits until a service is bound and, unless <paramref name="onlyBind"/> is set, until it has started.
+/// </summary>
 public abstract class ContextCallbackBase(Type type, IContext context, bool onlyBind) : IContextCallback
 {
     private IEInitialize? _startingService;
-    private bool _isListening, _isFinished;
+    private bool _isListening;
+    private bool _isFinished;
 
     /// <summary>Starts waiting. If the service is ready, its callback runs before this method returns.</summary>
     public void StartResolving()
     {
-        if (_isFinished || _isListening) return;
+        if (_isFinished || _isListening)
+            return;
         if (context.TryGetInstanceOfType(type, out var obj))
         {
             WaitForStart(obj!);
@@ -21,7 +25,8 @@ public abstract class ContextCallbackBase(Type type, IContext context, bool only
 
     public void Stop()
     {
-        if (_isFinished) return;
+        if (_isFinished)
+            return;
         _isFinished = true;
         StopListening();
         StopWaiting();
@@ -33,7 +38,8 @@ public abstract class ContextCallbackBase(Type type, IContext context, bool only
 
     private void OnTypeBound(Type bound)
     {
-        if (!_isListening || bound != type || !context.TryGetInstanceOfType(type, out var obj)) return;
+        if (!_isListening || bound != type || !context.TryGetInstanceOfType(type, out var obj))
+            return;
         StopListening();
         WaitForStart(obj!);
     }
@@ -45,7 +51,8 @@ public abstract class ContextCallbackBase(Type type, IContext context, bool only
             _startingService = starting;
             starting.Initialized += OnInitialized;
         }
-        else Finish(obj);
+        else
+            Finish(obj);
     }
 
     private void OnInitialized(IEInitialize service)
@@ -56,25 +63,29 @@ public abstract class ContextCallbackBase(Type type, IContext context, bool only
 
     private void Finish(object obj)
     {
-        if (_isFinished) return;
+        if (_isFinished)
+            return;
         _isFinished = true;
         OnObjectReady(obj);
     }
 
     private void StopListening()
     {
-        if (_isListening) context.TypeBound -= OnTypeBound;
+        if (_isListening)
+            context.TypeBound -= OnTypeBound;
         _isListening = false;
     }
 
     private void StopWaiting()
     {
-        if (_startingService is { } starting) starting.Initialized -= OnInitialized;
+        if (_startingService is { } starting)
+            starting.Initialized -= OnInitialized;
         _startingService = null;
     }
 }
 
-public sealed class ContextCallback<T>(IContext context, bool onlyBind, Action<T> callback) : ContextCallbackBase(typeof(T), context, onlyBind)
+public sealed class ContextCallback<T>(IContext context, bool onlyBind, Action<T> callback)
+    : ContextCallbackBase(typeof(T), context, onlyBind)
 {
     private Action<T>? _callback = callback;
 
@@ -89,7 +100,8 @@ public sealed class ContextCallback<T>(IContext context, bool onlyBind, Action<T
 }
 
 /// <summary>Waits for a service whose type is known only at run time.</summary>
-public sealed class ContextCallback(IContext context, Type type, bool onlyBind, Action<object> callback) : ContextCallbackBase(type, context, onlyBind)
+public sealed class ContextCallback(IContext context, Type type, bool onlyBind, Action<object> callback)
+    : ContextCallbackBase(type, context, onlyBind)
 {
     private Action<object>? _callback = callback;
 

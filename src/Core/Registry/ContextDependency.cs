@@ -12,10 +12,13 @@ public sealed class ContextDependency : IDependencyHandler
     {
         ArgumentNullException.ThrowIfNull(type);
         ArgumentNullException.ThrowIfNull(context);
-        (_context, Type, _onlyBinding) = (context, type, onlyBinding);
+        _context = context;
+        Type = type;
+        _onlyBinding = onlyBinding;
     }
 
-    public ContextDependency(Type type, bool onlyBinding) : this(ProjectContext.Global, type, onlyBinding) { }
+    public ContextDependency(Type type, bool onlyBinding)
+        : this(ProjectContext.Global, type, onlyBinding) { }
 
     public Type Type { get; }
 
@@ -28,7 +31,8 @@ public sealed class ContextDependency : IDependencyHandler
 
     public void Stop()
     {
-        if (_callback is null) return;
+        if (_callback is null)
+            return;
         _callback = null;
         _contextCallback?.Stop();
     }

@@ -4,7 +4,9 @@ public delegate void ETypeBound(Type type);
 public delegate void EInitializedDelegate(IEInitialize initialize);
 public delegate void DependencyHandlerResolvedDelegate(IDependencyHandler handler, object dependency);
 
-/// <summary>An operation that waits for something and can be cancelled. No callback runs after <see cref="Stop"/>.</summary>
+/// <summary>
+/// An operation that waits for something and can be cancelled. No callback runs after <see cref="Stop"/>.
+/// </summary>
 public interface IStoppable
 {
     void Stop();
@@ -45,7 +47,9 @@ public interface IEUnload
 /// <summary>A service that is started only after all services have been bound.</summary>
 public interface IEInitialize
 {
-    /// <summary>Whether the service has finished starting. This can take much longer than the call of <see cref="Initialize"/>.</summary>
+    /// <summary>
+    /// Whether the service has finished starting. This can take much longer than the call of <see cref="Initialize"/>.
+    /// </summary>
     bool IsInitialized { get; }
     event EInitializedDelegate? Initialized;
     void Initialize();

@@ -24,20 +24,41 @@ public sealed class DependencyResolver(Action? allComplete, DependencyResolved? 
     private Action? _allComplete = allComplete;
     private DependencyResolved? _oneComplete = oneComplete;
 
-    public DependencyResolver(Action allComplete) : this(allComplete, null) { }
-    public DependencyResolver(DependencyResolved oneComplete) : this(null, oneComplete) { }
+    public DependencyResolver(Action allComplete)
+        : this(allComplete, null) { }
+
+    public DependencyResolver(DependencyResolved oneComplete)
+        : this(null, oneComplete) { }
 
     public static DependencyResolver OfDependencyAttributes(
-        IContext context, Action? allComplete, DependencyResolved? oneComplete, IEnumerable<DependencyAttribute> attributes)
+        IContext context,
+        Action? allComplete,
+        DependencyResolved? oneComplete,
+        IEnumerable<DependencyAttribute> attributes
+    )
     {
         var resolver = new DependencyResolver(allComplete, oneComplete);
-        foreach (var attribute in attributes) resolver.AddDependency(new ContextDependency(context, attribute.Type, onlyBinding: false));
+        foreach (var attribute in attributes)
+            resolver.AddDependency(new ContextDependency(context, attribute.Type, onlyBinding: false));
         return resolver;
     }
 
-    /// <summary>Waits for the services that a class and its base classes name as dependencies. Without a context, searches all contexts.</summary>
-    public static DependencyResolver OfType(Type type, Action? allComplete, DependencyResolved? oneComplete = null, IContext? context = null) =>
-        OfDependencyAttributes(context ?? ProjectContext.Global, allComplete, oneComplete, type.GetCustomAttributes<DependencyAttribute>(inherit: true));
+    /// <summary>
+    /// Waits for the services that a class and its base classes name as dependencies. Without a context, searches all
+    /// contexts.
+    /// </summary>
+    public static DependencyResolver OfType(
+        Type type,
+        Action? allComplete,
+        DependencyResolved? oneComplete = null,
+        IContext? context = null
+    ) =>
+        OfDependencyAttributes(
+            context ?? ProjectContext.Global,
+            allComplete,
+            oneComplete,
+            type.GetCustomAttributes<DependencyAttribute>(inherit: true)
+        );
 
     public DependencyResolver AddDependency(IDependencyHandler handler)
     {
@@ -52,12 +73,14 @@ public sealed class DependencyResolver(Action? allComplete, DependencyResolved? 
             _allComplete?.Invoke();
             return;
         }
-        foreach (var handler in _list.ToArray().Reverse()) handler.Resolve(OnResolved);
+        foreach (var handler in _list.ToArray().Reverse())
+            handler.Resolve(OnResolved);
     }
 
     public void Stop()
     {
-        foreach (var handler in _list) handler.Stop();
+        foreach (var handler in _list)
+            handler.Stop();
         _allComplete = null;
         _oneComplete = null;
     }
@@ -66,6 +89,7 @@ public sealed class DependencyResolver(Action? allComplete, DependencyResolved? 
     {
         _list.Remove(handler);
         _oneComplete?.Invoke(dependency);
-        if (_list.Count == 0) _allComplete?.Invoke();
+        if (_list.Count == 0)
+            _allComplete?.Invoke();
     }
 }

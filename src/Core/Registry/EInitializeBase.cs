@@ -3,12 +3,17 @@ using KivoChess.Engine;
 namespace KivoChess.Core;
 
 /// <summary>
-/// Base class of services that need time to start. They start in <see cref="OnInitialize"/>, and call <see cref="SetInitialized"/> once when they
-/// have finished.
+/// Base class of services that need time to start. They start in <see cref="OnInitialize"/>, and call <see
+/// cref="SetInitialized"/> once when they have finished.
 /// </summary>
 public abstract class EInitializeBase : IEInitialize
 {
-    private enum InitState { None, Started, Initialized }
+    private enum InitState
+    {
+        None,
+        Started,
+        Initialized,
+    }
 
     private InitState _state;
 
@@ -18,7 +23,8 @@ public abstract class EInitializeBase : IEInitialize
 
     public void Initialize()
     {
-        if (_state != InitState.None) throw new EMultipleInitializationException(GetType());
+        if (_state != InitState.None)
+            throw new EMultipleInitializationException(GetType());
         _state = InitState.Started;
         OnInitialize();
     }
@@ -27,7 +33,8 @@ public abstract class EInitializeBase : IEInitialize
 
     protected void SetInitialized()
     {
-        if (IsInitialized) throw new EMultipleInitializationException(GetType(), "SetInitialized called multiple times");
+        if (IsInitialized)
+            throw new EMultipleInitializationException(GetType(), "SetInitialized called multiple times");
         _state = InitState.Initialized;
         // If one listener throws, the others are still called.
         World.Current.Log.Notify(Initialized, listener => listener(this));
@@ -40,14 +47,17 @@ public sealed class EInitializeDependency : IDependencyHandler
     private readonly IEInitialize _dependency;
     private DependencyHandlerResolvedDelegate? _callback;
 
-    public EInitializeDependency(IEInitialize dependency) : this(dependency, dependency?.GetType()!) { }
+    public EInitializeDependency(IEInitialize dependency)
+        : this(dependency, dependency?.GetType()!) { }
 
     public EInitializeDependency(IEInitialize dependency, Type type)
     {
         ArgumentNullException.ThrowIfNull(dependency);
         ArgumentNullException.ThrowIfNull(type);
-        if (!type.IsInstanceOfType(dependency)) throw new ArgumentException($"{dependency} is not an instance of type: {type}");
-        (_dependency, Type) = (dependency, type);
+        if (!type.IsInstanceOfType(dependency))
+            throw new ArgumentException($"{dependency} is not an instance of type: {type}");
+        _dependency = dependency;
+        Type = type;
     }
 
     public Type Type { get; }
@@ -65,7 +75,8 @@ public sealed class EInitializeDependency : IDependencyHandler
 
     public void Stop()
     {
-        if (_callback is null) return;
+        if (_callback is null)
+            return;
         _callback = null;
         _dependency.Initialized -= OnInitialized;
     }

@@ -12,8 +12,11 @@ public sealed class ENotInitializedException(Type type) : Exception(type.Name);
 /// <summary>Thrown when a service is started twice, or reports twice that it has started.</summary>
 public sealed class EMultipleInitializationException : Exception
 {
-    public EMultipleInitializationException(Type type) : base(type.FullName) { }
-    public EMultipleInitializationException(Type type, string text) : base($"{type.FullName} {text}") { }
+    public EMultipleInitializationException(Type type)
+        : base(type.FullName) { }
+
+    public EMultipleInitializationException(Type type, string text)
+        : base($"{type.FullName} {text}") { }
 }
 
 public sealed class EDependencyException(string text) : Exception(text);

@@ -16,19 +16,26 @@ public static partial class ComponentExt
     public static bool IntersectsXY(this Rect bounds1, Rect bounds2, Vector3 addPosition = default)
     {
         var moved = bounds2 with { X = bounds2.X + addPosition.X, Y = bounds2.Y + addPosition.Y };
-        return bounds1.Left <= moved.Right && moved.Left <= bounds1.Right && bounds1.Bottom <= moved.Top && moved.Bottom <= bounds1.Top;
+        return bounds1.Left <= moved.Right
+            && moved.Left <= bounds1.Right
+            && bounds1.Bottom <= moved.Top
+            && moved.Bottom <= bounds1.Top;
     }
 
     /// <summary>
-    /// Returns how far the second rectangle can move to one side, up or down before it touches the first, or zero if a move by
-    /// <paramref name="addPosition"/> would not reach it.
+    /// Returns how far the second rectangle can move to one side, up or down before it touches the first, or zero if a
+    /// move by <paramref name="addPosition"/> would not reach it.
     /// </summary>
     public static Vector3 AllowableDistanceXY(this Rect bounds1, Rect bounds2, Vector3 addPosition, Vector2 direction)
     {
-        if (Is(1, 0) && bounds1.Left <= addPosition.X + bounds2.Right) return new(bounds1.Left - MinGap - bounds2.Right, 0, 0);
-        if (Is(-1, 0) && bounds1.Right >= addPosition.X + bounds2.Left) return new(bounds1.Right + MinGap - bounds2.Left, 0, 0);
-        if (Is(0, 1) && bounds1.Bottom <= addPosition.Y + bounds2.Top) return new(0, bounds1.Bottom - MinGap - bounds2.Top, 0);
-        if (Is(0, -1) && bounds1.Top >= addPosition.Y + bounds2.Bottom) return new(0, bounds1.Top + MinGap - bounds2.Bottom, 0);
+        if (Is(1, 0) && bounds1.Left <= addPosition.X + bounds2.Right)
+            return new(bounds1.Left - MinGap - bounds2.Right, 0, 0);
+        if (Is(-1, 0) && bounds1.Right >= addPosition.X + bounds2.Left)
+            return new(bounds1.Right + MinGap - bounds2.Left, 0, 0);
+        if (Is(0, 1) && bounds1.Bottom <= addPosition.Y + bounds2.Top)
+            return new(0, bounds1.Bottom - MinGap - bounds2.Top, 0);
+        if (Is(0, -1) && bounds1.Top >= addPosition.Y + bounds2.Bottom)
+            return new(0, bounds1.Top + MinGap - bounds2.Bottom, 0);
         return Vector3.Zero;
 
         bool Is(float x, float y) => Vector2.DistanceSquared(direction, new(x, y)) < 1e-10f;

@@ -4,13 +4,25 @@ namespace KivoChess.Core;
 
 public static partial class ComponentExt
 {
-    /// <summary>Downloads a page. After a success, <paramref name="onComplete"/> has to dispose of the request.</summary>
+    /// <summary>
+    /// Downloads a page. After a success, <paramref name="onComplete"/> has to dispose of the request.
+    /// </summary>
     public static Routine? Download(
-        this Component behaviour, string url, int timeOut, Action<float>? onProgress, Action<string?>? onError, Action<WebCall>? onComplete) =>
-        behaviour.Start(Fetch(url, timeOut, onProgress, onError, onComplete));
+        this Component behaviour,
+        string url,
+        int timeOut,
+        Action<float>? onProgress,
+        Action<string?>? onError,
+        Action<WebCall>? onComplete
+    ) => behaviour.Start(Fetch(url, timeOut, onProgress, onError, onComplete));
 
     private static IEnumerator<Wait> Fetch(
-        string url, int timeOut, Action<float>? onProgress, Action<string?>? onError, Action<WebCall>? onComplete)
+        string url,
+        int timeOut,
+        Action<float>? onProgress,
+        Action<string?>? onError,
+        Action<WebCall>? onComplete
+    )
     {
         var request = new WebCall("GET", url) { TimeoutSeconds = timeOut };
         var isHandedOver = false;
@@ -23,7 +35,8 @@ public static partial class ComponentExt
                 onProgress?.Invoke(request.Progress);
                 yield return Wait.NextFrame;
             }
-            if (!string.IsNullOrEmpty(request.Error)) onError?.Invoke(request.Error);
+            if (!string.IsNullOrEmpty(request.Error))
+                onError?.Invoke(request.Error);
             else if (onComplete is not null)
             {
                 isHandedOver = true;
@@ -33,7 +46,8 @@ public static partial class ComponentExt
         }
         finally
         {
-            if (!isHandedOver) request.Dispose();
+            if (!isHandedOver)
+                request.Dispose();
         }
     }
 }

@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Core;
 
 /// <summary>
-/// Saves values of any type in the engine's text store, which the whole game shares. If a text cannot be read as its type, an exception is thrown and
-/// the text stays saved.
+/// Saves values of any type in the engine's text store, which the whole game shares. If a text cannot be read as its
+/// type, an exception is thrown and the text stays saved.
 /// </summary>
 public sealed class PrefsDataProvider : IDataProvider
 {
@@ -26,6 +26,7 @@ public sealed class PrefsDataProvider : IDataProvider
         Store.Get(key) is { Length: > 0 } text ? ValueText.To<T>(text, _jsonProvider) : defaultValue;
 
     public void Delete<T>(string key) => Store.Delete(key);
+
     public bool HasKey<T>(string key) => Store.Has(key);
 
     /// <summary>Deletes all values of the game, including those that other classes have saved.</summary>

@@ -8,7 +8,9 @@ public delegate void LevelProgressChanged(DateTime date, float progress);
 public delegate void LevelCompleteDelegate(DateTime date, float progress);
 public delegate void LevelLoseDelegate(DateTime date, float progress);
 
-/// <summary>Connects the daily challenge with the app, which plays the levels and has the screens around the calendar.</summary>
+/// <summary>
+/// Connects the daily challenge with the app, which plays the levels and has the screens around the calendar.
+/// </summary>
 public interface IDailyChallengeAppStateSender
 {
     event LevelStartedDelegate? LevelStarted;
@@ -16,7 +18,9 @@ public interface IDailyChallengeAppStateSender
     event LevelCompleteDelegate? LevelComplete;
     event LevelLoseDelegate? LevelFailed;
 
-    /// <summary>Raised with true when the app covers the calendar with a message, and with false when that has closed.</summary>
+    /// <summary>
+    /// Raised with true when the app covers the calendar with a message, and with false when that has closed.
+    /// </summary>
     event Action<bool>? AppPopupStateChanged;
 
     /// <summary>Raised when the calendar and all its windows have to close.</summary>
@@ -33,7 +37,12 @@ public interface IDailyChallengeAppStateSender
     void RequestLevelStart(DateTime date, float progress, PlayClickSource source, bool isLocal);
 
     /// <summary>Explains to the player why a day cannot be played.</summary>
-    void RequestLevelStartError(DateTime date, DailyChallengeKivoPopupData popupData, IFallbackData data, IWindowsManager windowsManager);
+    void RequestLevelStartError(
+        DateTime date,
+        DailyChallengeKivoPopupData popupData,
+        IFallbackData data,
+        IWindowsManager windowsManager
+    );
 
     void OnTabBarClick(TabBarButtonType button);
     void OnBackEscape();

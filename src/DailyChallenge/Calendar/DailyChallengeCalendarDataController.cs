@@ -3,7 +3,10 @@ using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>Manages the months of the calendar, from the player's first one to the current one, and decides which of them it shows first.</summary>
+/// <summary>
+/// Manages the months of the calendar, from the player's first one to the current one, and decides which of them it
+/// shows first.
+/// </summary>
 public sealed class DailyChallengeCalendarDataController
 {
     private readonly List<DailyChallengeCalendarMonthData> _monthsDataList = [];
@@ -25,10 +28,18 @@ public sealed class DailyChallengeCalendarDataController
 
     private static DateTime Today => DailyChallengeTimeManager.Today;
 
-    public void Initialize(DailyChallengeDataController dataController, DailyChallengeController controller, LocalizationControllerBase localization)
+    public void Initialize(
+        DailyChallengeDataController dataController,
+        DailyChallengeController controller,
+        LocalizationControllerBase localization
+    )
     {
         _dataController = dataController;
-        dataController.LevelComplete += (date, progress) => (CurrentLevelDate, IsLevelCompleted) = (date, Constants.IsDone(progress));
+        dataController.LevelComplete += (date, progress) =>
+        {
+            CurrentLevelDate = date;
+            IsLevelCompleted = Constants.IsDone(progress);
+        };
         dataController.ProgressChanged += change =>
         {
             Build(change.Date);
@@ -39,13 +50,16 @@ public sealed class DailyChallengeCalendarDataController
         dataController.MigrationCompleted += BuildAll;
         controller.OnDateChanged += BuildAll;
         ThemeManager.OnThemeChanged += BuildAll;
-        localization.OnLanguageChange += BuildAll;      // the first day of the week may change
+        localization.OnLanguageChange += BuildAll; // the first day of the week may change
         BuildAll();
     }
 
     public IReadOnlyList<DailyChallengeCalendarMonthData> GetMonthsData() => _monthsDataList;
+
     public DailyChallengeCalendarMonthData GetMonthByIndex(int index) => _monthsDataList[index];
-    public int IndexOf(DateTime month) => _monthsDataList.FindIndex(page => page.Month.Year == month.Year && page.Month.Month == month.Month);
+
+    public int IndexOf(DateTime month) =>
+        _monthsDataList.FindIndex(page => page.Month.Year == month.Year && page.Month.Month == month.Month);
 
     public static DayOfWeek GetFirstDayOfWeek() => World.Current.SystemSettings.FirstDayOfWeek;
 
@@ -53,7 +67,9 @@ public sealed class DailyChallengeCalendarDataController
     public void ResetCalendarSelectedMonth()
     {
         CancelCompletionAnimation();
-        var open = _monthsDataList.FindLastIndex(month => !month.IsCompletedMonth && !month.IsCompletedAllAvailableDays);
+        var open = _monthsDataList.FindLastIndex(month =>
+            !month.IsCompletedMonth && !month.IsCompletedAllAvailableDays
+        );
         OpeningMonthIndex = open >= 0 ? open : _monthsDataList.Count - 1;
         FindMonthsForAnimation();
     }
@@ -69,11 +85,19 @@ public sealed class DailyChallengeCalendarDataController
     /// <summary>Shows the last finished day without its animation.</summary>
     private void CancelCompletionAnimation()
     {
-        if (IndexOf(CurrentLevelDate) is >= 0 and var page && _monthsDataList[page].Days.Find(day => day.Date == CurrentLevelDate.Date) is { } day) day.IgnoreProgressForAnimation = false;
+        if (
+            IndexOf(CurrentLevelDate) is >= 0 and var page
+            && _monthsDataList[page].Days.Find(day => day.Date == CurrentLevelDate.Date) is { } day
+        )
+            day.IgnoreProgressForAnimation = false;
         ResetCompletedLevel();
     }
 
-    public void ResetCompletedLevel() => (IsLevelCompleted, CurrentLevelDate) = (false, default);
+    public void ResetCompletedLevel()
+    {
+        IsLevelCompleted = false;
+        CurrentLevelDate = default;
+    }
 
     private void UpdateSelectedMonth(DateTime date)
     {
@@ -85,18 +109,23 @@ public sealed class DailyChallengeCalendarDataController
     {
         MonthIndicesForAnimation.Clear();
         for (var i = 0; i < _monthsDataList.Count; i++)
-            if (_monthsDataList[i] is { IsCompletedMonth: true, IsAwardReceived: false }) MonthIndicesForAnimation.Add(i);
+            if (_monthsDataList[i] is { IsCompletedMonth: true, IsAwardReceived: false })
+                MonthIndicesForAnimation.Add(i);
     }
 
-    /// <summary>Creates all months again. The calendar is never empty, even if the clock was set back to before its first month.</summary>
+    /// <summary>
+    /// Creates all months again. The calendar is never empty, even if the clock was set back to before its first month.
+    /// </summary>
     private void BuildAll()
     {
         _colorConfig.UpdateColors();
         _monthsDataList.Clear();
         var (from, to) = (_dataController.FirstMonthData, Today);
-        if (from > to) (from, to) = (to, from);
+        if (from > to)
+            (from, to) = (to, from);
         List<DateTime> months = [];
-        for (var month = new DateTime(from.Year, from.Month, 1); month <= to; month = month.AddMonths(1)) months.Add(month);
+        for (var month = new DateTime(from.Year, from.Month, 1); month <= to; month = month.AddMonths(1))
+            months.Add(month);
         _dataController.CreateMonths(months);
         months.ForEach(Build);
         UpdateSelectedMonth(Today);
@@ -117,13 +146,26 @@ public sealed class DailyChallengeCalendarDataController
         page.Days =
         [
             .. Enumerable.Repeat(new DailyChallengeCalendarDayData(null, 0, _colorConfig), blanks),
-            .. Enumerable.Range(1, progress.Count).Select(day => new DailyChallengeCalendarDayData(page.Month.AddDays(day - 1), progress[day], _colorConfig)
-            {
-                IgnoreProgressForAnimation = IsLevelCompleted && CurrentLevelDate.Date == page.Month.AddDays(day - 1),
-            }),
+            .. Enumerable
+                .Range(1, progress.Count)
+                .Select(day => new DailyChallengeCalendarDayData(
+                    page.Month.AddDays(day - 1),
+                    progress[day],
+                    _colorConfig
+                )
+                {
+                    IgnoreProgressForAnimation =
+                        IsLevelCompleted && CurrentLevelDate.Date == page.Month.AddDays(day - 1),
+                }),
         ];
-        (page.IsAwardReceived, page.IsCompletedMonth) = (progress.IsAwardReceived, progress.IsCompletedMonth);
-        page.IsCompletedAllAvailableDays = progress.IsCompletedMonth
-            || (page.Month.Year == Today.Year && page.Month.Month == Today.Month && Enumerable.Range(1, Today.Day).All(day => Constants.IsDone(progress[day])));
+        page.IsAwardReceived = progress.IsAwardReceived;
+        page.IsCompletedMonth = progress.IsCompletedMonth;
+        page.IsCompletedAllAvailableDays =
+            progress.IsCompletedMonth
+            || (
+                page.Month.Year == Today.Year
+                && page.Month.Month == Today.Month
+                && Enumerable.Range(1, Today.Day).All(day => Constants.IsDone(progress[day]))
+            );
     }
 }

@@ -1,7 +1,11 @@
 namespace KivoChess.DailyChallenge;
 
 /// <summary>One month of the calendar.</summary>
-public sealed class DailyChallengeCalendarMonthData(string dateKey, DateTime month, DailyChallengeCalendarDayColorConfig colorConfig)
+public sealed class DailyChallengeCalendarMonthData(
+    string dateKey,
+    DateTime month,
+    DailyChallengeCalendarDayColorConfig colorConfig
+)
 {
     public string DateKey => dateKey;
 
@@ -20,15 +24,21 @@ public sealed class DailyChallengeCalendarMonthData(string dateKey, DateTime mon
     public int CompletedDays => Days.Count(day => Constants.IsDone(day.Progress));
 
     /// <summary>
-    /// Returns the day that the calendar selects: the last unfinished one, or the last finished one if there is no other. In a future month, only
-    /// finished days count.
+    /// Returns the day that the calendar selects: the last unfinished one, or the last finished one if there is no
+    /// other. In a future month, only finished days count.
     /// </summary>
     /// <param name="lastPlayedDay">Day from which the player returns. It is selected if it is in this month.</param>
     public DateTime? FindDayToSelect(DateTime? lastPlayedDay)
     {
-        if (lastPlayedDay is { } day && day.Year == month.Year && day.Month == month.Month) return day.Date;
+        if (lastPlayedDay is { } day && day.Year == month.Year && day.Month == month.Month)
+            return day.Date;
         var wantsDone = IsCompletedMonth || IsCompletedAllAvailableDays;
-        return (Days.FindLast(day => day.Date is { } date && date <= DailyChallengeTimeManager.Today && Constants.IsDone(day.Progress) == wantsDone)
-            ?? Days.FindLast(static day => Constants.IsDone(day.Progress)))?.Date;
+        return (
+            Days.FindLast(day =>
+                day.Date is { } date
+                && date <= DailyChallengeTimeManager.Today
+                && Constants.IsDone(day.Progress) == wantsDone
+            ) ?? Days.FindLast(static day => Constants.IsDone(day.Progress))
+        )?.Date;
     }
 }

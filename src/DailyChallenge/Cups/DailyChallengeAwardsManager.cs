@@ -3,7 +3,11 @@ using KivoChess.Awards;
 namespace KivoChess.DailyChallenge;
 
 /// <summary>Reports the player's progress towards the monthly cups to the awards.</summary>
-public sealed class DailyChallengeAwardsManager(AwardsManager awards, DailyChallengeDataController dataController, DailyChallengeResourceManager resourceManager)
+public sealed class DailyChallengeAwardsManager(
+    AwardsManager awards,
+    DailyChallengeDataController dataController,
+    DailyChallengeResourceManager resourceManager
+)
 {
     public void Initialize()
     {
@@ -11,7 +15,8 @@ public sealed class DailyChallengeAwardsManager(AwardsManager awards, DailyChall
         resourceManager.OnContentUpdated += SynchroniseAll;
         dataController.ProgressChanged += change =>
         {
-            if (Constants.IsDone(change.Month[change.Date.Day])) Synchronise(change.Month);
+            if (Constants.IsDone(change.Month[change.Date.Day]))
+                Synchronise(change.Month);
         };
     }
 
@@ -22,10 +27,13 @@ public sealed class DailyChallengeAwardsManager(AwardsManager awards, DailyChall
         (DailyChallengeMonthData Month, uint Cup)[] months =
         [
             .. from content in resourceManager.Data.Content
-               where content.AwardId != 0 && DailyChallengeUtils.FromDateStringBackend(content.Date, out var date) && date <= today
-               let month = dataController.Data.Months?.GetValueOrDefault(content.Date)
-               where month is not null && dataController.BelongsToCalendar(month)
-               select (month, content.AwardId),
+            where
+                content.AwardId != 0
+                && DailyChallengeUtils.FromDateStringBackend(content.Date, out var date)
+                && date <= today
+            let month = dataController.Data.Months?.GetValueOrDefault(content.Date)
+            where month is not null && dataController.BelongsToCalendar(month)
+            select (month, content.AwardId),
         ];
         awards.ClaimAwards(months.Select(one => CreateClaim(one.Month, one.Cup)), saveAwardsData: true);
         awards.SetChallengeAwardsValues(months.Select(one => CreateValue(one.Month, one.Cup)));
@@ -33,11 +41,15 @@ public sealed class DailyChallengeAwardsManager(AwardsManager awards, DailyChall
 
     private void Synchronise(DailyChallengeMonthData month)
     {
-        if (resourceManager.GetContentByDate(month.Key) is not { AwardId: > 0 and var cup }) return;
+        if (resourceManager.GetContentByDate(month.Key) is not { AwardId: > 0 and var cup })
+            return;
         awards.ClaimAward(CreateClaim(month, cup));
         awards.SetChallengeAwardValues(CreateValue(month, cup));
     }
 
-    private static ClaimAwardModel CreateClaim(DailyChallengeMonthData month, uint cup) => new(cup, AwardType.Challenge, month.IsCompletedMonth);
-    private static ChallengeAwardValueModel CreateValue(DailyChallengeMonthData month, uint cup) => new(cup, month.IsCompletedMonth ? month.Count : month.CompletedDays, month.Count);
+    private static ClaimAwardModel CreateClaim(DailyChallengeMonthData month, uint cup) =>
+        new(cup, AwardType.Challenge, month.IsCompletedMonth);
+
+    private static ChallengeAwardValueModel CreateValue(DailyChallengeMonthData month, uint cup) =>
+        new(cup, month.IsCompletedMonth ? month.Count : month.CompletedDays, month.Count);
 }

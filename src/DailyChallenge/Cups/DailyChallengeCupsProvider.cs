@@ -11,21 +11,39 @@ public sealed class DailyChallengeCupsProvider
 
     public DailyChallengeCupsProvider(DailyChallengeResourceManager resourceManager, AwardsManager awards)
     {
-        (_resourceManager, _awards) = (resourceManager, awards);
+        _resourceManager = resourceManager;
+        _awards = awards;
         awards.OnCatalogUpdated += success => CatalogUpdated?.Invoke(success);
         TryCacheCupsForCurrentMonth();
     }
 
     public event Action<bool>? CatalogUpdated;
 
-    /// <summary>Loads the picture of a month's cup. The receiver has to release it with <see cref="UnloadSprite"/>.</summary>
-    /// <param name="onFailed">Gets true if the cup's picture cannot be loaded, and false if the month has no cup.</param>
-    public void LoadCupSprite(DateTime date, Action<Picture, DateTime> onSuccess, Action<bool> onFailed, AwardResourceType resourceType)
+    /// <summary>
+    /// Loads the picture of a month's cup. The receiver has to release it with <see cref="UnloadSprite"/>.
+    /// </summary>
+    /// <param name="onFailed">
+    /// Gets true if the cup's picture cannot be loaded, and false if the month has no cup.
+    /// </param>
+    public void LoadCupSprite(
+        DateTime date,
+        Action<Picture, DateTime> onSuccess,
+        Action<bool> onFailed,
+        AwardResourceType resourceType
+    )
     {
         var content = _resourceManager.GetContentByDate(date);
-        if (content is null) DailyChallengeAnalytics.DailyChallengeError(ErrorCode.NoExpectedData, $"{date.Month}", ErrorType.cup);
-        if (content is not { AwardId: > 0 }) onFailed(false);
-        else _awards.ProvideSprite(content.AwardId, resourceType, sprite => onSuccess(sprite, date), () => onFailed(true));
+        if (content is null)
+            DailyChallengeAnalytics.DailyChallengeError(ErrorCode.NoExpectedData, $"{date.Month}", ErrorType.cup);
+        if (content is not { AwardId: > 0 })
+            onFailed(false);
+        else
+            _awards.ProvideSprite(
+                content.AwardId,
+                resourceType,
+                sprite => onSuccess(sprite, date),
+                () => onFailed(true)
+            );
     }
 
     public void UnloadSprite(Picture sprite) => _awards.ReleaseSprite(sprite);
@@ -33,7 +51,8 @@ public sealed class DailyChallengeCupsProvider
     /// <summary>Downloads the large picture of a cup that the player may win soon.</summary>
     public void CacheHResCupForMonth(string monthKey)
     {
-        if (_awards.IsInitialized && _resourceManager.GetContentByDate(monthKey) is { AwardId: > 0 } content) _awards.CacheSprite(content.AwardId, AwardResourceType.Fullscreen);
+        if (_awards.IsInitialized && _resourceManager.GetContentByDate(monthKey) is { AwardId: > 0 } content)
+            _awards.CacheSprite(content.AwardId, AwardResourceType.Fullscreen);
     }
 
     public void UpdateAwardsCatalog() => _awards.UpdateAwardsCatalog();
@@ -54,6 +73,7 @@ public sealed class DailyChallengeCupsProvider
             _awards.CacheSprite(content.AwardId, AwardResourceType.Thumbnail);
             _awards.CacheSprite(content.AwardId, AwardResourceType.Fullscreen);
         }
-        else _resourceManager.OnContentUpdated += TryCacheCupsForCurrentMonth;
+        else
+            _resourceManager.OnContentUpdated += TryCacheCupsForCurrentMonth;
     }
 }

@@ -49,41 +49,52 @@ public sealed partial class DailyChallengeResourceManager
             yield break;
         }
         OnContentUpdated?.Invoke();
-        if (_settings.UseLocalKpk) yield break;
+        if (_settings.UseLocalKpk)
+            yield break;
 
         _isMonthListLoaded = true;
         var isAnyMissing = false;
         foreach (var month in GetDownloadOrder())
         {
             yield return Wait.For(_host.Start(DownloadPack(month, forceUpdate: false, failure =>
-            {
-                isAnyMissing = true;
-                OnFallback(failure);
-            })));
+                    {
+                        isAnyMissing = true;
+                        OnFallback(failure);
+                    })));
         }
-        if (_isRequestedAgain) DownloadInNextFrame();
-        else if (isAnyMissing) _downloader.RetryLater(_attempts++, DownloadContent);
+        if (_isRequestedAgain)
+            DownloadInNextFrame();
+        else if (isAnyMissing)
+            _downloader.RetryLater(_attempts++, DownloadContent);
 
-        void Failed(IFallbackData failure) => (error, isAnswered) = (failure, true);
+        void Failed(IFallbackData failure)
+        {
+            error = failure;
+            isAnswered = true;
+        }
 
         void TakeMirrors(string[]? mirrors, string hash)
         {
             isAnswered = true;
-            if (mirrors is null && (string.IsNullOrEmpty(Data.CdnHash) || hash == Data.CdnHash)) return;       // the list has not changed
+            if (mirrors is null && (string.IsNullOrEmpty(Data.CdnHash) || hash == Data.CdnHash))
+                return; // the list has not changed
             if (mirrors is not { Length: > 0 } && !string.IsNullOrEmpty(Data.CdnHash) && hash != Data.CdnHash)
             {
                 error = new ExceptionFallbackData();
                 return;
             }
-            (Data.Cdn, Data.CdnHash) = (mirrors, hash);
+            Data.Cdn = mirrors;
+            Data.CdnHash = hash;
             SaveData();
         }
 
         void TakeMonths(DailyChallengeContent[]? months, string hash)
         {
             isAnswered = true;
-            if (months is null || (!string.IsNullOrEmpty(Data.ContentHash) && hash == Data.ContentHash)) return;
-            (Data.Content, Data.ContentHash) = (months, hash);
+            if (months is null || (!string.IsNullOrEmpty(Data.ContentHash) && hash == Data.ContentHash))
+                return;
+            Data.Content = months;
+            Data.ContentHash = hash;
             SaveData();
         }
     }
@@ -92,17 +103,26 @@ public sealed partial class DailyChallengeResourceManager
     private DailyChallengeContent[] GetDownloadOrder()
     {
         Array.Sort(Data.Content!, static (one, other) => one.CompareTo(other));
-        var now = Array.FindIndex(Data.Content!, month => month.Date == DailyChallengeUtils.ToDateStringBackend(DailyChallengeTimeManager.Today));
-        if (now > 0) (Data.Content![0], Data.Content[now]) = (Data.Content[now], Data.Content[0]);
+        var now = Array.FindIndex(Data.Content!, month =>
+            month.Date == DailyChallengeUtils.ToDateStringBackend(DailyChallengeTimeManager.Today)
+        );
+        if (now > 0)
+            (Data.Content![0], Data.Content[now]) = (Data.Content[now], Data.Content[0]);
         return [.. Data.Content!];
     }
 
     /// <param name="onMissing">Called with the last error if no mirror has a valid pack.</param>
-    private IEnumerator<Wait> DownloadPack(DailyChallengeContent month, bool forceUpdate, Action<IFallbackData> onMissing)
+    private IEnumerator<Wait> DownloadPack(
+        DailyChallengeContent month,
+        bool forceUpdate,
+        Action<IFallbackData> onMissing
+    )
     {
         var isUpdate = _cacheManager.IsPackExist(month.Date);
-        if (isUpdate && !forceUpdate && _cacheManager.GetVersion(month.Date) == month.UpdatedAt) yield break;
-        if (_cacheManager.Data.PacksToUpdates.ContainsKey(month.Date)) yield break;
+        if (isUpdate && !forceUpdate && _cacheManager.GetVersion(month.Date) == month.UpdatedAt)
+            yield break;
+        if (_cacheManager.Data.PacksToUpdates.ContainsKey(month.Date))
+            yield break;
         IFallbackData? failure = null;
         foreach (var mirror in Data.Cdn!)
         {
@@ -117,36 +137,54 @@ public sealed partial class DailyChallengeResourceManager
             if (result.Pack is { } pack && SavePack(month, pack, isUpdate))
             {
                 DailyChallengeAnalytics.DailyChallengeDownloadPackFinish(month.Date, success: true, "");
-                if (!isUpdate) OnKpkDownloaded?.Invoke(month.Date);
+                if (!isUpdate)
+                    OnKpkDownloaded?.Invoke(month.Date);
                 yield break;
             }
             var (isLate, code) = (result.Response.ClientTimedOut, result.Response.Code);
             failure = new PackageFallbackData(month.Date, isLate ? new NetworkFallbackData() : result.ToFailure());
-            if (_eventsWithError.Add(month.Date)) DailyChallengeAnalytics.DailyChallengeDownloadPackFinish(month.Date, success: false, isLate || code <= 0 ? "timeout" : $"{code}");
+            if (_eventsWithError.Add(month.Date))
+                DailyChallengeAnalytics.DailyChallengeDownloadPackFinish(
+                    month.Date,
+                    success: false,
+                    isLate || code <= 0 ? "timeout" : $"{code}"
+                );
         }
-        if (failure is not null) onMissing(failure);
+        if (failure is not null)
+            onMissing(failure);
     }
 
     private bool SavePack(DailyChallengeContent month, byte[] pack, bool isUpdate) =>
         isUpdate ? _cacheManager.AddToUpdate(pack, month) : _cacheManager.SaveToCache(month, pack);
 
-    /// <summary>Requests the service's date, only to detect a wrong date on the device. Repeats the request until there is a response.</summary>
+    /// <summary>
+    /// Requests the service's date, only to detect a wrong date on the device. Repeats the request until there is a
+    /// response.
+    /// </summary>
     private void RequestServerTime()
     {
-        if (_timeRoutine is { Running: true }) return;
+        if (_timeRoutine is { Running: true })
+            return;
         _timeRoutine = _host.Start(Ask());
 
         IEnumerator<Wait> Ask()
         {
             for (var attempt = 0; ; attempt++)
             {
-                if (attempt > 0) yield return Wait.Seconds(PackDownloader.RetryDelayAfter(attempt - 1));
+                if (attempt > 0)
+                    yield return Wait.Seconds(PackDownloader.RetryDelayAfter(attempt - 1));
                 _serverTime = null;
-                if (!ApplicationUtils.IsInternetConnection) continue;
+                if (!ApplicationUtils.IsInternetConnection)
+                    continue;
                 var isAnswered = false;
-                _backendApi.RequestServerTime(time => (_serverTime, isAnswered) = (time, true));
+                _backendApi.RequestServerTime(time =>
+                {
+                    _serverTime = time;
+                    isAnswered = true;
+                });
                 yield return Wait.Until(() => isAnswered);
-                if (_serverTime is not null) yield break;
+                if (_serverTime is not null)
+                    yield break;
             }
         }
     }

@@ -8,17 +8,19 @@ namespace KivoChess.DailyChallenge;
 public sealed class ResourceManagerData
 {
     public DailyChallengeContent[]? Content = [];
-    public string? CdnHash, ContentHash;
+    public string? CdnHash;
+    public string? ContentHash;
     public string[]? Cdn;
 }
 
 /// <summary>
-/// Keeps the months up to date: requests the list of mirrors, the list of months, and each pack that is missing or old. This happens at every start,
-/// every day, and when something is missing. Failed downloads are retried.
+/// Keeps the months up to date: requests the list of mirrors, the list of months, and each pack that is missing or old.
+/// This happens at every start, every day, and when something is missing. Failed downloads are retried.
 /// </summary>
 public sealed partial class DailyChallengeResourceManager
 {
-    private const string DataKey = "DailyChallengeResourceManager.Data", CupsMigrationKey = "DailyChallengeResourceManager.FromKpkToAssetBundlesCupsMigration";
+    private const string DataKey = "DailyChallengeResourceManager.Data";
+    private const string CupsMigrationKey = "DailyChallengeResourceManager.FromKpkToAssetBundlesCupsMigration";
 
     /// <summary>Day of the month from which the next month is downloaded too.</summary>
     private const int NextMonthStartDay = 20;
@@ -35,21 +37,42 @@ public sealed partial class DailyChallengeResourceManager
 
     private Routine? _download;
 
-    /// <summary>Number of failures in this run. It never decreases, so that the delays between retries never get shorter.</summary>
+    /// <summary>
+    /// Number of failures in this run. It never decreases, so that the delays between retries never get shorter.
+    /// </summary>
     private int _attempts;
 
     // For the current download: whether the list of months is loaded, and whether a month was requested after that.
-    private bool _isMonthListLoaded, _isRequestedAgain;
+    private bool _isMonthListLoaded;
+    private bool _isRequestedAgain;
 
-    public DailyChallengeResourceManager(DailyChallengeSettings settings, DailyChallengeDataController dataController, DailyChallengeCacheManager cacheManager,
-        IDataProvider dataProvider, Component host, DailyChallengeBackendApi backendApi, DailyChallengeKpkResourceManager packs)
+    public DailyChallengeResourceManager(
+        DailyChallengeSettings settings,
+        DailyChallengeDataController dataController,
+        DailyChallengeCacheManager cacheManager,
+        IDataProvider dataProvider,
+        Component host,
+        DailyChallengeBackendApi backendApi,
+        DailyChallengeKpkResourceManager packs
+    )
     {
-        (_settings, _dataController, _cacheManager, _dataProvider) = (settings, dataController, cacheManager, dataProvider);
-        (_host, _backendApi, _packs) = (host, backendApi, packs);
+        _settings = settings;
+        _dataController = dataController;
+        _cacheManager = cacheManager;
+        _dataProvider = dataProvider;
+        _host = host;
+        _backendApi = backendApi;
+        _packs = packs;
         _downloader = new(host, cacheManager.Cache, backendApi.RequestResource);
         Data = dataProvider.GetValue(DataKey, new ResourceManagerData());
-        Data.Content = [.. (Data.Content ?? []).Where(month => month is { DcPath: not null } && DailyChallengeUtils.FromDateStringBackend(month.Date, out _))];
-        if (dataProvider.GetValue(CupsMigrationKey, false)) return;
+        Data.Content =
+        [
+            .. (Data.Content ?? []).Where(month =>
+                month is { DcPath: not null } && DailyChallengeUtils.FromDateStringBackend(month.Date, out _)
+            ),
+        ];
+        if (dataProvider.GetValue(CupsMigrationKey, false))
+            return;
         // The list of months is requested again, because lists from earlier releases do not contain the cups.
         Data.ContentHash = "";
         SaveData();
@@ -73,7 +96,8 @@ public sealed partial class DailyChallengeResourceManager
     {
         appController.SessionStateChanged += state =>
         {
-            if (state != KivoSessionState.started) return;
+            if (state != KivoSessionState.started)
+                return;
             _eventsWithError.Clear();
             DownloadInNextFrame();
         };
@@ -81,12 +105,15 @@ public sealed partial class DailyChallengeResourceManager
         DownloadInNextFrame();
     }
 
-    /// <summary>Downloads everything that is missing. A call during a download starts another one afterwards if necessary.</summary>
+    /// <summary>
+    /// Downloads everything that is missing. A call during a download starts another one afterwards if necessary.
+    /// </summary>
     public void DownloadContent()
     {
         _dataController.FirstMonthDataFixed = true;
         _isRequestedAgain = IsDownloading && _isMonthListLoaded;
-        if (IsDownloading) return;
+        if (IsDownloading)
+            return;
         _downloader.CancelRetry();
         RequestServerTime();
         _download = _host.Start(Download());
@@ -95,19 +122,39 @@ public sealed partial class DailyChallengeResourceManager
     /// <summary>Downloads the pack of a month again, even if it has not changed.</summary>
     public void ForceUpdateContentForMonth(DateTime month)
     {
-        if (IsDownloading || _settings.UseLocalKpk || _downloader.IsRetryPending || !ApplicationUtils.IsInternetConnection) return;
-        if (GetContentByDate(month) is not { } content || Data.Cdn is not { Length: > 0 } || _cacheManager.Data.PacksToUpdates.ContainsKey(content.Date)) return;
+        if (
+            IsDownloading
+            || _settings.UseLocalKpk
+            || _downloader.IsRetryPending
+            || !ApplicationUtils.IsInternetConnection
+        )
+            return;
+        if (
+            GetContentByDate(month) is not { } content
+            || Data.Cdn is not { Length: > 0 }
+            || _cacheManager.Data.PacksToUpdates.ContainsKey(content.Date)
+        )
+            return;
         _download = _host.Start(DownloadPack(content, forceUpdate: true, static _ => { }));
     }
 
-    public DailyChallengeContent? GetContentByDate(DateTime date) => GetContentByDate(DailyChallengeUtils.ToDateStringBackend(date));
-    public DailyChallengeContent? GetContentByDate(string monthKey) => Array.Find(Data.Content!, month => month.Date == monthKey);
+    public DailyChallengeContent? GetContentByDate(DateTime date) =>
+        GetContentByDate(DailyChallengeUtils.ToDateStringBackend(date));
+
+    public DailyChallengeContent? GetContentByDate(string monthKey) =>
+        Array.Find(Data.Content!, month => month.Date == monthKey);
+
     public bool ContentExists(string monthKey) => GetContentByDate(monthKey) is not null;
 
-    public string? GetResourceString(DateTime date, string assetName) => GetContentByDate(date) is { } month ? _packs.GetResourceString(month.Date, assetName) : null;
-    public byte[]? GetResourceBytes(DateTime date, string assetName) => GetContentByDate(date) is { } month ? _packs.GetResourceBytes(month.Date, assetName) : null;
+    public string? GetResourceString(DateTime date, string assetName) =>
+        GetContentByDate(date) is { } month ? _packs.GetResourceString(month.Date, assetName) : null;
 
-    /// <summary>Returns the popup for an error that the network did not cause. The device may have a wrong date.</summary>
+    public byte[]? GetResourceBytes(DateTime date, string assetName) =>
+        GetContentByDate(date) is { } month ? _packs.GetResourceBytes(month.Date, assetName) : null;
+
+    /// <summary>
+    /// Returns the popup for an error that the network did not cause. The device may have a wrong date.
+    /// </summary>
     public DailyChallengeKivoPopupData DefineErrorPopupData()
     {
         var today = DailyChallengeTimeManager.Today;
@@ -129,7 +176,8 @@ public sealed partial class DailyChallengeResourceManager
     private void OnFallback(IFallbackData error)
     {
         var cause = (error as PackageFallbackData)?.InternalFallBackData ?? error;
-        LastErrorPopupData = cause is not NetworkFallbackData ? DefineErrorPopupData()
+        LastErrorPopupData =
+            cause is not NetworkFallbackData ? DefineErrorPopupData()
             : ApplicationUtils.IsInternetConnection ? DailyChallengeKivoPopupDataProvider.GetSmthWrongPopupData()
             : DailyChallengeKivoPopupDataProvider.GetNoInternetPopupData();
         OnDownloadError?.Invoke(LastErrorPopupData, error);

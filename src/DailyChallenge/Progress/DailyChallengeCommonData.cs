@@ -6,7 +6,8 @@ namespace KivoChess.DailyChallenge;
 public sealed class DailyChallengeCommonData
 {
     /// <summary>Dates in the format of <see cref="DateTime.ToBinary"/>.</summary>
-    public string? InstallDateRaw, FirstMonthRaw;
+    public string? InstallDateRaw,
+        FirstMonthRaw;
     public bool IsTutorialShown;
 
     /// <summary>Whether the packs are in the folder that this release uses.</summary>
@@ -16,13 +17,24 @@ public sealed class DailyChallengeCommonData
     public Dictionary<string, DailyChallengeMonthData>? Months;
 
     /// <summary>Converts a date without its time zone, so that a month stays the same wherever the player is.</summary>
-    public static string ToRaw(DateTime date) => DateTime.SpecifyKind(date, DateTimeKind.Unspecified).ToBinary().ToString(CultureInfo.InvariantCulture);
+    public static string ToRaw(DateTime date) =>
+        DateTime.SpecifyKind(date, DateTimeKind.Unspecified).ToBinary().ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Returns null if the text is not a date. Dates from earlier releases have a time zone, and are converted to the current one.</summary>
+    /// <summary>
+    /// Returns null if the text is not a date. Dates from earlier releases have a time zone, and are converted to the
+    /// current one.
+    /// </summary>
     public static DateTime? FromRaw(string? raw)
     {
-        if (!long.TryParse(raw, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var binary)) return null;
-        try { return DateTime.FromBinary(binary); }
-        catch (ArgumentException) { return null; }
+        if (!long.TryParse(raw, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var binary))
+            return null;
+        try
+        {
+            return DateTime.FromBinary(binary);
+        }
+        catch (ArgumentException)
+        {
+            return null;
+        }
     }
 }

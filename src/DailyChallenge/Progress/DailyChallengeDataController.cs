@@ -16,7 +16,8 @@ public sealed partial class DailyChallengeDataController
 
     public DailyChallengeDataController(DailyChallengeSettings settings, IDataProvider dataProvider)
     {
-        (_settings, _dataProvider) = (settings, dataProvider);
+        _settings = settings;
+        _dataProvider = dataProvider;
         Data = dataProvider.GetValue<DailyChallengeCommonData?>(DataKey, null) ?? CreateNewPlayerData();
         _firstMonth = FindFirstMonth();
         RemoveObsoleteMonths();
@@ -54,32 +55,42 @@ public sealed partial class DailyChallengeDataController
     }
 
     /// <summary>
-    /// Creates all missing months, and saves them together. If a clock is far ahead there are hundreds, and saving each one would take seconds.
+    /// Creates all missing months, and saves them together. If a clock is far ahead there are hundreds, and saving each
+    /// one would take seconds.
     /// </summary>
     public void CreateMonths(IEnumerable<DateTime> months)
     {
         var isAnyNew = false;
-        foreach (var month in months) isAnyNew |= CreateMonth(month);
-        if (isAnyNew) SaveData();
+        foreach (var month in months)
+            isAnyNew |= CreateMonth(month);
+        if (isAnyNew)
+            SaveData();
     }
 
     public float GetProgressForDay(DateTime day) => GetProgressForMonth(day)[day.Day];
 
-    /// <summary>Marks a day as started. Its result then counts even if the device's date changes to an earlier one during the game.</summary>
+    /// <summary>
+    /// Marks a day as started. Its result then counts even if the device's date changes to an earlier one during the
+    /// game.
+    /// </summary>
     public void StartDay(DateTime day)
     {
-        if (day.Date <= DailyChallengeTimeManager.Today) _startedDay = day.Date;
+        if (day.Date <= DailyChallengeTimeManager.Today)
+            _startedDay = day.Date;
     }
 
     /// <summary>Updates the progress in a day. Finished days never change, and future days do not count.</summary>
     public void UpdateProgressForDay(DateTime date, float progress)
     {
-        if (date.Date > DailyChallengeTimeManager.Today && date.Date != _startedDay) return;
+        if (date.Date > DailyChallengeTimeManager.Today && date.Date != _startedDay)
+            return;
         var month = GetProgressForMonth(date);
         var known = month[date.Day];
         progress = Math.Clamp(progress, 0, 1);
-        if (Constants.IsDone(progress)) progress = 1;
-        if (Constants.IsDone(known) || MathF.Abs(known - progress) <= Constants.Epsilon) return;
+        if (Constants.IsDone(progress))
+            progress = 1;
+        if (Constants.IsDone(known) || MathF.Abs(known - progress) <= Constants.Epsilon)
+            return;
         month[date.Day] = progress;
         if (!month.IsCompletedMonth && !month.HasOpenDays)
         {
@@ -91,29 +102,38 @@ public sealed partial class DailyChallengeDataController
         ProgressChanged?.Invoke(new(month, date));
     }
 
-    public int GetCompletedDaysForMonth(DateTime month) => Data.Months?.GetValueOrDefault(DailyChallengeUtils.ToDateStringBackend(month))?.CompletedDays ?? 0;
+    public int GetCompletedDaysForMonth(DateTime month) =>
+        Data.Months?.GetValueOrDefault(DailyChallengeUtils.ToDateStringBackend(month))?.CompletedDays ?? 0;
 
     /// <summary>Returns the number of finished days for each month.</summary>
-    public Dictionary<DateTime, int> GetAllMonthProgress() => Months.ToDictionary(month => month.GetDateFromKey(), month => month.IsCompletedMonth ? month.Count : month.CompletedDays);
+    public Dictionary<DateTime, int> GetAllMonthProgress() =>
+        Months.ToDictionary(
+            month => month.GetDateFromKey(),
+            month => month.IsCompletedMonth ? month.Count : month.CompletedDays
+        );
 
-    public List<DateTime> GetCompletedMonthsDates() => [.. Months.Where(month => month.IsCompletedMonth).Select(month => month.GetDateFromKey())];
+    public List<DateTime> GetCompletedMonthsDates() =>
+        [.. Months.Where(month => month.IsCompletedMonth).Select(month => month.GetDateFromKey())];
 
     /// <summary>Returns the number of days that can still be finished.</summary>
     public int GetAvailableDays()
     {
         var today = DailyChallengeTimeManager.Today;
-        return Months.Where(month => !month.IsCompletedMonth).Sum(month =>
-        {
-            var last = month.Key == DailyChallengeUtils.ToDateStringBackend(today) ? today.Day : month.Count;
-            return Enumerable.Range(1, last).Count(day => !Constants.IsDone(month[day]));
-        });
+        return Months
+            .Where(month => !month.IsCompletedMonth)
+            .Sum(month =>
+            {
+                var last = month.Key == DailyChallengeUtils.ToDateStringBackend(today) ? today.Day : month.Count;
+                return Enumerable.Range(1, last).Count(day => !Constants.IsDone(month[day]));
+            });
     }
 
     public int GetCompletedCupsCount() => Months.Count(month => month.IsAwardReceived);
 
     public void UpdateAwardStateForMonth(DateTime month, bool state)
     {
-        if (Data.Months?.GetValueOrDefault(DailyChallengeUtils.ToDateStringBackend(month)) is not { } record) return;
+        if (Data.Months?.GetValueOrDefault(DailyChallengeUtils.ToDateStringBackend(month)) is not { } record)
+            return;
         record.IsAwardReceived = state;
         UpdateAwardState?.Invoke(new(record, month));
         SaveData();
@@ -122,7 +142,8 @@ public sealed partial class DailyChallengeDataController
     public void SetCommonDailyChallengeDataAfterMigration(DailyChallengeCommonData data)
     {
         Data = data;
-        if (!FirstMonthDataFixed) _firstMonth = null;
+        if (!FirstMonthDataFixed)
+            _firstMonth = null;
         SaveData();
         MigrationCompleted?.Invoke();
     }
@@ -145,10 +166,15 @@ public sealed partial class DailyChallengeDataController
     /// <returns>False if the month already existed and was valid.</returns>
     private bool CreateMonth(DateTime month)
     {
-        var (key, days) = (DailyChallengeUtils.ToDateStringBackend(month), DateTime.DaysInMonth(month.Year, month.Month));
+        var (key, days) = (
+            DailyChallengeUtils.ToDateStringBackend(month),
+            DateTime.DaysInMonth(month.Year, month.Month)
+        );
         Data.Months ??= [];
-        if (Data.Months.GetValueOrDefault(key) is not { } known) Data.Months[key] = new(key, days);
-        else if (known.Count == days && known.Key == key) return false;
+        if (Data.Months.GetValueOrDefault(key) is not { } known)
+            Data.Months[key] = new(key, days);
+        else if (known.Count == days && known.Key == key)
+            return false;
         else
         {
             known.Key = key;
@@ -161,7 +187,10 @@ public sealed partial class DailyChallengeDataController
 
     /// <summary>All months with a valid key. Damaged data may contain others.</summary>
     private IEnumerable<DailyChallengeMonthData> Months =>
-        Data.Months?.Where(pair => pair.Key == pair.Value?.Key && pair.Value.GetDateFromKey() != default).Select(pair => pair.Value) ?? [];
+        Data.Months?.Where(pair => pair.Key == pair.Value?.Key && pair.Value.GetDateFromKey() != default)
+            .Select(pair => pair.Value)
+        ?? [];
 
-    private static DailyChallengeCommonData CreateNewPlayerData() => new() { InstallDateRaw = DailyChallengeCommonData.ToRaw(DailyChallengeTimeManager.Now) };
+    private static DailyChallengeCommonData CreateNewPlayerData() =>
+        new() { InstallDateRaw = DailyChallengeCommonData.ToRaw(DailyChallengeTimeManager.Now) };
 }

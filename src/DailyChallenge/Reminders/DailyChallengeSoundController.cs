@@ -3,7 +3,13 @@ using KivoChess.Ui;
 namespace KivoChess.DailyChallenge;
 
 /// <summary>Sounds, named as in the settings.</summary>
-public enum DailyChallengeSoundType { Click = 0, StarFlyAnimation = 1, CalendarMonthAnimation = 2, CupScreenAnimation = 3 }
+public enum DailyChallengeSoundType
+{
+    Click = 0,
+    StarFlyAnimation = 1,
+    CalendarMonthAnimation = 2,
+    CupScreenAnimation = 3,
+}
 
 public sealed class DailyChallengeSoundController(IDailyChallengeAppStateSender appStateSender)
 {
@@ -11,6 +17,7 @@ public sealed class DailyChallengeSoundController(IDailyChallengeAppStateSender 
 
     public void PlaySound(DailyChallengeSoundType type)
     {
-        if (appStateSender.IsSound) PlaybackController.PlaySound(Prefix + type);
+        if (appStateSender.IsSound)
+            PlaybackController.PlaySound(Prefix + type);
     }
 }

@@ -5,12 +5,18 @@ using KivoChess.Ui;
 namespace KivoChess.DailyChallenge;
 
 /// <summary>Shows why a cup is missing. Each reason is shown only once each time the screen is open.</summary>
-public sealed class DailyChallengeToasts(ToastController toast, ToastScreen screen, string textWhenOnline, string textWhenOffline)
+public sealed class DailyChallengeToasts(
+    ToastController toast,
+    ToastScreen screen,
+    string textWhenOnline,
+    string textWhenOffline
+)
 {
     private const float SecondsShown = 5;
 
     private readonly LocalizationControllerBase _texts = DailyChallengeContext.Service<LocalizationControllerBase>();
-    private readonly DailyChallengeSoundController _sounds = DailyChallengeContext.Service<DailyChallengeSoundController>();
+    private readonly DailyChallengeSoundController _sounds =
+        DailyChallengeContext.Service<DailyChallengeSoundController>();
     private readonly HashSet<DailyChallengeToastType> _shownTypes = [];
     private DailyChallengeToastType? _pending;
     private Routine? _timer;
@@ -25,7 +31,9 @@ public sealed class DailyChallengeToasts(ToastController toast, ToastScreen scre
         toast.Node.Active = false;
     }
 
-    /// <summary>Prevents all further messages until the screen is shown again, because they would disturb an animation.</summary>
+    /// <summary>
+    /// Prevents all further messages until the screen is shown again, because they would disturb an animation.
+    /// </summary>
     public void SuppressAll()
     {
         _shownTypes.Add(DailyChallengeToastType.error);
@@ -35,7 +43,8 @@ public sealed class DailyChallengeToasts(ToastController toast, ToastScreen scre
     public void Subscribe()
     {
         _isSubscribed = true;
-        if (_pending is { } type) Request(type);
+        if (_pending is { } type)
+            Request(type);
         _pending = null;
     }
 
@@ -43,7 +52,8 @@ public sealed class DailyChallengeToasts(ToastController toast, ToastScreen scre
 
     public void Request(DailyChallengeToastType type)
     {
-        if (_shownTypes.Contains(type)) return;
+        if (_shownTypes.Contains(type))
+            return;
         if (!_isSubscribed)
         {
             _pending = type;
@@ -52,8 +62,15 @@ public sealed class DailyChallengeToasts(ToastController toast, ToastScreen scre
         _shownTypes.Add(type);
         DailyChallengeAnalytics.DailyChallengeToastShow(screen, type);
         var isOnline = ApplicationUtils.IsInternetConnection;
-        toast.OnInit(new(Text(isOnline ? "dc_toast_title" : "dc_toast_offline_title"), Text(isOnline ? textWhenOnline : textWhenOffline), OnClose, overrideColors: false));
-        toast.OnUnsubscribe();      // the previous message may still be open
+        toast.OnInit(
+            new(
+                Text(isOnline ? "dc_toast_title" : "dc_toast_offline_title"),
+                Text(isOnline ? textWhenOnline : textWhenOffline),
+                OnClose,
+                overrideColors: false
+            )
+        );
+        toast.OnUnsubscribe(); // the previous message may still be open
         toast.PlayShow(toast.OnSubscribe, animate: true);
         _timer?.Stop();
         _timer = toast.InvokeAction(Close, SecondsShown, isRealTime: true);
@@ -62,7 +79,8 @@ public sealed class DailyChallengeToasts(ToastController toast, ToastScreen scre
     public void OnHideScreen()
     {
         _timer?.Stop();
-        if (IsShown) toast.PlayHide(null, animate: false);
+        if (IsShown)
+            toast.PlayHide(null, animate: false);
     }
 
     private string Text(string key) => _texts.ForLabel(_texts.GetValueByKey(key));
@@ -76,7 +94,8 @@ public sealed class DailyChallengeToasts(ToastController toast, ToastScreen scre
     private void Close()
     {
         _timer?.Stop();
-        if (!IsShown) return;
+        if (!IsShown)
+            return;
         toast.OnUnsubscribe();
         toast.PlayHide(null, animate: true);
     }

@@ -9,6 +9,8 @@ public sealed class DailyChallengeTutorialWindow : SlidedPopUpVc<PagesSettings>
 
     protected override bool DoesBackKeyClose => true;
 
-    protected override void RequestButtonSound() => DailyChallengeContext.Service<DailyChallengeSoundController>().PlaySound(DailyChallengeSoundType.Click);
+    protected override void RequestButtonSound() =>
+        DailyChallengeContext.Service<DailyChallengeSoundController>().PlaySound(DailyChallengeSoundType.Click);
+
     protected override void SendOnBoardingStep(int step, int fromStep) { }
 }

@@ -20,12 +20,16 @@ public static class DailyChallengeUiUtils
     }
 
     /// <summary>
-    /// Returns the offset and size that a child of this box needs to fill the area between two corners. The child's anchors have to be in the middle.
+    /// Returns the offset and size that a child of this box needs to fill the area between two corners. The child's
+    /// anchors have to be in the middle.
     /// </summary>
     public static (Vector2 Offset, Vector2 Size) GetOffsetAndSize(Vector2[] corners, Box parent)
     {
         var camera = parent.World.Camera;
-        var (first, second) = (parent.ToLocal(camera.FromView(corners[0])), parent.ToLocal(camera.FromView(corners[1])));
+        var (first, second) = (
+            parent.ToLocal(camera.FromView(corners[0])),
+            parent.ToLocal(camera.FromView(corners[1]))
+        );
         var middle = (Vector2.One / 2 - parent.Pivot) * parent.Size;
         return ((first + second) / 2 - middle, Vector2.Abs(second - first));
     }

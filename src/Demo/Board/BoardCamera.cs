@@ -3,7 +3,8 @@ using System.Numerics;
 namespace KivoChess.Demo;
 
 /// <summary>
-/// Camera that looks at the middle of the board, from above White's side. One unit is one tile. X goes to the left, Y up, and Z towards the viewer.
+/// Camera that looks at the middle of the board, from above White's side. One unit is one tile. X goes to the left, Y
+/// up, and Z towards the viewer.
 /// </summary>
 /// <param name="Middle">Position of the middle of the board in the picture, where Y goes up.</param>
 /// <param name="Scale">Size of a tile in the middle of the board.</param>
@@ -13,7 +14,8 @@ public readonly record struct BoardCamera(Vector2 Middle, float Scale)
     private static readonly (float Sin, float Cos) _viewAngle = MathF.SinCos(58 * MathF.PI / 180);
 
     /// <summary>Returns the size of a tile at this place in the picture.</summary>
-    public float ScaleAt(Vector3 place) => Scale * Distance / (Distance - place.Z * _viewAngle.Cos - place.Y * _viewAngle.Sin);
+    public float ScaleAt(Vector3 place) =>
+        Scale * Distance / (Distance - place.Z * _viewAngle.Cos - place.Y * _viewAngle.Sin);
 
     public Vector2 Project(Vector3 place) =>
         Middle + ScaleAt(place) * new Vector2(-place.X, place.Y * _viewAngle.Cos - place.Z * _viewAngle.Sin);

@@ -4,19 +4,34 @@ using KivoChess.Ui;
 
 namespace KivoChess.Demo;
 
-/// <summary>How a move was made. This decides which pieces slide: a piece that the player has dropped is already in its place.</summary>
-public enum Motion { None, Dropped, Played, Undone }
+/// <summary>
+/// How a move was made. This decides which pieces slide: a piece that the player has dropped is already in its place.
+/// </summary>
+public enum Motion
+{
+    None,
+    Dropped,
+    Played,
+    Undone,
+}
 
 /// <summary>
-/// Base class of the three scenes with a board. It handles moved pieces, promotions, the notice at the end of a game, and the keys. Derived classes
-/// decide what happens after a piece was dropped.
+/// Base class of the three scenes with a board. It handles moved pieces, promotions, the notice at the end of a game,
+/// and the keys. Derived classes decide what happens after a piece was dropped.
 /// </summary>
 public abstract class BoardScene : Component, IBoardInputHandler, IFrameHook
 {
-    [Authored] private DemoBoard _board = null!;
-    [Authored] private PromotionChoice _promotion = null!;
-    [Authored] private Notice _finished = null!;        // also shows other messages about the game
-    [Authored] private ColorLine? _playerTurnText;
+    [Authored]
+    private DemoBoard _board = null!;
+
+    [Authored]
+    private PromotionChoice _promotion = null!;
+
+    [Authored]
+    private Notice _finished = null!; // also shows other messages about the game
+
+    [Authored]
+    private ColorLine? _playerTurnText;
 
     /// <summary>Null while the scene shows its menu.</summary>
     protected abstract ChessGame? Game { get; }
@@ -41,7 +56,8 @@ public abstract class BoardScene : Component, IBoardInputHandler, IFrameHook
     /// <summary>Closes the topmost window when the player presses Escape. Returns false if there is none.</summary>
     protected virtual bool CloseTopmost()
     {
-        if (!_promotion.IsOpen) return false;
+        if (!_promotion.IsOpen)
+            return false;
         CancelPromotion();
         return true;
     }
@@ -57,9 +73,11 @@ public abstract class BoardScene : Component, IBoardInputHandler, IFrameHook
 
     void IFrameHook.OnFrame()
     {
-        if (World.Input.BackPressed && !CloseTopmost()) MainMenu.ToMainMenu();
+        if (World.Input.BackPressed && !CloseTopmost())
+            MainMenu.ToMainMenu();
         for (var i = 0; i < World.Input.Keys.Count; i++)
-            if (World.Input.Keys[i] is Key.Left or Key.Right && Game is not null && !IsCovered) OnArrowKey(forward: World.Input.Keys[i] == Key.Right);
+            if (World.Input.Keys[i] is Key.Left or Key.Right && Game is not null && !IsCovered)
+                OnArrowKey(forward: World.Input.Keys[i] == Key.Right);
         UpdateControls();
     }
 
@@ -68,7 +86,8 @@ public abstract class BoardScene : Component, IBoardInputHandler, IFrameHook
     void IBoardInputHandler.OnReleased(ChessSquare? from, ChessSquare? to)
     {
         RestoreTiles();
-        if (from is { } start && to is { } end && start != end) OnPieceDropped(new(start, end));
+        if (from is { } start && to is { } end && start != end)
+            OnPieceDropped(new(start, end));
     }
 
     /// <summary>Removes the marks that were shown for a pressed piece.</summary>
@@ -77,21 +96,26 @@ public abstract class BoardScene : Component, IBoardInputHandler, IFrameHook
     /// <summary>Marks the destinations of a piece, or its own tile if it cannot move.</summary>
     protected virtual void CheckForPieceAvailableMove(ChessSquare square)
     {
-        if (!ShowsLegalMoves) return;
+        if (!ShowsLegalMoves)
+            return;
         _board.ChangeTilesColorToOriginal();
         var destinations = Game!.MovableForPiece(square);
-        if (destinations.Length == 0) _board.Mark(square, TileTints.Refused);
-        foreach (var destination in destinations) _board.Mark(destination, TileTints.Legal);
+        if (destinations.Length == 0)
+            _board.Mark(square, TileTints.Refused);
+        foreach (var destination in destinations)
+            _board.Mark(destination, TileTints.Legal);
     }
 
     /// <summary>Returns whether the move takes a pawn of the side to move to its last row.</summary>
     protected bool IsPromotionalMove(ChessMove move) =>
-        Game!.Board[move.Start] == new ChessPiece(ChessPieceType.Pawn, Game.PlayerTurn) && move.End.Row == ChessRow.PromotionRowFor(Game.PlayerTurn);
+        Game!.Board[move.Start] == new ChessPiece(ChessPieceType.Pawn, Game.PlayerTurn)
+        && move.End.Row == ChessRow.PromotionRowFor(Game.PlayerTurn);
 
     /// <summary>Makes a move of the player if it is legal. For a promotion, first asks for the new piece.</summary>
     protected void ValidatePieceMoveAndExecute(ChessMove move, Action<ChessMove, ChessPieceType> execute)
     {
-        if (Game is not { HasGameFinished: false } game || !game.IsMoveLegal(move)) return;
+        if (Game is not { HasGameFinished: false } game || !game.IsMoveLegal(move))
+            return;
         if (!IsPromotionalMove(move))
         {
             execute(move, ChessPieceType.Queen);
@@ -117,9 +141,12 @@ public abstract class BoardScene : Component, IBoardInputHandler, IFrameHook
     {
         CancelPromotion();
         _board.Show(Game?.Board, GetSlidingMoves(moved, motion));
-        if (Game?.ChessGameFinish is { } finish) _finished.Show(finish.Description);
-        else _finished.Hide();
-        if (Game is not null) _playerTurnText?.Show(Game.PlayerTurn);
+        if (Game?.ChessGameFinish is { } finish)
+            _finished.Show(finish.Description);
+        else
+            _finished.Hide();
+        if (Game is not null)
+            _playerTurnText?.Show(Game.PlayerTurn);
     }
 
     /// <summary>Shows a message that something cannot be read. The reason is in the log.</summary>
@@ -140,7 +167,8 @@ public abstract class BoardScene : Component, IBoardInputHandler, IFrameHook
 
     private static ChessMove[] GetSlidingMoves(ChessMoveHistory? moved, Motion motion)
     {
-        if (moved is not { } done || motion == Motion.None) return [];
+        if (moved is not { } done || motion == Motion.None)
+            return [];
         ChessMove[] rook = done.Type == ChessMoveType.Castle ? [done.Move.CastlingRookMove] : [];
         return motion switch
         {

@@ -4,27 +4,37 @@ using KivoChess.Engine;
 
 namespace KivoChess.Demo;
 
-/// <summary>This part handles the pointer. It lifts the touched piece and drops it on the tile under the pointer.</summary>
+/// <summary>
+/// This part handles the pointer. It lifts the touched piece and drops it on the tile under the pointer.
+/// </summary>
 public sealed partial class DemoBoard : IPress, IFrameHook
 {
-    // Values for pieces, in tiles: size of the picture, height of the foot in the picture, and distance of the foot from the middle of the tile.
-    private const float PieceSize = 1.34f, FootHeight = 0.1f, Forward = 0.2f;
+    // Values for pieces, in tiles: size of the picture, height of the foot in the picture, and distance of the foot
+    // from the middle of the tile.
+    private const float PieceSize = 1.34f;
+    private const float FootHeight = 0.1f;
+    private const float Forward = 0.2f;
 
     /// <summary>Maximum distance that the pointer moves during a tap, in units.</summary>
     private const float MaxTapDistance = 8;
 
-    /// <summary>Speed at which a lifted piece follows the pointer, per second and relative to the remaining distance.</summary>
+    /// <summary>
+    /// Speed at which a lifted piece follows the pointer, per second and relative to the remaining distance.
+    /// </summary>
     private const float FollowSpeed = 20;
 
-    /// <summary>Area of its picture that a piece covers: half of the width, and the height for each type of piece.</summary>
+    /// <summary>
+    /// Area of its picture that a piece covers: half of the width, and the height for each type of piece.
+    /// </summary>
     private const float PieceHalfWidth = 0.27f;
     private static readonly float[] _pieceHeights = [0.74f, 0.95f, 0.93f, 0.82f, 0.91f, 0.97f];
 
     private ChessTile? _heldTile;
-    private Vector2 _heldPosition;      // middle of the lifted piece
+    private Vector2 _heldPosition; // middle of the lifted piece
 
     /// <summary>
-    /// Whether the lifted piece was really moved. The head of a piece covers the tile behind it, so that a tap there must not count as a move.
+    /// Whether the lifted piece was really moved. The head of a piece covers the tile behind it, so that a tap there
+    /// must not count as a move.
     /// </summary>
     private bool _isCarried;
 
@@ -34,7 +44,8 @@ public sealed partial class DemoBoard : IPress, IFrameHook
     internal ChessPiece? HeldPiece => _heldTile?.Piece;
 
     /// <summary>
-    /// Returns the position at which a pointer touches a tile or its piece. For a piece this is the head, because nearer pieces can cover the rest.
+    /// Returns the position at which a pointer touches a tile or its piece. For a piece this is the head, because
+    /// nearer pieces can cover the rest.
     /// </summary>
     internal Vector3 WorldPositionOf(ChessSquare square, bool ofPiece = false)
     {
@@ -50,37 +61,45 @@ public sealed partial class DemoBoard : IPress, IFrameHook
 
     void IPress.OnPress(Pointer pointer)
     {
-        if (InputHandler is not { IsInputEnabled: true }) return;
+        if (InputHandler is not { IsInputEnabled: true })
+            return;
         var camera = Camera;
         var at = pointer.In(Box);
-        if (TouchedTile(camera, at) is not { } tile) return;
+        if (TouchedTile(camera, at) is not { } tile)
+            return;
         InputHandler.OnPressed(tile.Square);
-        if (tile.Piece is null || !InputHandler.CanLiftPieces) return;
-        (_heldPosition, _isCarried) = (PieceRect(camera, tile.Place).Center, false);
+        if (tile.Piece is null || !InputHandler.CanLiftPieces)
+            return;
+        _heldPosition = PieceRect(camera, tile.Place).Center;
+        _isCarried = false;
         Set(ref _heldTile, tile);
     }
 
     void IPress.OnRelease(Pointer pointer)
     {
         var from = _heldTile?.Square;
-        _isCarried |= HasMovedAway(pointer);      // because a fast movement can end before the next frame
+        _isCarried |= HasMovedAway(pointer); // because a fast movement can end before the next frame
         Set(ref _heldTile, null);
-        if (InputHandler is not { IsInputEnabled: true }) return;
+        if (InputHandler is not { IsInputEnabled: true })
+            return;
         InputHandler.OnReleased(from, _isCarried && !pointer.Lost ? TileAt(Camera, pointer.In(Box))?.Square : null);
     }
 
     void IFrameHook.OnFrame()
     {
-        if (_heldTile is null) return;
+        if (_heldTile is null)
+            return;
         var pointer = World.Input.Pointer;
         _isCarried |= HasMovedAway(pointer);
-        if (!_isCarried) return;
+        if (!_isCarried)
+            return;
         // The piece is held near its foot, because the tile under the pointer is its destination.
         var to = pointer.In(Box) + new Vector2(0, PieceRect(Camera, _heldTile.Place).Height * 0.2f);
         Set(ref _heldPosition, Vector2.Lerp(_heldPosition, to, Math.Clamp(World.Clock.Delta * FollowSpeed, 0, 1)));
     }
 
-    private bool HasMovedAway(Pointer pointer) => Vector2.Distance(pointer.Position, pointer.PressedAt) > MaxTapDistance * World.Screen.Scale;
+    private bool HasMovedAway(Pointer pointer) =>
+        Vector2.Distance(pointer.Position, pointer.PressedAt) > MaxTapDistance * World.Screen.Scale;
 
     /// <summary>Returns the tile of the front-most piece that is touched, or else the touched tile.</summary>
     private ChessTile? TouchedTile(in BoardCamera camera, Vector2 at)
@@ -91,7 +110,8 @@ public sealed partial class DemoBoard : IPress, IFrameHook
             var (piece, place, tile) = _visiblePieces[i];
             var rect = PieceRect(camera, place);
             var (across, up) = ((at.X - rect.Center.X) / rect.Width, (at.Y - rect.Bottom) / rect.Height);
-            if (MathF.Abs(across) < PieceHalfWidth && up > FootHeight - 0.03f && up < _pieceHeights[(int)piece.Type]) return tile;
+            if (MathF.Abs(across) < PieceHalfWidth && up > FootHeight - 0.03f && up < _pieceHeights[(int)piece.Type])
+                return tile;
         }
         return TileAt(camera, at);
     }

@@ -13,7 +13,8 @@ public interface IBoardInputHandler
     void OnPressed(ChessSquare square);
 
     /// <summary>
-    /// Called when the pointer is released. The first square is null if no piece was lifted, the second one if the piece was not moved to a tile.
+    /// Called when the pointer is released. The first square is null if no piece was lifted, the second one if the
+    /// piece was not moved to a tile.
     /// </summary>
     void OnReleased(ChessSquare? from, ChessSquare? to);
 }

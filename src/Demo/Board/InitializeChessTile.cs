@@ -7,14 +7,17 @@ namespace KivoChess.Demo;
 public sealed class InitializeChessTile : Component
 {
     /// <summary>Pictures in this order: pawn, knight, bishop, rook, queen, king.</summary>
-    [Authored] private Picture[] _white = [], _black = [];
+    [Authored]
+    private Picture[] _white = [],
+        _black = [];
 
     public static ChessTile[] InitTiles() => [.. Enumerable.Range(0, 64).Select(static index => new ChessTile(index))];
 
     /// <summary>Sets the pieces of a position on their tiles, and removes the previous ones.</summary>
     public static void InitPieces(ChessBoard board, ChessTile[] tiles)
     {
-        foreach (var tile in tiles) tile.Piece = board[tile.Square];
+        foreach (var tile in tiles)
+            tile.Piece = board[tile.Square];
     }
 
     public Picture PictureOf(ChessPiece piece) => (piece.Color.IsWhite ? _white : _black)[(int)piece.Type];

@@ -30,5 +30,6 @@ public static class TileTints
     /// <summary>Returns a softer colour for drawing the tint.</summary>
     public static Color ToDisplayColor(Color tint) => _displayColors.GetValueOrDefault(tint, tint);
 
-    public static Color ToDisplayColor(Color tint, bool onDarkTile) => onDarkTile ? ToDisplayColor(tint) * _darkTileTint : ToDisplayColor(tint);
+    public static Color ToDisplayColor(Color tint, bool onDarkTile) =>
+        onDarkTile ? ToDisplayColor(tint) * _darkTileTint : ToDisplayColor(tint);
 }

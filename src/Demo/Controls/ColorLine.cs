@@ -8,9 +8,17 @@ public sealed class ColorLine : Component
 {
     private static readonly Color _dark = Color.Parse("#344861");
 
-    [Authored] private Label _text = null!;
-    [Authored] private Image _disc = null!;
-    [Authored] private string _white = "", _black = "";
+    [Authored]
+    private Label _text = null!;
+
+    [Authored]
+    private Image _disc = null!;
+
+    [Authored]
+    private string _white = "";
+
+    [Authored]
+    private string _black = "";
 
     public void Show(ChessColor side)
     {

@@ -3,11 +3,16 @@ using KivoChess.Ui;
 
 namespace KivoChess.Demo;
 
-/// <summary>A list of moves, with one of them marked as the current one. A tap on a move raises <see cref="Clicked"/>.</summary>
+/// <summary>
+/// A list of moves, with one of them marked as the current one. A tap on a move raises <see cref="Clicked"/>.
+/// </summary>
 public sealed class MoveList : Component, ISizeHook
 {
-    [Authored] private ScrollArea _area = null!;
-    [Authored] private Asset<TextRow> _row;
+    [Authored]
+    private ScrollArea _area = null!;
+
+    [Authored]
+    private Asset<TextRow> _row;
 
     private readonly List<TextRow> _rows = [];
 
@@ -19,9 +24,11 @@ public sealed class MoveList : Component, ISizeHook
         get;
         set
         {
-            if (field is { } old) _rows[old].IsCurrent = false;
+            if (field is { } old)
+                _rows[old].IsCurrent = false;
             field = value >= 0 && value < _rows.Count ? value : null;
-            if (field is { } now) _rows[now].IsCurrent = true;
+            if (field is { } now)
+                _rows[now].IsCurrent = true;
         }
     }
 
@@ -29,9 +36,12 @@ public sealed class MoveList : Component, ISizeHook
 
     public void TruncateTo(int count)
     {
-        if (Current >= count) Current = null;
-        foreach (var row in _rows.Skip(count)) row.Node.Destroy();
-        if (count < _rows.Count) _rows.RemoveRange(count, _rows.Count - count);
+        if (Current >= count)
+            Current = null;
+        foreach (var row in _rows.Skip(count))
+            row.Node.Destroy();
+        if (count < _rows.Count)
+            _rows.RemoveRange(count, _rows.Count - count);
     }
 
     /// <param name="isBranch">Whether this is the move of the game after which a variation begins.</param>
@@ -47,14 +57,17 @@ public sealed class MoveList : Component, ISizeHook
     {
         Box.LayOutNow();
         var hidden = _area.Content!.Size.Y - _area.Box.Size.Y;
-        if (hidden > 0 && index < _rows.Count) _area.Position = new(0, 1 - Math.Clamp(Math.Max(0, index) * _rows[0].Box.Size.Y / hidden, 0, 1));
+        if (hidden > 0 && index < _rows.Count)
+            _area.Position = new(0, 1 - Math.Clamp(Math.Max(0, index) * _rows[0].Box.Size.Y / hidden, 0, 1));
     }
 
     /// <summary>Scrolls to the current move if it is no longer visible in a smaller window.</summary>
     void ISizeHook.OnSizeChanged()
     {
-        if (Current is not { } place) return;
+        if (Current is not { } place)
+            return;
         var (height, top) = (_rows[place].Box.Size.Y, _area.Scrolled.Y);
-        if (place * height < top || (place + 1) * height > top + _area.Box.Size.Y) ScrollTo(place);
+        if (place * height < top || (place + 1) * height > top + _area.Box.Size.Y)
+            ScrollTo(place);
     }
 }

@@ -5,7 +5,8 @@ namespace KivoChess.Demo;
 /// <summary>A card with a message, which stays until it is hidden.</summary>
 public sealed class Notice : Component
 {
-    [Authored] private Label _text = null!;
+    [Authored]
+    private Label _text = null!;
 
     public void Show(string text)
     {

@@ -7,10 +7,19 @@ namespace KivoChess.Demo;
 public sealed class PromotionChoice : Component
 {
     /// <summary>Types in the order of the buttons.</summary>
-    private static readonly ChessPieceType[] _types = [ChessPieceType.Knight, ChessPieceType.Bishop, ChessPieceType.Rook, ChessPieceType.Queen];
+    private static readonly ChessPieceType[] _types =
+    [
+        ChessPieceType.Knight,
+        ChessPieceType.Bishop,
+        ChessPieceType.Rook,
+        ChessPieceType.Queen,
+    ];
 
-    [Authored] private Button[] _buttons = [];
-    [Authored] private InitializeChessTile _pieces = null!;
+    [Authored]
+    private Button[] _buttons = [];
+
+    [Authored]
+    private InitializeChessTile _pieces = null!;
 
     private Action<ChessPieceType>? _onChosen;
 
@@ -19,7 +28,8 @@ public sealed class PromotionChoice : Component
     public void Ask(ChessColor side, Action<ChessPieceType> onChosen)
     {
         _onChosen = onChosen;
-        for (var i = 0; i < _types.Length; i++) _buttons[i].Node.Find("Face/Piece")!.Get<Image>()!.Picture = _pieces.PictureOf(new(_types[i], side));
+        for (var i = 0; i < _types.Length; i++)
+            _buttons[i].Node.Find("Face/Piece")!.Get<Image>()!.Picture = _pieces.PictureOf(new(_types[i], side));
         Node.Active = true;
     }
 
@@ -31,7 +41,8 @@ public sealed class PromotionChoice : Component
 
     protected override void OnStarted()
     {
-        foreach (var (button, type) in _buttons.Zip(_types)) button.Clicked += () => Choose(type);
+        foreach (var (button, type) in _buttons.Zip(_types))
+            button.Clicked += () => Choose(type);
     }
 
     private void Choose(ChessPieceType type)

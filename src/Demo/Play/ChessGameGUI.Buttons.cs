@@ -6,12 +6,50 @@ namespace KivoChess.Demo;
 /// <summary>This part handles the buttons and enables or disables them.</summary>
 public sealed partial class ChessGameGUI
 {
-    [Authored] private Node _menu = null!, _inGame = null!;
-    [Authored] private Button _mainMenuButton = null!, _startGameButton = null!, _continueGameButton = null!;
-    [Authored] private Button _aiMoveButton = null!, _showPGNButton = null!, _undoMoveButton = null!, _redoMoveButton = null!;
-    [Authored] private Button _restartGameButton = null!, _quitGameButton = null!, _saveGameButton = null!, _drawGameButton = null!;
-    [Authored] private Label _gameFinishOptionText = null!;
-    [Authored] private TextWindow _pgnCanvas = null!;
+    [Authored]
+    private Node _menu = null!;
+
+    [Authored]
+    private Node _inGame = null!;
+
+    [Authored]
+    private Button _mainMenuButton = null!;
+
+    [Authored]
+    private Button _startGameButton = null!;
+
+    [Authored]
+    private Button _continueGameButton = null!;
+
+    [Authored]
+    private Button _aiMoveButton = null!;
+
+    [Authored]
+    private Button _showPGNButton = null!;
+
+    [Authored]
+    private Button _undoMoveButton = null!;
+
+    [Authored]
+    private Button _redoMoveButton = null!;
+
+    [Authored]
+    private Button _restartGameButton = null!;
+
+    [Authored]
+    private Button _quitGameButton = null!;
+
+    [Authored]
+    private Button _saveGameButton = null!;
+
+    [Authored]
+    private Button _drawGameButton = null!;
+
+    [Authored]
+    private Label _gameFinishOptionText = null!;
+
+    [Authored]
+    private TextWindow _pgnCanvas = null!;
 
     private SavedGame? _savedGame;
     private bool _isSaved;
@@ -22,7 +60,8 @@ public sealed partial class ChessGameGUI
     {
         var isSaved = SavedGame.Exists(World);
         _savedGame = SavedGame.Load(World);
-        if (isSaved && _savedGame is null) ShowError("demo_damaged_save");
+        if (isSaved && _savedGame is null)
+            ShowError("demo_damaged_save");
         _mainMenuButton.Clicked += MainMenu.ToMainMenu;
         _startGameButton.Clicked += () => InitializeChessGameInstance(TemplateFen);
         _continueGameButton.Clicked += ContinueGame;
@@ -44,7 +83,8 @@ public sealed partial class ChessGameGUI
         _continueGameButton.Node.Active = _savedGame is not null;
         _aiText.Active = _isAIMoving;
         _gameFinishOptionText.Text = _claimText;
-        if (_game is null) return;
+        if (_game is null)
+            return;
         _undoMoveButton.Interactable = !_isAIMoving && _game.MoveCount > 0;
         _redoMoveButton.Interactable = !_isAIMoving && _undoneMoves.Next is not null;
         _aiMoveButton.Interactable = !_isAIMoving && IsComputerPlaying && !_game.HasGameFinished;
@@ -53,14 +93,19 @@ public sealed partial class ChessGameGUI
 
     protected override void OnArrowKey(bool forward)
     {
-        if (forward) RedoMove();
-        else UndoMove();
+        if (forward)
+            RedoMove();
+        else
+            UndoMove();
     }
 
-    /// <summary>Also returns true for an unsaved game, so that Escape does not close it. Only its own buttons can do that.</summary>
+    /// <summary>
+    /// Also returns true for an unsaved game, so that Escape does not close it. Only its own buttons can do that.
+    /// </summary>
     protected override bool CloseTopmost()
     {
-        if (!_pgnCanvas.Node.Active) return base.CloseTopmost() || (_game is { HasGameFinished: false, MoveCount: > 0 } && !_isSaved);
+        if (!_pgnCanvas.Node.Active)
+            return base.CloseTopmost() || (_game is { HasGameFinished: false, MoveCount: > 0 } && !_isSaved);
         _pgnCanvas.Close();
         return true;
     }
@@ -76,7 +121,8 @@ public sealed partial class ChessGameGUI
 
     private void UndoMove()
     {
-        if (_isAIMoving || _game?.LastMoveHistory is not { } last) return;
+        if (_isAIMoving || _game?.LastMoveHistory is not { } last)
+            return;
         _game.UndoMove();
         _undoneMoves.Add(last);
         ResetSettings();
@@ -86,26 +132,32 @@ public sealed partial class ChessGameGUI
     /// <summary>Plays an undone move again. If the computer's reply was also undone, plays that again too.</summary>
     private void RedoMove()
     {
-        if (_isAIMoving || _undoneMoves.Next is not { } next) return;
+        if (_isAIMoving || _undoneMoves.Next is not { } next)
+            return;
         CancelPromotion();
         _playerMoveQueue = null;
         RestoreTiles();
         ValidatePieceMoveAndExecute(next.Move, (move, promotion) =>
         {
-            if (!Execute(move, promotion) || IsPlayersTurn) return;
-            if (IsComputerPlaying && _undoneMoves.Next is { } answer) PlayComputerMove(answer.Move, answer.PromotionType);
-            else AITurnToMove();
+            if (!Execute(move, promotion) || IsPlayersTurn)
+                return;
+            if (IsComputerPlaying && _undoneMoves.Next is { } answer)
+                PlayComputerMove(answer.Move, answer.PromotionType);
+            else
+                AITurnToMove();
         });
     }
 
     private void Restart()
     {
-        if (!_isAIMoving) InitializeChessGameInstance(_startingFen);
+        if (!_isAIMoving)
+            InitializeChessGameInstance(_startingFen);
     }
 
     private void Quit()
     {
-        if (_isAIMoving) return;
+        if (_isAIMoving)
+            return;
         _game = null;
         ResetSettings();
         ShowPosition();
@@ -114,16 +166,21 @@ public sealed partial class ChessGameGUI
     /// <summary>Continues the saved game.</summary>
     private void ContinueGame()
     {
-        if (_savedGame is not { } saved || !InitializeChessGameInstance(saved.StartingFen)) return;
+        if (_savedGame is not { } saved || !InitializeChessGameInstance(saved.StartingFen))
+            return;
         _aiLevelDropDown.Value = saved.Level;
-        foreach (var (move, promotion) in saved.Moves) PerformSavedMoveFromLastGame(move, promotion);
-        if (saved.Finish is { } finish && !_game!.HasGameFinished) _game.SetGameFinished(finish);
+        foreach (var (move, promotion) in saved.Moves)
+            PerformSavedMoveFromLastGame(move, promotion);
+        if (saved.Finish is { } finish && !_game!.HasGameFinished)
+            _game.SetGameFinished(finish);
         ShowPosition();
         _isSaved = true;
-        if (!IsPlayersTurn) AITurnToMove();     // because the game was saved before the computer's reply
+        if (!IsPlayersTurn)
+            AITurnToMove(); // because the game was saved before the computer's reply
     }
 
-    private void PerformSavedMoveFromLastGame(ChessMove move, ChessPieceType promotion) => _game!.ExecuteLegalMoveWithFinishedCheck(move, promotion);
+    private void PerformSavedMoveFromLastGame(ChessMove move, ChessPieceType promotion) =>
+        _game!.ExecuteLegalMoveWithFinishedCheck(move, promotion);
 
     private void SaveGame()
     {
@@ -134,9 +191,11 @@ public sealed partial class ChessGameGUI
 
     private void ShowPGN()
     {
-        if (_isAIMoving) return;
+        if (_isAIMoving)
+            return;
         var lines = PgnText.ToLines(_game!, _playerColor, _startingFen, World.Clock.Local);
-        foreach (var line in lines) World.Log.Info(line);
+        foreach (var line in lines)
+            World.Log.Info(line);
         _pgnCanvas.Show(lines);
     }
 }

@@ -5,23 +5,36 @@ using KivoChess.Ui;
 namespace KivoChess.Demo;
 
 /// <summary>
-/// A game against the computer or for two players. The player has the side that moves first. A move during the computer's turn waits until the
-/// computer has moved.
+/// A game against the computer or for two players. The player has the side that moves first. A move during the
+/// computer's turn waits until the computer has moved.
 /// </summary>
 public sealed partial class ChessGameGUI : BoardScene
 {
     /// <summary>Minimum duration of the computer's turn, so that the player sees who has moved.</summary>
     private const float MinThinkingSeconds = 0.4f;
-    private const int DefaultLevel = 4, MaxLevel = 10;
+    private const int DefaultLevel = 4;
+    private const int MaxLevel = 10;
 
-    [Authored] private bool _startWithFen;
-    [Authored] private string _fenString = "";
+    [Authored]
+    private bool _startWithFen;
 
-    [Authored] private DropDownList _aiLevelDropDown = null!;
-    [Authored] private KivoToggle _turnOnAIToggle = null!;
-    [Authored] private ColorLine _playerColorText = null!;
-    [Authored] private PositionBar _positionScoreView = null!;
-    [Authored] private Node _aiText = null!;
+    [Authored]
+    private string _fenString = "";
+
+    [Authored]
+    private DropDownList _aiLevelDropDown = null!;
+
+    [Authored]
+    private KivoToggle _turnOnAIToggle = null!;
+
+    [Authored]
+    private ColorLine _playerColorText = null!;
+
+    [Authored]
+    private PositionBar _positionScoreView = null!;
+
+    [Authored]
+    private Node _aiText = null!;
 
     private readonly UndoneMoves _undoneMoves = new();
     private ComputerPlayer _computer = null!;
@@ -47,10 +60,16 @@ public sealed partial class ChessGameGUI : BoardScene
         base.OnStarted();
     }
 
-    /// <summary>Starts a game from a position or from the usual start. If the position cannot be read, the scene stays as it was.</summary>
+    /// <summary>
+    /// Starts a game from a position or from the usual start. If the position cannot be read, the scene stays as it
+    /// was.
+    /// </summary>
     private bool InitializeChessGameInstance(string? fen)
     {
-        try { _game = fen is null ? new() : new(ChessPosition.FromFEN(fen)); }
+        try
+        {
+            _game = fen is null ? new() : new(ChessPosition.FromFEN(fen));
+        }
         catch (FormatException problem)
         {
             World.Log.Error(problem, this);
@@ -68,7 +87,9 @@ public sealed partial class ChessGameGUI : BoardScene
 
     private void ResetSettings()
     {
-        (_playerMoveQueue, _immediateFiftyMovesRuleDrawOnMove, _claimText) = (null, false, ClaimText);
+        _playerMoveQueue = null;
+        _immediateFiftyMovesRuleDrawOnMove = false;
+        _claimText = ClaimText;
         Board.ChangeTilesColorToOriginal();
     }
 
@@ -77,27 +98,33 @@ public sealed partial class ChessGameGUI : BoardScene
         var waits = _isAIMoving || (!IsPlayersTurn && IsComputerPlaying);
         _playerMoveQueue = waits ? move : null;
         RestoreTiles();
-        if (!waits) MovePiece(move);
+        if (!waits)
+            MovePiece(move);
     }
 
     /// <summary>Removes all marks except that of a waiting move.</summary>
     protected override void RestoreTiles()
     {
-        if (_playerMoveQueue is { } move) Board.DisplayMovedTileInColor(move, TileTints.Queued);
-        else base.RestoreTiles();
+        if (_playerMoveQueue is { } move)
+            Board.DisplayMovedTileInColor(move, TileTints.Queued);
+        else
+            base.RestoreTiles();
     }
 
     private void MovePiece(ChessMove move) => ValidatePieceMoveAndExecute(move, (made, promotion) =>
-    {
-        if (Execute(made, promotion, Motion.Dropped) && !IsPlayersTurn) AITurnToMove();
-    });
+        {
+            if (Execute(made, promotion, Motion.Dropped) && !IsPlayersTurn)
+                AITurnToMove();
+        });
 
     /// <summary>Makes a move of either side and shows it. Returns whether the move was legal.</summary>
     private bool Execute(ChessMove move, ChessPieceType promotion, Motion motion = Motion.Played)
     {
-        if (_game!.ExecuteLegalMoveWithFinishedCheck(move, promotion) is null) return false;
+        if (_game!.ExecuteLegalMoveWithFinishedCheck(move, promotion) is null)
+            return false;
         _undoneMoves.OnMovePlayed(_game.LastMoveHistory!.Value);
-        if (_claimText == WaitText || _game.HasGameFinished) _claimText = ClaimText;
+        if (_claimText == WaitText || _game.HasGameFinished)
+            _claimText = ClaimText;
         ShowPosition(_game.LastMoveHistory, motion);
         PlayMoveSound();
         return true;
@@ -113,32 +140,39 @@ public sealed partial class ChessGameGUI : BoardScene
     /// <summary>Lets the computer move for the side to move.</summary>
     private void AITurnToMove()
     {
-        if (_isAIMoving || _game!.HasGameFinished || TryDrawByFiftyMoves() || !IsComputerPlaying) return;
+        if (_isAIMoving || _game!.HasGameFinished || TryDrawByFiftyMoves() || !IsComputerPlaying)
+            return;
         _isAIMoving = true;
         Start(ThinkAndMove());
     }
 
-    /// <summary>Finds and plays the computer's move. The routine ends with the scene, so that a later result is ignored.</summary>
+    /// <summary>
+    /// Finds and plays the computer's move. The routine ends with the scene, so that a later result is ignored.
+    /// </summary>
     private IEnumerator<Wait> ThinkAndMove()
     {
         var search = World.Awaited(_computer.FindMove(_game!, _startingFen, _aiLevelDropDown.Value));
         yield return Wait.Seconds(MinThinkingSeconds);
         yield return Wait.Until(() => search.IsCompleted);
         _isAIMoving = false;
-        if (search.Exception?.InnerException is { } problem) World.Log.Error(problem, this);
-        else if (search.Result is { } move) PlayComputerMove(move, ChessPieceType.Queen);
+        if (search.Exception?.InnerException is { } problem)
+            World.Log.Error(problem, this);
+        else if (search.Result is { } move)
+            PlayComputerMove(move, ChessPieceType.Queen);
         ExecutePlayerMoveQueue();
     }
 
     private void PlayComputerMove(ChessMove move, ChessPieceType promotion)
     {
-        if (Execute(move, promotion)) Board.DisplayMovedTileInColor(move, TileTints.Played);
+        if (Execute(move, promotion))
+            Board.DisplayMovedTileInColor(move, TileTints.Played);
     }
 
     /// <summary>Plays the waiting move. Nothing happens if it has become impossible.</summary>
     private void ExecutePlayerMoveQueue()
     {
-        if (_playerMoveQueue is not { } move) return;
+        if (_playerMoveQueue is not { } move)
+            return;
         _playerMoveQueue = null;
         MovePiece(move);
     }

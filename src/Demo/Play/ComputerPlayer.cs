@@ -2,7 +2,10 @@ using KivoChess.Chess;
 
 namespace KivoChess.Demo;
 
-/// <summary>Finds the computer's moves on another thread. It uses a copy of the game, so that the board can change in the meantime.</summary>
+/// <summary>
+/// Finds the computer's moves on another thread. It uses a copy of the game, so that the board can change in the
+/// meantime.
+/// </summary>
 internal sealed class ComputerPlayer(Random random)
 {
     /// <summary>Number of half-moves during which the opening book is used.</summary>
@@ -21,7 +24,8 @@ internal sealed class ComputerPlayer(Random random)
     private ChessMove? Search(ChessMoveHistory[] played, string startingFen, int level, Random choice)
     {
         var game = new ChessGameAI(new(level), ChessPosition.FromFEN(startingFen));
-        foreach (var move in played) game.ExecuteUncheckedMove(move.Move, move.PromotionType);
+        foreach (var move in played)
+            game.ExecuteUncheckedMove(move.Move, move.PromotionType);
         var known = game.MoveCount < MaxBookMoves ? _book.PickOpeningMove(game.ChessPosition.FEN, choice) : null;
         return known ?? game.AITurnToMove();
     }

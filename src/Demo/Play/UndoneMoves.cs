@@ -10,13 +10,21 @@ internal sealed class UndoneMoves
     public ChessMoveHistory? Next => _moves.TryPeek(out var move) ? move : null;
 
     public void Add(ChessMoveHistory move) => _moves.Push(move);
+
     public void Clear() => _moves.Clear();
 
-    /// <summary>Updates the undone moves after a move. The others can still be redone if this move was the next one.</summary>
+    /// <summary>
+    /// Updates the undone moves after a move. The others can still be redone if this move was the next one.
+    /// </summary>
     public void OnMovePlayed(ChessMoveHistory move)
     {
-        var isSame = Next is { } next && next.Move == move.Move && (move.Type != ChessMoveType.Promotion || next.PromotionType == move.PromotionType);
-        if (isSame) _moves.Pop();
-        else _moves.Clear();
+        var isSame =
+            Next is { } next
+            && next.Move == move.Move
+            && (move.Type != ChessMoveType.Promotion || next.PromotionType == move.PromotionType);
+        if (isSame)
+            _moves.Pop();
+        else
+            _moves.Clear();
     }
 }

@@ -3,7 +3,8 @@ using KivoChess.Chess;
 namespace KivoChess.Demo;
 
 /// <summary>
-/// This part handles the player's own moves, which form a variation of the game. A new move in the middle of the variation removes the later ones.
+/// This part handles the player's own moves, which form a variation of the game. A new move in the middle of the
+/// variation removes the later ones.
 /// </summary>
 public sealed partial class ChessGamePgnPlayerGUI
 {
@@ -11,19 +12,26 @@ public sealed partial class ChessGamePgnPlayerGUI
 
     private readonly List<string> _manualNotations = [];
     private readonly List<PGNSavedManualMoveVariant> _variants = [];
-    private int _branchIndex = -1;      // move of the game before the variation
-    private int _manualIndex = -1;      // last played move of the variation, or -1 while the board shows the game itself
+    private int _branchIndex = -1; // move of the game before the variation
+    private int _manualIndex = -1; // last played move of the variation, or -1 while the board shows the game itself
 
     private bool IsViewingManualMove => _manualIndex >= 0;
 
     protected override void OnPieceDropped(ChessMove move) => ValidatePieceMoveAndExecute(move, (made, promotion) =>
-    {
-        if (_game!.ExecuteLegalMoveWithFinishedCheck(made, promotion) is null) return;
-        AddManualMove(ChessGame.GetAlgebraicNotation(_game.LastMoveHistory!.Value, _game.AttackersToKing, _game.GameIsFinishedByCheckmate));
-        ShowPosition(_game.LastMoveHistory, Motion.Dropped);
-        ShowVariants(_variants.Count);
-        _pgnManualMoves.ScrollTo(_manualIndex + 1);
-    });
+        {
+            if (_game!.ExecuteLegalMoveWithFinishedCheck(made, promotion) is null)
+                return;
+            AddManualMove(
+                ChessGame.GetAlgebraicNotation(
+                    _game.LastMoveHistory!.Value,
+                    _game.AttackersToKing,
+                    _game.GameIsFinishedByCheckmate
+                )
+            );
+            ShowPosition(_game.LastMoveHistory, Motion.Dropped);
+            ShowVariants(_variants.Count);
+            _pgnManualMoves.ScrollTo(_manualIndex + 1);
+        });
 
     private void AddManualMove(string notation)
     {
@@ -42,25 +50,31 @@ public sealed partial class ChessGamePgnPlayerGUI
 
     private void ClearAllManualMoves()
     {
-        (_branchIndex, _manualIndex) = (-1, -1);
+        _branchIndex = -1;
+        _manualIndex = -1;
         _manualNotations.Clear();
         _pgnManualMoves.Clear();
     }
 
     private void SaveManualMoves()
     {
-        if (_manualNotations.Count == 0) return;
+        if (_manualNotations.Count == 0)
+            return;
         _variants.Add(new(_branchIndex, [.. _manualNotations]));
         ShowVariants(_variants.Count - 1);
     }
 
     /// <summary>Fills the list of saved variations. Its last entry means that none is selected.</summary>
     private void ShowVariants(int chosen) =>
-        _pgnSavedManualMovesDropdown.Show([.. _variants.Select(static (_, index) => $"Variant {index + 1}"), NoVariant], chosen);
+        _pgnSavedManualMovesDropdown.Show(
+            [.. _variants.Select(static (_, index) => $"Variant {index + 1}"), NoVariant],
+            chosen
+        );
 
     private void PlaySavedManualMovesVariant(int index)
     {
-        if (index >= _variants.Count) return;
+        if (index >= _variants.Count)
+            return;
         var variant = _variants[index];
         GoTo(variant.StartIndex);
         ClearAllManualMoves();

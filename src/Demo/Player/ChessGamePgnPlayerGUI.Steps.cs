@@ -5,15 +5,20 @@ public sealed partial class ChessGamePgnPlayerGUI
 {
     private void NextMove()
     {
-        if (IsViewingManualMove) NextPGNManualMove();
-        else NextPGNMove();
+        if (IsViewingManualMove)
+            NextPGNManualMove();
+        else
+            NextPGNMove();
     }
 
     private void PreviousMove()
     {
-        if (!TryUndo()) return;
-        if (IsViewingManualMove) _pgnManualMoves.ScrollTo(_manualIndex + 1);
-        else _pgnMoves.ScrollTo(_index);
+        if (!TryUndo())
+            return;
+        if (IsViewingManualMove)
+            _pgnManualMoves.ScrollTo(_manualIndex + 1);
+        else
+            _pgnMoves.ScrollTo(_index);
     }
 
     /// <summary>Undoes a move like <see cref="PreviousMove"/>, but without scrolling.</summary>
@@ -21,7 +26,8 @@ public sealed partial class ChessGamePgnPlayerGUI
 
     private void NextPGNMove()
     {
-        if (_index >= _notations.Count - 1) return;
+        if (_index >= _notations.Count - 1)
+            return;
         Forward();
         ShowPosition(_game!.LastMoveHistory, Motion.Played);
         _pgnMoves.ScrollTo(_index);
@@ -29,7 +35,8 @@ public sealed partial class ChessGamePgnPlayerGUI
 
     private void NextPGNManualMove()
     {
-        if (_manualIndex >= _manualNotations.Count - 1) return;
+        if (_manualIndex >= _manualNotations.Count - 1)
+            return;
         ForwardManually();
         ShowPosition(_game!.LastMoveHistory, Motion.Played);
         _pgnManualMoves.ScrollTo(_manualIndex + 1);
@@ -38,10 +45,13 @@ public sealed partial class ChessGamePgnPlayerGUI
     /// <summary>Undoes the last move and returns true, unless it is the first move of the game.</summary>
     private bool TryUndo()
     {
-        if (_game?.LastMoveHistory is not { } last || (!IsViewingManualMove && _index <= 0)) return false;
+        if (_game?.LastMoveHistory is not { } last || (!IsViewingManualMove && _index <= 0))
+            return false;
         _game.UndoMove();
-        if (IsViewingManualMove) _manualIndex--;
-        else _index--;
+        if (IsViewingManualMove)
+            _manualIndex--;
+        else
+            _index--;
         ShowPosition(last, Motion.Undone);
         return true;
     }
@@ -62,22 +72,29 @@ public sealed partial class ChessGamePgnPlayerGUI
             return;
         }
         GoTo(_branchIndex);
-        while (_manualIndex < entry - 1) ForwardManually();
+        while (_manualIndex < entry - 1)
+            ForwardManually();
         ShowPosition();
     }
 
-    /// <summary>Leaves the variation and goes to a move of the game. Does not update the visible lists of moves.</summary>
+    /// <summary>
+    /// Leaves the variation and goes to a move of the game. Does not update the visible lists of moves.
+    /// </summary>
     private void GoTo(int index)
     {
-        for (; _manualIndex >= 0; _manualIndex--) _game!.UndoMove();
-        for (; _index > index; _index--) _game!.UndoMove();
-        while (_index < index) Forward();
+        for (; _manualIndex >= 0; _manualIndex--)
+            _game!.UndoMove();
+        for (; _index > index; _index--)
+            _game!.UndoMove();
+        while (_index < index)
+            Forward();
     }
 
     private void Forward()
     {
         ExecuteAlgebraicNotationMove(_notations[++_index]);
-        if (_index == _notations.Count - 1) _game!.CheckIfGameHasFinished();
+        if (_index == _notations.Count - 1)
+            _game!.CheckIfGameHasFinished();
     }
 
     private void ForwardManually()

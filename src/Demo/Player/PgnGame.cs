@@ -13,7 +13,10 @@ public sealed class PgnGame
 
     public IReadOnlyList<PgnMove> Moves => _moves;
 
-    /// <summary>Returns a tag by its name in lower case and without spaces, because files write "WhiteElo", "White Elo" or "whiteelo".</summary>
+    /// <summary>
+    /// Returns a tag by its name in lower case and without spaces, because files write "WhiteElo", "White Elo" or
+    /// "whiteelo".
+    /// </summary>
     public string? this[string tag] => _tags.GetValueOrDefault(tag);
 
     /// <summary>Whether only the first moves of the game could be read, because its text is damaged.</summary>
@@ -22,23 +25,25 @@ public sealed class PgnGame
     public bool IsEmpty => _tags.Count == 0 && _moves.Count == 0;
 
     /// <summary>The usual tags, and the moves as one text.</summary>
-    public ChessPGNRecord Record => new()
-    {
-        PgnEvent = this["event"],
-        PgnSite = this["site"],
-        PgnDate = this["date"],
-        PgnWhitePlayer = this["white"],
-        PgnBlackPlayer = this["black"],
-        PgnResult = this["result"],
-        PgnWhiteElo = this["whiteelo"],
-        PgnBlackElo = this["blackelo"],
-        PgnECO = this["eco"],
-        PgnStartingFEN = (this["startingfen"] ?? this["fen"]) is { } fen ? FenText.NormalizeSpaces(fen) : null,
-        PgnMoves = string.Join(' ', _moves.Select(static move => move.Text)),
-    };
+    public ChessPGNRecord Record =>
+        new()
+        {
+            PgnEvent = this["event"],
+            PgnSite = this["site"],
+            PgnDate = this["date"],
+            PgnWhitePlayer = this["white"],
+            PgnBlackPlayer = this["black"],
+            PgnResult = this["result"],
+            PgnWhiteElo = this["whiteelo"],
+            PgnBlackElo = this["blackelo"],
+            PgnECO = this["eco"],
+            PgnStartingFEN = (this["startingfen"] ?? this["fen"]) is { } fen ? FenText.NormalizeSpaces(fen) : null,
+            PgnMoves = string.Join(' ', _moves.Select(static move => move.Text)),
+        };
 
     /// <summary>Adds a tag. Returns false if the game already has it.</summary>
-    internal bool Add(ReadOnlySpan<char> tag, string value) => _tags.TryAdd(tag.ToString().Replace(" ", "").Replace("\t", "").ToLowerInvariant(), value);
+    internal bool Add(ReadOnlySpan<char> tag, string value) =>
+        _tags.TryAdd(tag.ToString().Replace(" ", "").Replace("\t", "").ToLowerInvariant(), value);
 
     internal void Add(PgnMove move) => _moves.Add(move);
 }

@@ -8,11 +8,14 @@ public sealed class ChessGamePuzzle : ChessGame
 {
     private readonly IReadOnlyList<string> _positions;
 
-    public ChessGamePuzzle(ChessPosition position) : base(position) => _positions = [];
+    public ChessGamePuzzle(ChessPosition position)
+        : base(position) => _positions = [];
 
-    public ChessGamePuzzle(PuzzleLevel level, XMLPuzzlePositionContainer line) : base(ChessPosition.FromFEN(line.Positions[0]))
+    public ChessGamePuzzle(PuzzleLevel level, XMLPuzzlePositionContainer line)
+        : base(ChessPosition.FromFEN(line.Positions[0]))
     {
-        (Level, _positions) = (level, line.Positions);
+        Level = level;
+        _positions = line.Positions;
         SetAndGetNextMove();
     }
 
@@ -22,7 +25,9 @@ public sealed class ChessGamePuzzle : ChessGame
     /// <summary>Null in free play, and after the last move of the puzzle.</summary>
     public ChessMoveWithPromotion? NextMove { get; private set; }
 
-    /// <summary>Finds the move that leads to the next position of the puzzle. Returns null if the game or the puzzle has ended.</summary>
+    /// <summary>
+    /// Finds the move that leads to the next position of the puzzle. Returns null if the game or the puzzle has ended.
+    /// </summary>
     public ChessMoveWithPromotion? SetAndGetNextMove()
     {
         var next = MoveHistory.Count + 1;
@@ -46,7 +51,8 @@ public sealed class ChessGamePuzzle : ChessGame
     public ChessMove? UndoMoveAndSetNextMove()
     {
         var move = UndoMove();
-        if (move is not null) SetAndGetNextMove();
+        if (move is not null)
+            SetAndGetNextMove();
         return move;
     }
 
@@ -56,8 +62,10 @@ public sealed class ChessGamePuzzle : ChessGame
 
     public bool CheckIfPuzzleMoveCorrect(ChessMove move, ChessPieceType promotion, bool ignorePromotionType)
     {
-        if (NextMove?.Move != move) return false;
-        if (ignorePromotionType || NextMove?.PromotionType == promotion) return true;
+        if (NextMove?.Move != move)
+            return false;
+        if (ignorePromotionType || NextMove?.PromotionType == promotion)
+            return true;
         World.CurrentOrNull?.Log.Info("Wrong promotion type for puzzle move");
         return false;
     }
@@ -65,10 +73,19 @@ public sealed class ChessGamePuzzle : ChessGame
     /// <summary>Returns whether the game has ended with the same result as the puzzle.</summary>
     public bool IsCommonGameFinishedResult(ChessGameFinish? finish) => HasGameFinished && ChessGameFinish == finish;
 
-    /// <summary>Saves the played moves as a new puzzle. Without moves, only saves the position and returns null.</summary>
+    /// <summary>
+    /// Saves the played moves as a new puzzle. Without moves, only saves the position and returns null.
+    /// </summary>
     public PuzzleLevel? SavePuzzleLevelFENFormatAsXML(XMLHelper files, string puzzleLevelName, string startingEPD)
     {
-        if (MoveCount > 0) return files.SaveEPDHistoriesToXML(MoveHistory[0].Piece.Color, puzzleLevelName, startingEPD, WhiteEPDHistory, BlackEPDHistory);
+        if (MoveCount > 0)
+            return files.SaveEPDHistoriesToXML(
+                MoveHistory[0].Piece.Color,
+                puzzleLevelName,
+                startingEPD,
+                WhiteEPDHistory,
+                BlackEPDHistory
+            );
         files.SaveInitialEPDToXML(startingEPD);
         return null;
     }

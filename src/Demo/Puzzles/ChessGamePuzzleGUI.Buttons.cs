@@ -6,11 +6,34 @@ namespace KivoChess.Demo;
 /// <summary>This part handles the buttons and enables or disables them.</summary>
 public sealed partial class ChessGamePuzzleGUI
 {
-    [Authored] private Node _menu = null!, _inGame = null!;
-    [Authored] private Button _mainMenuButton = null!, _startGameButton = null!;
-    [Authored] private Button _undoMoveButton = null!, _restartGameButton = null!, _quitGameButton = null!, _nextMoveButton = null!, _createPuzzleLevelButton = null!;
+    [Authored]
+    private Node _menu = null!;
 
-    private bool _isSaved;      // whether the current moves are saved as a puzzle
+    [Authored]
+    private Node _inGame = null!;
+
+    [Authored]
+    private Button _mainMenuButton = null!;
+
+    [Authored]
+    private Button _startGameButton = null!;
+
+    [Authored]
+    private Button _undoMoveButton = null!;
+
+    [Authored]
+    private Button _restartGameButton = null!;
+
+    [Authored]
+    private Button _quitGameButton = null!;
+
+    [Authored]
+    private Button _nextMoveButton = null!;
+
+    [Authored]
+    private Button _createPuzzleLevelButton = null!;
+
+    private bool _isSaved; // whether the current moves are saved as a puzzle
 
     private void SubscribeButtons()
     {
@@ -28,7 +51,8 @@ public sealed partial class ChessGamePuzzleGUI
         _menu.Active = _game is null;
         _inGame.Active = _game is not null;
         _mainMenuButton.Node.Active = _game is null;
-        if (_game is null) return;
+        if (_game is null)
+            return;
         _undoMoveButton.Interactable = _game.MoveCount > 0;
         _nextMoveButton.Interactable = _game.NextMove is not null;
         _nextMoveButton.Node.Active = !IsCreatePuzzleMode;
@@ -39,8 +63,10 @@ public sealed partial class ChessGamePuzzleGUI
     /// <summary>The right arrow plays undone moves again, but does not show the solution.</summary>
     protected override void OnArrowKey(bool forward)
     {
-        if (!forward) UndoMove();
-        else if (_undoneMoves.Next is { } next) PlayMove(new(next.Move, next.PromotionType));
+        if (!forward)
+            UndoMove();
+        else if (_undoneMoves.Next is { } next)
+            PlayMove(new(next.Move, next.PromotionType));
     }
 
     private void NextMove()
@@ -51,7 +77,8 @@ public sealed partial class ChessGamePuzzleGUI
 
     private void UndoMove()
     {
-        if (_game?.LastMoveHistory is not { } last) return;
+        if (_game?.LastMoveHistory is not { } last)
+            return;
         _game.UndoMoveAndSetNextMove();
         _undoneMoves.Add(last);
         Board.ChangeTilesColorToOriginal();
@@ -67,8 +94,11 @@ public sealed partial class ChessGamePuzzleGUI
     private void CreatePuzzleLevel()
     {
         CancelPromotion();
-        var name = _game!.ChessGameFinish is { FinishType: ChessGameFinishType.Checkmate } ? $"Mate in {(_game.MoveCount + 1) / 2}" : $"Line of {_game.MoveCount} moves";
-        if (_game.SavePuzzleLevelFENFormatAsXML(_files, name, _startingFen) is not { } level) return;
+        var name = _game!.ChessGameFinish is { FinishType: ChessGameFinishType.Checkmate }
+            ? $"Mate in {(_game.MoveCount + 1) / 2}"
+            : $"Line of {_game.MoveCount} moves";
+        if (_game.SavePuzzleLevelFENFormatAsXML(_files, name, _startingFen) is not { } level)
+            return;
         _isSaved = true;
         ShowLevels(chosen: 0);
         _message.Show(_puzzleLevelDropDown.Options[level.Number]);

@@ -8,7 +8,11 @@ namespace KivoChess.Demo;
 /// <param name="Positions">The first one as FEN, the others as FEN or EPD.</param>
 public sealed record XMLPuzzlePositionContainer(string Name, IReadOnlyList<string> Positions)
 {
-    private const string TopRoot = "PuzzleLevel", InnerRoot = "BoardPositions", Element = "Position", Attribute = "moveCount", Text = "FENorEPD";
+    private const string TopRoot = "PuzzleLevel";
+    private const string InnerRoot = "BoardPositions";
+    private const string Element = "Position";
+    private const string Attribute = "moveCount";
+    private const string Text = "FENorEPD";
 
     /// <exception cref="XmlException">The file is not valid XML.</exception>
     public static XMLPuzzlePositionContainer Read(byte[] file)
@@ -17,14 +21,32 @@ public sealed record XMLPuzzlePositionContainer(string Name, IReadOnlyList<strin
         var top = XDocument.Load(reader).Element(TopRoot);
         return new(
             top?.Attribute("name")?.Value ?? "",
-            [.. top?.Element(InnerRoot)?.Elements(Element).Select(static position => FenText.NormalizeSpaces(position.Element(Text)?.Value ?? "")) ?? []]);
+            [
+                .. top?.Element(InnerRoot)
+                    ?.Elements(Element)
+                    .Select(static position => FenText.NormalizeSpaces(position.Element(Text)?.Value ?? ""))
+                    ?? [],
+            ]
+        );
     }
 
     public byte[] Write()
     {
-        var positions = Positions.Select(static (position, index) =>
-            new XElement(Element, new XAttribute(Attribute, index.ToString(CultureInfo.InvariantCulture)), new XElement(Text, position)));
-        var document = new XDocument(new XElement(TopRoot, Name.Length > 0 ? new XAttribute("name", Name) : null, new XElement(InnerRoot, positions)));
+        var positions = Positions.Select(
+            static (position, index) =>
+                new XElement(
+                    Element,
+                    new XAttribute(Attribute, index.ToString(CultureInfo.InvariantCulture)),
+                    new XElement(Text, position)
+                )
+        );
+        var document = new XDocument(
+            new XElement(
+                TopRoot,
+                Name.Length > 0 ? new XAttribute("name", Name) : null,
+                new XElement(InnerRoot, positions)
+            )
+        );
         using var file = new MemoryStream();
         document.Save(file);
         return file.ToArray();

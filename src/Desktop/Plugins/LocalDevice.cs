@@ -3,7 +3,9 @@ using KivoChess.Engine;
 
 namespace KivoChess.Desktop;
 
-/// <summary>Things that all plug-ins share: a folder, saved values, the pages that are shown above the game, and events.</summary>
+/// <summary>
+/// Things that all plug-ins share: a folder, saved values, the pages that are shown above the game, and events.
+/// </summary>
 internal sealed class LocalDevice
 {
     private readonly TextStore _savedValues;
@@ -31,13 +33,18 @@ internal sealed class LocalDevice
     public SystemTexts Texts => _texts ??= new(World);
     public DeviceEvents Events { get; }
 
-    /// <summary>Settings file with values that a phone would report but a desktop does not have, such as the region.</summary>
+    /// <summary>
+    /// Settings file with values that a phone would report but a desktop does not have, such as the region.
+    /// </summary>
     public EditableFile Settings => _settings ??= Open("settings");
 
     /// <summary>The open pages above the game. The last one is on top.</summary>
     public List<SystemPage> Pages { get; } = [];
 
-    /// <summary>Saved values of the device. They are separate from the game's own data, so that they remain when the player resets the game.</summary>
+    /// <summary>
+    /// Saved values of the device. They are separate from the game's own data, so that they remain when the player
+    /// resets the game.
+    /// </summary>
     public string? this[string name]
     {
         get => _savedValues.Get(name);
@@ -50,7 +57,9 @@ internal sealed class LocalDevice
     public void FollowLink(string link) => LinkFollowed?.Invoke(link);
 
     public DateTime? Time(string name) =>
-        DateTime.TryParse(this[name], CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var time) ? time : null;
+        DateTime.TryParse(this[name], CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var time)
+            ? time
+            : null;
 
     public void SetTime(string name, DateTime? time) => this[name] = time?.ToString("O", CultureInfo.InvariantCulture);
 
@@ -62,11 +71,15 @@ internal sealed class LocalDevice
         return file;
     }
 
-    /// <summary>Sets the title in the player's language. This waits until the first frame is visible, so that the game starts faster.</summary>
+    /// <summary>
+    /// Sets the title in the player's language. This waits until the first frame is visible, so that the game starts
+    /// faster.
+    /// </summary>
     private IEnumerator<Wait> SetWindowTitle()
     {
         yield return Wait.EndOfFrame;
-        if (World.HasWindow) World.Window.SetTitle(Texts["app_name"]);
+        if (World.HasWindow)
+            World.Window.SetTitle(Texts["app_name"]);
     }
 
     /// <summary>Saves changed values after each frame, so that the first frame does not have to wait for it.</summary>
@@ -85,27 +98,35 @@ internal sealed class LocalDevice
         {
             yield return Wait.RealSeconds(1);
             var files = _files.ToArray();
-            var written = World.Awaited(Task.Run(() => Array.ConvertAll(files, static file => file.LastWriteTime)));        // on another thread, because a network drive can be slow
+            // On another thread, because a network drive can be slow.
+            var written = World.Awaited(Task.Run(() => Array.ConvertAll(files, static file => file.LastWriteTime)));
             yield return Wait.Until(() => written.IsCompleted);
-            for (var i = 0; i < files.Length; i++) files[i].ReadIfChanged(written.Result[i]);
-            if (World.HasWindow) this[WindowKey] = World.Window.Place.ToString();
+            for (var i = 0; i < files.Length; i++)
+                files[i].ReadIfChanged(written.Result[i]);
+            if (World.HasWindow)
+                this[WindowKey] = World.Window.Place.ToString();
         }
     }
 
     /// <summary>
-    /// Restores the window's last position and size, and sets the background colour of the system's theme. Called in the first frame, before anything
-    /// is visible. A tall window is not restored if the player has asked for a wide one.
+    /// Restores the window's last position and size, and sets the background colour of the system's theme. Called in
+    /// the first frame, before anything is visible. A tall window is not restored if the player has asked for a wide
+    /// one.
     /// </summary>
     private void PrepareWindow()
     {
         Events.Frame -= PrepareWindow;
         World.Camera.Background = SystemPage.BackgroundColor(World.SystemSettings.Dark);
-        if (!World.HasWindow || WindowPlace.Parse(this[WindowKey]) is not { } place) return;
+        if (!World.HasWindow || WindowPlace.Parse(this[WindowKey]) is not { } place)
+            return;
         var isAnyShapeWelcome = World.Options.Window.FollowsMonitor || World.Screen.Orientation == Orientation.Portrait;
-        if (isAnyShapeWelcome || place.Width > place.Height) World.Window.Place = place;
+        if (isAnyShapeWelcome || place.Width > place.Height)
+            World.Window.Place = place;
     }
 
-    /// <summary>Key for the position of the window. Each device profile has its own, because their windows have different sizes.</summary>
+    /// <summary>
+    /// Key for the position of the window. Each device profile has its own, because their windows have different sizes.
+    /// </summary>
     private string WindowKey => $"{World.Window.PlaceKind} of {World.Screen.Profile.Name}";
 }
 
@@ -117,17 +138,23 @@ internal sealed class DeviceEvents : Component, IFrameHook, IAppHook
     public event Action? Frame;
     public event Action? Ended;
 
-    /// <summary>Raised after <see cref="Ended"/>, so that values which the plug-ins have changed there are saved too.</summary>
+    /// <summary>
+    /// Raised after <see cref="Ended"/>, so that values which the plug-ins have changed there are saved too.
+    /// </summary>
     public event Action? AfterEnded;
 
     public void OnFrame() => World.Log.Notify(Frame, static listener => listener());
+
     public void OnFocus(bool focused) { }
+
     public void OnQuit() => RaiseEnded();
+
     protected override void OnDestroyed() => RaiseEnded();
 
     private void RaiseEnded()
     {
-        if (_hasEnded) return;
+        if (_hasEnded)
+            return;
         _hasEnded = true;
         World.Log.Notify(Ended, static listener => listener());
         World.Log.Notify(AfterEnded, static listener => listener());

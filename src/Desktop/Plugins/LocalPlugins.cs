@@ -3,7 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// Replaces the native part of a phone app. The plug-ins here have the same classes, methods and messages, so that the game notices no difference.
+/// Replaces the native part of a phone app. The plug-ins here have the same classes, methods and messages, so that the
+/// game notices no difference.
 /// </summary>
 internal static class LocalPlugins
 {
@@ -16,7 +17,7 @@ internal static class LocalPlugins
         var records = new Records(device);
         var analytics = new AnalyticsPlugin(records);
         var facts = new DeviceFacts(device, link);
-        life.Left += facts.ResetDeeplink;       // a player who returns later has not followed the link again
+        life.Left += facts.ResetDeeplink; // a player who returns later has not followed the link again
         device.LinkFollowed += link =>
         {
             facts.SetDeeplink(link);
@@ -52,7 +53,9 @@ internal static class LocalPlugins
     }
 }
 
-/// <summary>Accepts the game's handler for native messages, but does not need it, because messages are sent through the bridge.</summary>
+/// <summary>
+/// Accepts the game's handler for native messages, but does not need it, because messages are sent through the bridge.
+/// </summary>
 internal sealed class WrapperPlugin : NativePlugin
 {
     public static void SetEngineMessageHandler(string settings, object handler) { }

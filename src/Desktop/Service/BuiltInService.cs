@@ -8,8 +8,8 @@ using KivoChess.Service;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// Runs the game's web services in the same process, for players who have no other server. The address is known at once. The service starts only
-/// after the first screen is visible, so that it does not slow down the start.
+/// Runs the game's web services in the same process, for players who have no other server. The address is known at
+/// once. The service starts only after the first screen is visible, so that it does not slow down the start.
 /// </summary>
 public sealed class BuiltInService : IDisposable
 {
@@ -17,7 +17,8 @@ public sealed class BuiltInService : IDisposable
     private static readonly string[] _firstScenes = ["Menu", "Game"];
 
     /// <summary>Range of ports that operating systems do not assign automatically.</summary>
-    private const int FirstPort = 20000, PortCount = 10000;
+    private const int FirstPort = 20000,
+        PortCount = 10000;
 
     private static readonly TimeSpan _maxStopTime = TimeSpan.FromSeconds(2);
 
@@ -25,22 +26,30 @@ public sealed class BuiltInService : IDisposable
 
     private BuiltInService(World world)
     {
-        _service = CreateService(new()
-        {
-            DataFolder = Path.Combine(world.Files.Home, "service"),
-            Port = FirstPort + (int)(CrcCalculator.GetCrc(Encoding.UTF8.GetBytes(world.Files.Home)) % PortCount),
-            Time = new GameTime(world.Clock),
-            OnError = problem => world.Log.Error(problem, "service"),
-        });
+        _service = CreateService(
+            new()
+            {
+                DataFolder = Path.Combine(world.Files.Home, "service"),
+                Port = FirstPort + (int)(CrcCalculator.GetCrc(Encoding.UTF8.GetBytes(world.Files.Home)) % PortCount),
+                Time = new GameTime(world.Clock),
+                OnError = problem => world.Log.Error(problem, "service"),
+            }
+        );
         world.Start(StartAfterFirstScreen(world));
     }
 
     public Uri Address => _service.Address;
 
-    /// <summary>Starts the service. Returns null if the system does not allow it, because the game can also be played without a service.</summary>
+    /// <summary>
+    /// Starts the service. Returns null if the system does not allow it, because the game can also be played without a
+    /// service.
+    /// </summary>
     public static BuiltInService? Open(World world)
     {
-        try { return new(world); }
+        try
+        {
+            return new(world);
+        }
         catch (SocketException problem)
         {
             world.Log.Warn($"The web service could not start, so the game runs without it: {problem.Message}");
@@ -56,19 +65,25 @@ public sealed class BuiltInService : IDisposable
     }
 
     /// <summary>
-    /// Stops the service, but waits only for a short time. Its data is safe even if the process is killed, and on a slow disk the game's own files
-    /// are more important.
+    /// Stops the service, but waits only for a short time. Its data is safe even if the process is killed, and on a
+    /// slow disk the game's own files are more important.
     /// </summary>
     public void Dispose() => Task.Run(_service.Dispose).Wait(_maxStopTime);
 
     /// <summary>
-    /// Creates the service at the same port in every run, because the game's cached responses contain the address. If the port is taken, another one
-    /// is used.
+    /// Creates the service at the same port in every run, because the game's cached responses contain the address. If
+    /// the port is taken, another one is used.
     /// </summary>
     private static WebService CreateService(WebServiceOptions options)
     {
-        try { return new(options); }
-        catch (SocketException) { return new(options with { Port = 0 }); }
+        try
+        {
+            return new(options);
+        }
+        catch (SocketException)
+        {
+            return new(options with { Port = 0 });
+        }
     }
 
     private IEnumerator<Wait> StartAfterFirstScreen(World world)

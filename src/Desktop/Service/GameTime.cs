@@ -6,5 +6,6 @@ namespace KivoChess.Desktop;
 public sealed class GameTime(Clock clock) : TimeProvider
 {
     public override TimeZoneInfo LocalTimeZone => clock.Zone;
+
     public override DateTimeOffset GetUtcNow() => clock.Utc;
 }

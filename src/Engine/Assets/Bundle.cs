@@ -1,8 +1,9 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// A set of assets with the same folders as assets/: the game's own, or a downloaded one. Each asset is loaded once and then shared. Downloaded
-/// bundles are not trusted: any fault in them throws, and they can use only a few of the game's assets.
+/// A set of assets with the same folders as assets/: the game's own, or a downloaded one. Each asset is loaded once and
+/// then shared. Downloaded bundles are not trusted: any fault in them throws, and they can use only a few of the game's
+/// assets.
 /// </summary>
 public sealed partial class Bundle
 {
@@ -10,14 +11,32 @@ public sealed partial class Bundle
     private const string TemplatesFolder = "templates/";
 
     /// <summary>Folders of the game's own assets that templates of downloaded bundles can use too.</summary>
-    private static readonly string[] _sharedFolders = ["art/", "icons/", "fonts/", "sounds/", TemplatesFolder + "widgets/"];
+    private static readonly string[] _sharedFolders =
+    [
+        "art/",
+        "icons/",
+        "fonts/",
+        "sounds/",
+        TemplatesFolder + "widgets/",
+    ];
 
-    private sealed record Kind(string[] Endings, Func<string, byte[], object> Read, Func<string, byte[], object>? ReadDownloaded);
+    private sealed record Kind(
+        string[] Endings,
+        Func<string, byte[], object> Read,
+        Func<string, byte[], object>? ReadDownloaded
+    );
 
-    /// <summary>File formats other than XML. A downloaded bundle may only contain formats with a reader that is safe for hostile files.</summary>
+    /// <summary>
+    /// File formats other than XML. A downloaded bundle may only contain formats with a reader that is safe for hostile
+    /// files.
+    /// </summary>
     private static readonly Dictionary<Type, Kind> _kinds = new()
     {
-        [typeof(Picture)] = new([".skp", ".png", ".jpg"], (name, file) => Picture.Load(name, file), ReadDownloadedPicture),
+        [typeof(Picture)] = new(
+            [".skp", ".png", ".jpg"],
+            (name, file) => Picture.Load(name, file),
+            ReadDownloadedPicture
+        ),
         [typeof(Face)] = new([".ttf", ".otf"], (_, file) => new Face(file), (_, file) => new Face(file)),
         [typeof(SoundClip)] = new([".wav"], (_, file) => SoundClip.FromWav(file), null),
         [typeof(byte[])] = new([""], (_, file) => file, (_, file) => file),
@@ -31,7 +50,12 @@ public sealed partial class Bundle
     private readonly Dictionary<string, TemplateHead> _heads = [];
     private int _openCount = 1;
 
-    internal Bundle(World world, IAssetFiles files, Bundle? app) => (_world, _files, _app) = (world, files, app);
+    internal Bundle(World world, IAssetFiles files, Bundle? app)
+    {
+        _world = world;
+        _files = files;
+        _app = app;
+    }
 
     internal static bool IsFileType(Type type) => _kinds.ContainsKey(type);
 
@@ -46,43 +70,57 @@ public sealed partial class Bundle
     public IEnumerable<TemplateHead> Heads => _files.Names.Where(IsXml).Select(GetHead);
 
     /// <inheritdoc cref="Assets.Load"/>
-    public T Load<T>(string path) where T : class => (T)Load(typeof(T), path);
+    public T Load<T>(string path)
+        where T : class => (T)Load(typeof(T), path);
 
     /// <summary>Loads all assets of a type or of types derived from it, in the bundle's order.</summary>
-    public IEnumerable<T> All<T>() where T : class => _files.Names.Where(file => HasAssetOfType(file, typeof(T))).Select(file => Load<T>(NameOf(file)));
+    public IEnumerable<T> All<T>()
+        where T : class =>
+        _files.Names.Where(file => HasAssetOfType(file, typeof(T))).Select(file => Load<T>(NameOf(file)));
 
-    public T? First<T>() where T : class => All<T>().FirstOrDefault();
+    public T? First<T>()
+        where T : class => All<T>().FirstOrDefault();
 
-    /// <summary>Loads all assets, so that one that this version of the game cannot use throws now, and not when the player opens a screen.</summary>
+    /// <summary>
+    /// Loads all assets, so that one that this version of the game cannot use throws now, and not when the player opens
+    /// a screen.
+    /// </summary>
     public void LoadAll()
     {
-        foreach (var head in Heads) Load(head.IsTree ? typeof(Node) : typeof(object), head.Name);
+        foreach (var head in Heads)
+            Load(head.IsTree ? typeof(Node) : typeof(object), head.Name);
         foreach (var _ in All<Picture>()) { }
     }
 
     /// <summary>
-    /// Undoes one call of <see cref="Assets.Open(string)"/>. After as many calls, the bundle is closed and its loaded assets are destroyed, unless
-    /// <paramref name="keepLoaded"/> is true.
+    /// Undoes one call of <see cref="Assets.Open(string)"/>. After as many calls, the bundle is closed and its loaded
+    /// assets are destroyed, unless <paramref name="keepLoaded"/> is true.
     /// </summary>
     public void Close(bool keepLoaded)
     {
-        if (IsTrusted || _openCount == 0 || --_openCount > 0) return;
+        if (IsTrusted || _openCount == 0 || --_openCount > 0)
+            return;
         Closed?.Invoke();
-        if (keepLoaded) return;
+        if (keepLoaded)
+            return;
         foreach (var asset in _loaded.Values)
-            if (asset is Template template) template.Root.Destroy();
-            else (asset as IDisposable)?.Dispose();
+            if (asset is Template template)
+                template.Root.Destroy();
+            else
+                (asset as IDisposable)?.Dispose();
         _loaded.Clear();
     }
 
     /// <summary>Reads all files of the bundle and throws if one is damaged. Creates no objects from them.</summary>
     internal void ReadAll()
     {
-        if (_files.Names.Count == 0) throw new AssetException("The bundle is empty");
+        if (_files.Names.Count == 0)
+            throw new AssetException("The bundle is empty");
         foreach (var file in _files.Names)
         {
             var content = Content(file);
-            if (IsXml(file)) Element.Read(file, content);
+            if (IsXml(file))
+                Element.Read(file, content);
         }
     }
 
@@ -94,8 +132,12 @@ public sealed partial class Bundle
 
     public object Load(Type type, string path)
     {
-        if (_standIns.TryGetValue((type, path), out var standIn)) return standIn;
-        try { return Find(type, path); }
+        if (_standIns.TryGetValue((type, path), out var standIn))
+            return standIn;
+        try
+        {
+            return Find(type, path);
+        }
         catch (AssetException problem) when (IsTrusted)
         {
             _world.Log.Error(problem.Message);
@@ -120,50 +162,67 @@ public sealed partial class Bundle
 
     internal bool Has(Type type, string path) => Locate(type, path) is not null;
 
-    internal Type? GetAssetType(Type type, string path) => Locate(type, path) is var (owner, file) && IsXml(file) ? owner.GetHead(file).For : null;
+    internal Type? GetAssetType(Type type, string path) =>
+        Locate(type, path) is var (owner, file) && IsXml(file) ? owner.GetHead(file).For : null;
 
     internal void Release(Type type, string path)
     {
         _standIns.Remove((type, path));
-        if (Locate(type, path) is var (owner, file)) owner._loaded.Remove(file);
+        if (Locate(type, path) is var (owner, file))
+            owner._loaded.Remove(file);
     }
 
-    /// <summary>Logs a fault in the game's own assets and continues. For a fault in a downloaded bundle, throws, so that all of it is refused.</summary>
+    /// <summary>
+    /// Logs a fault in the game's own assets and continues. For a fault in a downloaded bundle, throws, so that all of
+    /// it is refused.
+    /// </summary>
     internal void ReportProblem(string problem)
     {
-        if (!IsTrusted) throw new AssetException(problem);
+        if (!IsTrusted)
+            throw new AssetException(problem);
         _world.Log.Error(problem);
     }
 
     private (Bundle Owner, string File)? Locate(Type type, string path)
     {
         string[] endings = [".xml"];
-        if (Values.IsPartOfTree(type)) path = path.StartsWith(TemplatesFolder, StringComparison.Ordinal) ? path : TemplatesFolder + path;
-        else if (_kinds.TryGetValue(type, out var kind)) endings = kind.Endings;
-        // Searches the bundle with all extensions first, and then the game. Otherwise a picture of the game could replace the bundle's picture with
-        // the same name.
+        if (Values.IsPartOfTree(type))
+            path = path.StartsWith(TemplatesFolder, StringComparison.Ordinal) ? path : TemplatesFolder + path;
+        else if (_kinds.TryGetValue(type, out var kind))
+            endings = kind.Endings;
+        // Searches the bundle with all extensions first, and then the game. Otherwise a picture of the game could
+        // replace the bundle's picture with the same name.
         foreach (var ending in endings)
-            if (_files.Has(path + ending)) return (this, path + ending);
-        if (_app is null || !_sharedFolders.Any(folder => path.StartsWith(folder, StringComparison.Ordinal))) return null;
+            if (_files.Has(path + ending))
+                return (this, path + ending);
+        if (_app is null || !_sharedFolders.Any(folder => path.StartsWith(folder, StringComparison.Ordinal)))
+            return null;
         foreach (var ending in endings)
-            if (_app._files.Has(path + ending)) return (_app, path + ending);
+            if (_app._files.Has(path + ending))
+                return (_app, path + ending);
         return null;
     }
 
     private object Get(Type type, string file)
     {
-        if (!_loaded.TryGetValue(file, out var asset)) _loaded[file] = asset = Read(type, file);
-        var wanted = asset is Template template && !type.IsInstanceOfType(template.Root)
-            ? template.Root.Components.FirstOrDefault(type.IsInstanceOfType)
-            : (asset as Template)?.Root ?? asset;
-        return type.IsInstanceOfType(wanted) ? wanted : throw new AssetException($"{file}: there is no {type.Name} at its top");
+        if (!_loaded.TryGetValue(file, out var asset))
+            _loaded[file] = asset = Read(type, file);
+        var wanted =
+            asset is Template template && !type.IsInstanceOfType(template.Root)
+                ? template.Root.Components.FirstOrDefault(type.IsInstanceOfType)
+                : (asset as Template)?.Root ?? asset;
+        return type.IsInstanceOfType(wanted)
+            ? wanted
+            : throw new AssetException($"{file}: there is no {type.Name} at its top");
     }
 
     private object Read(Type type, string file)
     {
         var reading = _world.Assets.FilesBeingRead;
-        if (reading.Contains((this, file))) throw new AssetException($"{file} uses itself");
-        if (reading.Count >= MaxNesting) throw new AssetException($"{file}: more than {MaxNesting} files use each other in a row");
+        if (reading.Contains((this, file)))
+            throw new AssetException($"{file} uses itself");
+        if (reading.Count >= MaxNesting)
+            throw new AssetException($"{file}: more than {MaxNesting} files use each other in a row");
         reading.Add((this, file));
         try
         {
@@ -179,13 +238,22 @@ public sealed partial class Bundle
                 _ => throw new AssetException(file, top.Line, $"expected <Template> or <Data>, not <{top.Name}>"),
             };
         }
-        catch (InvalidDataException problem) { throw new AssetException($"{file}: {problem.Message}", problem); }
-        finally { reading.RemoveAt(reading.Count - 1); }
+        catch (InvalidDataException problem)
+        {
+            throw new AssetException($"{file}: {problem.Message}", problem);
+        }
+        finally
+        {
+            reading.RemoveAt(reading.Count - 1);
+        }
     }
 
     private byte[] Content(string file)
     {
-        try { return _files.Read(file); }
+        try
+        {
+            return _files.Read(file);
+        }
         catch (Exception problem) when (problem is IOException or InvalidDataException or UnauthorizedAccessException)
         {
             throw new AssetException($"{file}: {problem.Message}", problem);
@@ -201,24 +269,32 @@ public sealed partial class Bundle
 
     private TemplateHead GetHead(string file)
     {
-        if (_heads.TryGetValue(file, out var head)) return head;
-        try { head = TemplateHead.FromElement(NameOf(file), Element.Read(file, Content(file), headOnly: true)); }
+        if (_heads.TryGetValue(file, out var head))
+            return head;
+        try
+        {
+            head = TemplateHead.FromElement(NameOf(file), Element.Read(file, Content(file), headOnly: true));
+        }
         catch (AssetException problem)
         {
             ReportProblem(problem.Message);
-            head = new(NameOf(file), null, null, null);     // an entry without details, so that the other files can still be listed
+            // An entry without details, so that the other files can still be listed.
+            head = new(NameOf(file), null, null, null);
         }
         return _heads[file] = head;
     }
 
     private bool HasAssetOfType(string file, Type type) =>
-        _kinds.TryGetValue(type, out var kind) ? kind.Endings.Any(ending => ending.Length > 0 && file.EndsWith(ending, StringComparison.Ordinal)) : IsXml(file) && GetHead(file).IsOfType(type);
+        _kinds.TryGetValue(type, out var kind)
+            ? kind.Endings.Any(ending => ending.Length > 0 && file.EndsWith(ending, StringComparison.Ordinal))
+            : IsXml(file) && GetHead(file).IsOfType(type);
 
     private static bool IsXml(string file) => file.EndsWith(".xml", StringComparison.Ordinal);
 
     private static string NameOf(string file)
     {
-        if (file.StartsWith(TemplatesFolder, StringComparison.Ordinal)) file = file[TemplatesFolder.Length..];
+        if (file.StartsWith(TemplatesFolder, StringComparison.Ordinal))
+            file = file[TemplatesFolder.Length..];
         var dot = file.LastIndexOf('.');
         return dot > file.LastIndexOf('/') ? file[..dot] : file;
     }

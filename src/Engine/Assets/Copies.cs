@@ -4,12 +4,14 @@ using System.Runtime.CompilerServices;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Copies templates, live objects and data. Only fields with <see cref="AuthoredAttribute"/> are copied. All others have their initial values.
+/// Copies templates, live objects and data. Only fields with <see cref="AuthoredAttribute"/> are copied. All others
+/// have their initial values.
 /// </summary>
 public static class Copies
 {
     /// <summary>Copies the component's node with all nodes below it. Returns the copy of the component.</summary>
-    public static T Copy<T>(this T component, Node? parent = null) where T : Component
+    public static T Copy<T>(this T component, Node? parent = null)
+        where T : Component
     {
         Dictionary<object, object> twins = [];
         component.Node.CopyDetached(twins).SetParent(parent);
@@ -17,27 +19,33 @@ public static class Copies
     }
 
     /// <summary>Copies a data asset, so that the copy can be changed without changing the shared asset.</summary>
-    public static T CopyData<T>(T data) where T : class
+    public static T CopyData<T>(T data)
+        where T : class
     {
         var copy = CreateInstance(data);
         CopyFields(data, copy, []);
         return (T)copy;
     }
 
-    internal static object CreateInstance(object original) => Activator.CreateInstance(original.GetType(), nonPublic: true)!;
+    internal static object CreateInstance(object original) =>
+        Activator.CreateInstance(original.GetType(), nonPublic: true)!;
 
     /// <summary>
-    /// Copies all authored fields from one object to another. <paramref name="copies"/> has the copy of each node and component in the copied tree.
+    /// Copies all authored fields from one object to another. <paramref name="copies"/> has the copy of each node and
+    /// component in the copied tree.
     /// </summary>
     internal static void CopyFields(object original, object copy, Dictionary<object, object> copies)
     {
         foreach (var field in Fields.Of(original.GetType()))
-            if (field.MayPointIntoTree) field.Set(copy, ValueForCopy(field.Get(original), copies));
-            else field.Copy(original, copy);
+            if (field.MayPointIntoTree)
+                field.Set(copy, ValueForCopy(field.Get(original), copies));
+            else
+                field.Copy(original, copy);
     }
 
     /// <summary>
-    /// Returns the value that a field of the copy gets. Nodes and components are replaced by their copies, and lists and structs are copied.
+    /// Returns the value that a field of the copy gets. Nodes and components are replaced by their copies, and lists
+    /// and structs are copied.
     /// </summary>
     private static object? ValueForCopy(object? value, Dictionary<object, object> copies)
     {
@@ -47,16 +55,19 @@ public static class Copies
                 return copies.GetValueOrDefault(value, value);
             case Array array:
                 array = (Array)array.Clone();
-                for (var i = 0; i < array.Length; i++) array.SetValue(ValueForCopy(array.GetValue(i), copies), i);
+                for (var i = 0; i < array.Length; i++)
+                    array.SetValue(ValueForCopy(array.GetValue(i), copies), i);
                 return array;
             case IList list:
                 var items = (IList)CreateInstance(list);
-                foreach (var item in list) items.Add(ValueForCopy(item, copies));
+                foreach (var item in list)
+                    items.Add(ValueForCopy(item, copies));
                 return items;
             case ValueType:
-                var own = RuntimeHelpers.GetObjectValue(value)!;     // a boxed copy of the struct, which can be changed
+                var own = RuntimeHelpers.GetObjectValue(value)!; // a boxed copy of the struct, which can be changed
                 foreach (var field in Fields.Of(value.GetType()))
-                    if (field.MayPointIntoTree) field.Set(own, ValueForCopy(field.Get(own), copies));
+                    if (field.MayPointIntoTree)
+                        field.Set(own, ValueForCopy(field.Get(own), copies));
                 return own;
             default:
                 return value;
@@ -67,8 +78,9 @@ public static class Copies
 public partial class Node
 {
     /// <summary>
-    /// Copies the node with all nodes below it. References inside the tree point into the copy, and everything else is shared. The copy is active if
-    /// the original is. In an active parent, its components have been activated when the call returns.
+    /// Copies the node with all nodes below it. References inside the tree point into the copy, and everything else is
+    /// shared. The copy is active if the original is. In an active parent, its components have been activated when the
+    /// call returns.
     /// </summary>
     public Node Copy(Node? parent = null)
     {
@@ -84,19 +96,26 @@ public partial class Node
         _children.Add(child);
     }
 
-    /// <summary>Returns a copy that is detached from the world's tree. Adds the copy of each node and component to <paramref name="copies"/>.</summary>
+    /// <summary>
+    /// Returns a copy that is detached from the world's tree. Adds the copy of each node and component to <paramref
+    /// name="copies"/>.
+    /// </summary>
     internal Node CopyDetached(Dictionary<object, object> copies)
     {
         var twin = CopyStructure(copies);
         foreach (var (original, copy) in copies)
-            if (original is Component) Copies.CopyFields(original, copy, copies);
+            if (original is Component)
+                Copies.CopyFields(original, copy, copies);
         return twin;
     }
 
     private Node CopyStructure(Dictionary<object, object> copies)
     {
         var twin = CreateSameKind();
-        (twin._active, twin._position, twin._turn, twin._scale) = (_active, _position, _turn, _scale);
+        twin._active = _active;
+        twin._position = _position;
+        twin._turn = _turn;
+        twin._scale = _scale;
         copies.Add(this, twin);
         foreach (var component in _components)
         {
@@ -104,7 +123,8 @@ public partial class Node
             twin.AttachComponent(copy);
             copies.Add(component, copy);
         }
-        foreach (var child in _children) twin.AttachChild(child.CopyStructure(copies));
+        foreach (var child in _children)
+            twin.AttachChild(child.CopyStructure(copies));
         return twin;
     }
 

@@ -1,8 +1,8 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Describes a template or data file by the attributes of its first element. With these values a file can be chosen, for example for phones, without
-/// loading it.
+/// Describes a template or data file by the attributes of its first element. With these values a file can be chosen,
+/// for example for phones, without loading it.
 /// </summary>
 public sealed record TemplateHead(string Name, Type? For, string? Device, string? Orientation)
 {
@@ -16,8 +16,11 @@ public sealed record TemplateHead(string Name, Type? For, string? Device, string
     {
         Type? type = null;
         var (field, kind) = first.Name == "Data" ? ("type", typeof(object)) : ("for", typeof(Component));
-        try { type = first[field] is { } named ? Types.Find(named, kind) : null; }
-        catch (FormatException) { }     // this problem is reported when the file is loaded
+        try
+        {
+            type = first[field] is { } named ? Types.Find(named, kind) : null;
+        }
+        catch (FormatException) { } // this problem is reported when the file is loaded
         return new(name, type, first["device"], first["orientation"]) { IsTree = first.Name == "Template" };
     }
 }

@@ -1,28 +1,36 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Writes and deletes files on a worker thread, because waiting for the disk takes longer than a frame. If the game is killed, either all changes of
-/// one frame are on the disk or none, unless a single file could not be written. Failed changes are tried again. Until they succeed,
-/// <see cref="IsChanging"/> returns the new content. Callable from any thread.
+/// Writes and deletes files on a worker thread, because waiting for the disk takes longer than a frame. If the game is
+/// killed, either all changes of one frame are on the disk or none, unless a single file could not be written. Failed
+/// changes are tried again. Until they succeed, <see cref="IsChanging"/> returns the new content. Callable from any
+/// thread.
 /// </summary>
 internal sealed class FileChanges : IDisposable
 {
     private const int RetryMilliseconds = 5000;
 
-    private readonly List<FileChange> _pending = [];        // also the lock for all fields
+    private readonly List<FileChange> _pending = []; // also the lock for all fields
     private readonly Timer _retryTimer;
-    private readonly HashSet<string> _reportedPaths = [];        // files whose failure has been reported; cleared as soon as everything could be written
+
+    // Files whose failure has been reported; cleared as soon as everything could be written.
+    private readonly HashSet<string> _reportedPaths = [];
     private readonly string _planPath;
     private readonly Log? _log;
-    private IReadOnlyList<FileChange>? _planOnDisk;            // content of the plan file, or null if there is none; only used by the running worker
-    private int _readyCount;             // number of changes at the start of the list that can be applied; the others belong to the current frame
+
+    // Content of the plan file, or null if there is none; only used by the running worker.
+    private IReadOnlyList<FileChange>? _planOnDisk;
+
+    // Number of changes at the start of the list that can be applied; the others belong to the current frame.
+    private int _readyCount;
     private bool _isGroupOpen;
     private volatile bool _isWorking;
 
     /// <param name="planPath">File that lists several changes before the first of them is applied.</param>
     public FileChanges(string planPath, Log? log)
     {
-        (_planPath, _log) = (planPath, log);
+        _planPath = planPath;
+        _log = log;
         _retryTimer = new(_ => StartWorker());
         AppDomain.CurrentDomain.ProcessExit += OnProcessEnd;
         AppDomain.CurrentDomain.UnhandledException += OnProcessEnd;
@@ -33,14 +41,18 @@ internal sealed class FileChanges : IDisposable
 
     public void Add(FileChange change)
     {
-        lock (_pending) _pending.Add(change);
+        lock (_pending)
+            _pending.Add(change);
         StartWorker();
     }
 
-    /// <summary>Starts a group of changes that belong together. They are applied after <see cref="EndGroup"/>.</summary>
+    /// <summary>
+    /// Starts a group of changes that belong together. They are applied after <see cref="EndGroup"/>.
+    /// </summary>
     public void BeginGroup()
     {
-        lock (_pending) _isGroupOpen = true;
+        lock (_pending)
+            _isGroupOpen = true;
     }
 
     public void EndGroup()
@@ -48,7 +60,8 @@ internal sealed class FileChanges : IDisposable
         lock (_pending)
         {
             _isGroupOpen = false;
-            if (_readyCount == _pending.Count) return;       // only failed changes are left, and a timer tries them again
+            if (_readyCount == _pending.Count)
+                return; // only failed changes are left, and a timer tries them again
         }
         StartWorker();
     }
@@ -65,13 +78,17 @@ internal sealed class FileChanges : IDisposable
         }
     }
 
-    /// <summary>Applies the changes that an earlier run planned but did not finish. Has to run before any other change.</summary>
+    /// <summary>
+    /// Applies the changes that an earlier run planned but did not finish. Has to run before any other change.
+    /// </summary>
     public void FinishEarlierRun()
     {
-        if (!File.Exists(_planPath)) return;
-        _planOnDisk = [];      // not null, so that the plan file is deleted even if it is damaged
+        if (!File.Exists(_planPath))
+            return;
+        _planOnDisk = []; // not null, so that the plan file is deleted even if it is damaged
         _planOnDisk = FilePlan.Read(_planPath);
-        lock (_pending) _pending.AddRange(_planOnDisk);
+        lock (_pending)
+            _pending.AddRange(_planOnDisk);
         Finish();
     }
 
@@ -91,16 +108,22 @@ internal sealed class FileChanges : IDisposable
         _retryTimer.Dispose();
     }
 
-    /// <summary>Applies the pending changes when the process ends. The changes of a frame that a crash has interrupted are left out.</summary>
+    /// <summary>
+    /// Applies the pending changes when the process ends. The changes of a frame that a crash has interrupted are left
+    /// out.
+    /// </summary>
     private void OnProcessEnd(object? sender, EventArgs e) => Finish(includesOpenGroup: !_isGroupOpen);
 
     private void Finish(bool includesOpenGroup)
     {
         lock (_pending)
         {
-            while (_isWorking) Monitor.Wait(_pending);
-            if (includesOpenGroup) _readyCount = _pending.Count;
-            if (_readyCount == 0) return;
+            while (_isWorking)
+                Monitor.Wait(_pending);
+            if (includesOpenGroup)
+                _readyCount = _pending.Count;
+            if (_readyCount == 0)
+                return;
             _isWorking = true;
         }
         Work();
@@ -110,8 +133,10 @@ internal sealed class FileChanges : IDisposable
     {
         lock (_pending)
         {
-            if (!_isGroupOpen) _readyCount = _pending.Count;
-            if (_isWorking || _readyCount == 0) return;
+            if (!_isGroupOpen)
+                _readyCount = _pending.Count;
+            if (_isWorking || _readyCount == 0)
+                return;
             _isWorking = true;
         }
         ThreadPool.QueueUserWorkItem(static changes => changes.Work(), this, preferLocal: false);
@@ -124,13 +149,17 @@ internal sealed class FileChanges : IDisposable
         {
             try
             {
-                if (_readyCount > 1 || _planOnDisk is not null) SavePlan();
-                foreach (var change in changes) Apply(change, refused);
-                if (refused.Count > 0 || _planOnDisk is not null) SavePlan();
+                if (_readyCount > 1 || _planOnDisk is not null)
+                    SavePlan();
+                foreach (var change in changes)
+                    Apply(change, refused);
+                if (refused.Count > 0 || _planOnDisk is not null)
+                    SavePlan();
             }
             catch (Exception problem)
             {
-                // The disk is full, so the plan could not be saved. Nothing is written, because a part of the changes would be worse than none.
+                // The disk is full, so the plan could not be saved. Nothing is written, because a part of the changes
+                // would be worse than none.
                 lock (_pending)
                 {
                     Report(problem, _planPath, _pending.Take(_readyCount));
@@ -142,17 +171,25 @@ internal sealed class FileChanges : IDisposable
     }
 
     /// <summary>
-    /// Saves the remaining changes to the plan file, so that the next start can finish them if this run cannot. If none remain, deletes the file,
-    /// because an outdated plan would undo newer changes.
+    /// Saves the remaining changes to the plan file, so that the next start can finish them if this run cannot. If none
+    /// remain, deletes the file, because an outdated plan would undo newer changes.
     /// </summary>
     private void SavePlan()
     {
         FileChange[] changes;
-        lock (_pending) changes = [.. _pending.Take(_readyCount)];
+        lock (_pending)
+            changes = [.. _pending.Take(_readyCount)];
         // A damaged file that is only to be renamed is left out, because the next start checks the file again.
-        changes = [.. changes.Where(change => change.Kind != FileChangeKind.SetAside || Array.FindLast(changes, other => other.Path == change.Path) != change)];
-        if (changes.Length > 0 && (_planOnDisk?.SequenceEqual(changes) == true || FilePlan.Write(_planPath, changes))) _planOnDisk = changes;
-        else if (_planOnDisk is not null)      // never deletes the plan of another program in the same folder
+        changes =
+        [
+            .. changes.Where(change =>
+                change.Kind != FileChangeKind.SetAside
+                || Array.FindLast(changes, other => other.Path == change.Path) != change
+            ),
+        ];
+        if (changes.Length > 0 && (_planOnDisk?.SequenceEqual(changes) == true || FilePlan.Write(_planPath, changes)))
+            _planOnDisk = changes;
+        else if (_planOnDisk is not null) // never deletes the plan of another program in the same folder
         {
             File.Delete(_planPath);
             _planOnDisk = null;
@@ -167,8 +204,10 @@ internal sealed class FileChanges : IDisposable
             RemoveOutdated();
             var changes = _pending.Take(_readyCount).Where(change => !IsBlocked(change, failedPaths)).ToList();
             // A damaged file is renamed in a pass of its own, so that its next version is written afterwards.
-            if (changes.FindIndex(static change => change.Kind == FileChangeKind.SetAside) is >= 0 and var aside) changes = [.. changes.Take(Math.Max(aside, 1))];
-            if (changes.Count == 0) StopWorker(isAllDone: failedPaths.Count == 0);
+            if (changes.FindIndex(static change => change.Kind == FileChangeKind.SetAside) is >= 0 and var aside)
+                changes = [.. changes.Take(Math.Max(aside, 1))];
+            if (changes.Count == 0)
+                StopWorker(isAllDone: failedPaths.Count == 0);
             return changes;
         }
     }
@@ -176,8 +215,10 @@ internal sealed class FileChanges : IDisposable
     private void StopWorker(bool isAllDone)
     {
         _isWorking = false;
-        if (isAllDone) _reportedPaths.Clear();
-        else _retryTimer.Change(RetryMilliseconds, Timeout.Infinite);
+        if (isAllDone)
+            _reportedPaths.Clear();
+        else
+            _retryTimer.Change(RetryMilliseconds, Timeout.Infinite);
         Monitor.PulseAll(_pending);
     }
 
@@ -187,7 +228,8 @@ internal sealed class FileChanges : IDisposable
         HashSet<string> newer = [];
         for (var i = _readyCount - 1; i >= 0; i--)
         {
-            if (_pending[i].Kind == FileChangeKind.SetAside || newer.Add(_pending[i].Path)) continue;
+            if (_pending[i].Kind == FileChangeKind.SetAside || newer.Add(_pending[i].Path))
+                continue;
             _pending.RemoveAt(i);
             _readyCount--;
         }
@@ -195,7 +237,8 @@ internal sealed class FileChanges : IDisposable
 
     private void Apply(FileChange change, HashSet<string> failedPaths)
     {
-        if (IsBlocked(change, failedPaths)) return;
+        if (IsBlocked(change, failedPaths))
+            return;
         try
         {
             change.Apply();
@@ -213,8 +256,8 @@ internal sealed class FileChanges : IDisposable
     }
 
     /// <summary>
-    /// Returns whether a change has to wait for a failed one. Later changes to the same file wait. So do all deletions, because the deleted file may
-    /// be the only one with the content that could not be written.
+    /// Returns whether a change has to wait for a failed one. Later changes to the same file wait. So do all deletions,
+    /// because the deleted file may be the only one with the content that could not be written.
     /// </summary>
     private static bool IsBlocked(FileChange change, HashSet<string> failedPaths) =>
         failedPaths.Count > 0 && (change.Kind == FileChangeKind.Delete || failedPaths.Contains(change.Path));
@@ -222,8 +265,10 @@ internal sealed class FileChanges : IDisposable
     /// <summary>Logs only the first failure. Reports each file once to the code that wanted to write it.</summary>
     private void Report(Exception problem, string path, IEnumerable<FileChange> failedChanges)
     {
-        if (_reportedPaths.Count == 0) _log?.Error(problem, path);
+        if (_reportedPaths.Count == 0)
+            _log?.Error(problem, path);
         foreach (var change in failedChanges)
-            if (_reportedPaths.Add(change.Path)) change.Refused?.Invoke();
+            if (_reportedPaths.Add(change.Path))
+                change.Refused?.Invoke();
     }
 }

@@ -3,15 +3,19 @@ using System.Security.Cryptography;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Reads and writes a file with several changes that belong together. It is written before the first change is applied. If the game is killed, the
-/// next start applies them all, so that for example a match never counts a round that is not saved as finished.
+/// Reads and writes a file with several changes that belong together. It is written before the first change is applied.
+/// If the game is killed, the next start applies them all, so that for example a match never counts a round that is not
+/// saved as finished.
 /// </summary>
 internal static class FilePlan
 {
     /// <summary>Error codes for a full disk or a used-up quota on Linux, macOS and Windows.</summary>
     private static readonly int[] _diskFullErrors = [28, 122, 69, 112, 39];
 
-    /// <summary>Returns false if the plan cannot be written, and the changes have to be applied without one. Throws if the disk is full.</summary>
+    /// <summary>
+    /// Returns false if the plan cannot be written, and the changes have to be applied without one. Throws if the disk
+    /// is full.
+    /// </summary>
     public static bool Write(string path, IReadOnlyList<FileChange> changes)
     {
         try
@@ -23,20 +27,37 @@ internal static class FilePlan
             file.Commit();
             return true;
         }
-        catch (Exception problem) when (problem is not IOException || !_diskFullErrors.Contains(problem.HResult & 0xFFFF)) { return false; }
+        catch (Exception problem)
+            when (problem is not IOException || !_diskFullErrors.Contains(problem.HResult & 0xFFFF))
+        {
+            return false;
+        }
     }
 
     /// <summary>Returns the changes that an earlier run planned. Empty if there is no plan, or a damaged one.</summary>
     public static IReadOnlyList<FileChange> Read(string path)
     {
-        if (!File.Exists(path)) return [];
+        if (!File.Exists(path))
+            return [];
         var bytes = File.ReadAllBytes(path);
-        if (bytes.Length <= SHA256.HashSizeInBytes || !SHA256.HashData(bytes.AsSpan(SHA256.HashSizeInBytes)).AsSpan().SequenceEqual(bytes.AsSpan(0, SHA256.HashSizeInBytes))) return [];
-        using var reader = new BinaryReader(new MemoryStream(bytes, SHA256.HashSizeInBytes, bytes.Length - SHA256.HashSizeInBytes));
+        if (
+            bytes.Length <= SHA256.HashSizeInBytes
+            || !SHA256
+                .HashData(bytes.AsSpan(SHA256.HashSizeInBytes))
+                .AsSpan()
+                .SequenceEqual(bytes.AsSpan(0, SHA256.HashSizeInBytes))
+        )
+            return [];
+        using var reader = new BinaryReader(
+            new MemoryStream(bytes, SHA256.HashSizeInBytes, bytes.Length - SHA256.HashSizeInBytes)
+        );
         var changes = new FileChange[reader.ReadInt32()];
         for (var i = 0; i < changes.Length; i++)
         {
-            var (kind, name) = ((FileChangeKind)reader.ReadByte(), Path.GetFullPath(reader.ReadString(), Path.GetDirectoryName(path)!));
+            var (kind, name) = (
+                (FileChangeKind)reader.ReadByte(),
+                Path.GetFullPath(reader.ReadString(), Path.GetDirectoryName(path)!)
+            );
             var content = reader.ReadBytes(reader.ReadInt32());
             changes[i] = new(kind, name, kind == FileChangeKind.Write ? new(content) : null);
         }

@@ -1,6 +1,8 @@
 namespace KivoChess.Engine;
 
-/// <summary>Receives the body of a web response. One receiver can be used for several tries, one after the other.</summary>
+/// <summary>
+/// Receives the body of a web response. One receiver can be used for several tries, one after the other.
+/// </summary>
 public interface IReceiver : IDisposable
 {
     /// <summary>Returns an empty stream for a new try. The data of earlier tries is discarded.</summary>
@@ -9,7 +11,9 @@ public interface IReceiver : IDisposable
     /// <summary>Called on a worker thread when a complete response with a status from 200 to 299 has arrived.</summary>
     void CompleteAttempt(Stream attempt);
 
-    /// <summary>Body of the last response, also of one with an error status. Throws if the receiver is disposed.</summary>
+    /// <summary>
+    /// Body of the last response, also of one with an error status. Throws if the receiver is disposed.
+    /// </summary>
     byte[] Data { get; }
 }
 
@@ -28,7 +32,9 @@ public sealed class MemoryReceiver : IReceiver
     }
 
     public Stream StartAttempt() => _last = new();
+
     public void CompleteAttempt(Stream attempt) { }
+
     public void Dispose() => _disposed = true;
 }
 
@@ -48,6 +54,8 @@ public sealed class FileReceiver(string path) : IReceiver
     }
 
     public Stream StartAttempt() => new FileReplacement(_path);
+
     public void CompleteAttempt(Stream attempt) => ((FileReplacement)attempt).Commit();
+
     public void Dispose() => _disposed = true;
 }

@@ -5,17 +5,22 @@ using System.Text.Json;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Saves small texts by key in one file, which is written after each frame with changes. If the file cannot be read, its copy is used. Without a copy
-/// the store starts empty. Main thread only.
+/// Saves small texts by key in one file, which is written after each frame with changes. If the file cannot be read,
+/// its copy is used. Without a copy the store starts empty. Main thread only.
 /// </summary>
 public sealed class TextStore
 {
     /// <summary>
-    /// Key under which the file's own name is saved. A failing disk may return the content of another file, which is noticed by this name.
+    /// Key under which the file's own name is saved. A failing disk may return the content of another file, which is
+    /// noticed by this name.
     /// </summary>
     private const string NameKey = "";
 
-    private static readonly JsonWriterOptions IndentedJson = new() { Indented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    private static readonly JsonWriterOptions IndentedJson = new()
+    {
+        Indented = true,
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+    };
 
     private readonly Dictionary<string, string> _texts;
     private readonly Files _files;
@@ -24,7 +29,8 @@ public sealed class TextStore
 
     public TextStore(Files files, string name = "store.json")
     {
-        (_files, _path) = (files, Path.Combine(files.Data, name));
+        _files = files;
+        _path = Path.Combine(files.Data, name);
         _texts = files.Read(_path, Read) ?? [];
     }
 
@@ -32,12 +38,14 @@ public sealed class TextStore
 
     /// <summary>Returns the text, or null if there is none.</summary>
     public string? Get(string key) => _texts.GetValueOrDefault(key);
+
     public bool Has(string key) => _texts.ContainsKey(key);
 
     /// <summary>Sets a text, or deletes it if it is null.</summary>
     public void Set(string key, string? text)
     {
-        if (text is null) Delete(key);
+        if (text is null)
+            Delete(key);
         else if (!_texts.TryGetValue(key, out var old) || old != text)
         {
             _texts[key] = text;
@@ -56,7 +64,8 @@ public sealed class TextStore
     /// <summary>Starts to write the texts if any have changed.</summary>
     public void Flush()
     {
-        if (!_hasChanges) return;
+        if (!_hasChanges)
+            return;
         _hasChanges = false;
         WriteSoon(_texts.ToArray());
     }
@@ -65,13 +74,20 @@ public sealed class TextStore
     {
         using var json = JsonDocument.Parse(bytes);
         Dictionary<string, string> texts = [];
-        foreach (var entry in json.RootElement.EnumerateObject()) texts[entry.Name] = entry.Value.GetString() ?? "";
-        if (texts.Remove(NameKey, out var name) && name != Name) throw new InvalidDataException($"it contains the texts of {name}");
+        foreach (var entry in json.RootElement.EnumerateObject())
+            texts[entry.Name] = entry.Value.GetString() ?? "";
+        if (texts.Remove(NameKey, out var name) && name != Name)
+            throw new InvalidDataException($"it contains the texts of {name}");
         // Only files written by hand or by earlier versions do not contain their name, and they are never empty.
-        return name is null && texts.Count == 0 && _files.HasCopy(_path) ? throw new InvalidDataException("it is empty") : texts;
+        return name is null && texts.Count == 0 && _files.HasCopy(_path)
+            ? throw new InvalidDataException("it is empty")
+            : texts;
     }
 
-    /// <summary>Converts the texts to JSON on another thread, because after a year there can be hundreds of kilobytes, too much for one frame.</summary>
+    /// <summary>
+    /// Converts the texts to JSON on another thread, because after a year there can be hundreds of kilobytes, too much
+    /// for one frame.
+    /// </summary>
     private void WriteSoon(KeyValuePair<string, string>[] texts) => _files.WriteSoon(_path, () => ToJson(Name, texts));
 
     private static byte[] ToJson(string name, KeyValuePair<string, string>[] texts)
@@ -81,7 +97,8 @@ public sealed class TextStore
         {
             json.WriteStartObject();
             json.WriteString(NameKey, name);
-            foreach (var (key, text) in texts) json.WriteString(key, text);
+            foreach (var (key, text) in texts)
+                json.WriteString(key, text);
             json.WriteEndObject();
         }
         return bytes.WrittenSpan.ToArray();

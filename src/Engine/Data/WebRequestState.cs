@@ -1,6 +1,9 @@
 namespace KivoChess.Engine;
 
-/// <summary>State of a web request at one moment. The worker thread creates a new object for each change, and the main thread uses the latest.</summary>
+/// <summary>
+/// State of a web request at one moment. The worker thread creates a new object for each change, and the main thread
+/// uses the latest.
+/// </summary>
 internal sealed record WebRequestState
 {
     public static readonly WebRequestState None = new();

@@ -3,15 +3,17 @@ using System.Diagnostics;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Provides all times for the game. They do not change within a frame, except for the date and time of day. Tests call <see cref="StepBy"/> to
-/// control the clock.
+/// Provides all times for the game. They do not change within a frame, except for the date and time of day. Tests call
+/// <see cref="StepBy"/> to control the clock.
 /// </summary>
 public sealed class Clock
 {
     /// <summary>Maximum time for one frame. After a long pause the game continues where it was.</summary>
     private const float MaxStep = 1 / 3f;
+
     /// <summary>Greater than 0, because some code divides by the step.</summary>
     private const float MinStep = 1 / 10_000f;
+
     /// <summary>Earlier dates are wrong, because this engine did not exist then.</summary>
     private static readonly DateTime _earliestDate = new(2024, 1, 1);
 
@@ -27,6 +29,7 @@ public sealed class Clock
 
     /// <summary>Seconds since the first frame, whatever the game's speed.</summary>
     public double RealNow { get; private set; }
+
     /// <summary>Seconds since the last frame. Never 0, and at most a third of a second.</summary>
     public float RealDelta { get; private set; } = 1 / 60f;
 
@@ -49,8 +52,8 @@ public sealed class Clock
     public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Local;
 
     /// <summary>
-    /// Whether the computer knows the date. It does not after an empty battery, for example. Data with dates that stay for ever must not be saved
-    /// until then.
+    /// Whether the computer knows the date. It does not after an empty battery, for example. Data with dates that stay
+    /// for ever must not be saved until then.
     /// </summary>
     public bool IsSet => IsPlausible(Utc);
 
@@ -60,7 +63,8 @@ public sealed class Clock
     /// <summary>Updates the time zone, because the player may travel while the game stays open.</summary>
     internal void UpdateZone()
     {
-        if (_fixedStep is not null) return;
+        if (_fixedStep is not null)
+            return;
         TimeZoneInfo.ClearCachedData();
         Zone = TimeZoneInfo.Local;
     }

@@ -4,15 +4,17 @@ using System.Reflection;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Connects the game with the phone's native side: calls by class and method name, and messages back. A call without a plugin is logged once and
-/// returns the type's default, so that the game can continue.
+/// Connects the game with the phone's native side: calls by class and method name, and messages back. A call without a
+/// plugin is logged once and returns the type's default, so that the game can continue.
 /// </summary>
 public sealed class NativeBridge(Log log, Action<Action> post)
 {
     private readonly Dictionary<string, NativePlugin> _plugins = [];
     private readonly Dictionary<(string Type, string Method, int Count), MethodInfo?> _methods = [];
 
-    /// <summary>Raised for each message with its name and JSON text, in the order in which the messages were sent.</summary>
+    /// <summary>
+    /// Raised for each message with its name and JSON text, in the order in which the messages were sent.
+    /// </summary>
     public event Action<string, string>? Message;
 
     public void Register(string type, NativePlugin plugin)
@@ -27,9 +29,14 @@ public sealed class NativeBridge(Log log, Action<Action> post)
     public T Call<T>(string type, string method, params object?[] with)
     {
         var answer = Invoke(type, method, with);
-        if (answer is T fitting) return fitting;
-        if (answer is null) return default!;
-        try { return (T)ConvertTo(answer, typeof(T))!; }
+        if (answer is T fitting)
+            return fitting;
+        if (answer is null)
+            return default!;
+        try
+        {
+            return (T)ConvertTo(answer, typeof(T))!;
+        }
         catch (Exception problem) when (problem is InvalidCastException or FormatException or OverflowException)
         {
             log.Error($"{type}.{method} returned {answer.GetType().Name} '{answer}' instead of {typeof(T).Name}");
@@ -42,7 +49,8 @@ public sealed class NativeBridge(Log log, Action<Action> post)
 
     private object? Invoke(string type, string method, object?[] with)
     {
-        if (Find(type, method, with.Length) is not { } found) return null;
+        if (Find(type, method, with.Length) is not { } found)
+            return null;
         try
         {
             var parameters = found.GetParameters();
@@ -58,17 +66,28 @@ public sealed class NativeBridge(Log log, Action<Action> post)
 
     private MethodInfo? Find(string type, string method, int count)
     {
-        if (_methods.TryGetValue((type, method, count), out var found)) return found;
-        if (!_plugins.TryGetValue(type, out var plugin)) log.Warn($"No native class {type} (asked for {method})");
+        if (_methods.TryGetValue((type, method, count), out var found))
+            return found;
+        if (!_plugins.TryGetValue(type, out var plugin))
+            log.Warn($"No native class {type} (asked for {method})");
         else
         {
-            found = plugin.GetType().GetMethods().FirstOrDefault(candidate => candidate.Name == method && candidate.GetParameters().Length == count);
-            if (found is null) log.Warn($"No native method {type}.{method} with {count} arguments");
+            found = plugin
+                .GetType()
+                .GetMethods()
+                .FirstOrDefault(candidate => candidate.Name == method && candidate.GetParameters().Length == count);
+            if (found is null)
+                log.Warn($"No native method {type}.{method} with {count} arguments");
         }
         return _methods[(type, method, count)] = found;
     }
 
-    /// <summary>Converts an argument or result to the expected type, because native calls do not distinguish the sizes of numbers.</summary>
+    /// <summary>
+    /// Converts an argument or result to the expected type, because native calls do not distinguish the sizes of
+    /// numbers.
+    /// </summary>
     private static object? ConvertTo(object? value, Type type) =>
-        value is null || type.IsInstanceOfType(value) ? value : Convert.ChangeType(value, type, CultureInfo.InvariantCulture);
+        value is null || type.IsInstanceOfType(value)
+            ? value
+            : Convert.ChangeType(value, type, CultureInfo.InvariantCulture);
 }

@@ -3,7 +3,12 @@ using System.Net.NetworkInformation;
 namespace KivoChess.Engine;
 
 /// <summary>Kind of network that the device has. A computer's network counts as local.</summary>
-public enum Reachability { None, Carrier, Local }
+public enum Reachability
+{
+    None,
+    Carrier,
+    Local,
+}
 
 /// <summary>Reports whether servers can be reached.</summary>
 /// <param name="known">See <see cref="FixedReachability"/>.</param>
@@ -17,7 +22,8 @@ public sealed class Network(Reachability? known)
     public Reachability? FixedReachability { get; set; } = known;
 
     /// <summary>
-    /// Address of the game's service, or null until it is known. A service on this machine can always be reached, whatever the system reports.
+    /// Address of the game's service, or null until it is known. A service on this machine can always be reached,
+    /// whatever the system reports.
     /// </summary>
     public Uri? Service
     {
@@ -33,9 +39,12 @@ public sealed class Network(Reachability? known)
     {
         get
         {
-            if (FixedReachability is { } fixedAnswer) return fixedAnswer;
-            if (_isServiceLocal) return Reachability.Local;
-            if (Environment.TickCount64 - _checkedAt < CheckMilliseconds) return field;
+            if (FixedReachability is { } fixedAnswer)
+                return fixedAnswer;
+            if (_isServiceLocal)
+                return Reachability.Local;
+            if (Environment.TickCount64 - _checkedAt < CheckMilliseconds)
+                return field;
             _checkedAt = Environment.TickCount64;
             return field = NetworkInterface.GetIsNetworkAvailable() ? Reachability.Local : Reachability.None;
         }

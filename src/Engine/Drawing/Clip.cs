@@ -14,18 +14,22 @@ public sealed class Clip : Component
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
-            if (On) World.Renderer.LookChanged(Node);
+            if (On)
+                World.Renderer.LookChanged(Node);
         }
     }
 
     /// <summary>Returns whether a point of the world is inside. Rounded corners are considered.</summary>
     internal bool Contains(Vector2 world)
     {
-        if (!Matrix3x2.Invert(Node.ToWorld, out var back)) return false;
+        if (!Matrix3x2.Invert(Node.ToWorld, out var back))
+            return false;
         var (point, rect) = (Vector2.Transform(world, back), Box.Rect);
-        if (!rect.Contains(point)) return false;
+        if (!rect.Contains(point))
+            return false;
         var radius = Math.Min(Radius, Math.Min(rect.Width, rect.Height) / 2);
         var beyond = Vector2.Abs(point - rect.Center) - (rect.Size / 2 - new Vector2(radius));
         return beyond.X <= 0 || beyond.Y <= 0 || beyond.LengthSquared() <= radius * radius;

@@ -4,19 +4,21 @@ using SkiaSharp;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Lists all visuals below a node, sorted from back to front. It is built again only when visuals are added, removed or sorted differently, not when
-/// they move or fade.
+/// Lists all visuals below a node, sorted from back to front. It is built again only when visuals are added, removed or
+/// sorted differently, not when they move or fade.
 /// </summary>
 internal sealed class DrawList
 {
-    private const int IndexBits = 20, DepthBits = 20;
+    private const int IndexBits = 20;
+    private const int DepthBits = 20;
     private const int MaxEntries = 1 << IndexBits;
 
     private readonly record struct Entry(Visual Visual, int Clip, int Group);
+
     private readonly record struct Scope(int Clip, int Group, DrawOrder Order);
 
-    // The sort key of a visual is one number: layer, order, depth (nearer is later) and position in the tree. Its lowest bits are the index of the
-    // entry, so that only numbers have to be sorted.
+    // The sort key of a visual is one number: layer, order, depth (nearer is later) and position in the tree. Its
+    // lowest bits are the index of the entry, so that only numbers have to be sorted.
     private ulong[] _sortKeys = new ulong[256];
     private Entry[] _entries = new Entry[256];
     private int _count;
@@ -43,23 +45,30 @@ internal sealed class DrawList
         _groups.Clear();
         _clips.Add((null, -1));
         _groups.Add((null, -1));
-        if (includesTop) Add(top, default);
-        else AddBelow(top, default);
-        if (_count < before) Array.Clear(_entries, _count, before - _count);   // otherwise the array would keep destroyed objects in memory
+        if (includesTop)
+            Add(top, default);
+        else
+            AddBelow(top, default);
+        if (_count < before)
+            // Otherwise the array would keep destroyed objects in memory.
+            Array.Clear(_entries, _count, before - _count);
         Array.Sort(_sortKeys, 0, _count);
         _failedVisuals.RemoveWhere(static visual => !visual.Alive);
     }
 
     private void Add(Node node, Scope scope)
     {
-        if (!node.Active) return;
-        var components = node.Components;   // uses an index, because enumerating the interface would allocate
+        if (!node.Active)
+            return;
+        var components = node.Components; // uses an index, because enumerating the interface would allocate
         for (var i = 0; i < components.Count; i++)
         {
             if (components[i] is Canvas canvas)
             {
-                if (!canvas.Enabled) return;
-                if (canvas.Order is { } order) scope = scope with { Order = order };
+                if (!canvas.Enabled)
+                    return;
+                if (canvas.Order is { } order)
+                    scope = scope with { Order = order };
             }
             else if (components[i] is Group { Enabled: true } group)
             {
@@ -70,7 +79,8 @@ internal sealed class DrawList
         var inside = scope;
         for (var i = 0; i < components.Count; i++)
         {
-            if (components[i] is Shadow { Enabled: true } shadow) Add(shadow, scope);   // a shadow is drawn below the other visuals of its node
+            if (components[i] is Shadow { Enabled: true } shadow)
+                Add(shadow, scope); // a shadow is drawn below the other visuals of its node
             else if (components[i] is Clip { Enabled: true } clip)
             {
                 _clips.Add((clip, scope.Clip));
@@ -80,23 +90,28 @@ internal sealed class DrawList
         var hasStage = false;
         for (var i = 0; i < components.Count; i++)
         {
-            if (components[i] is not Visual { Enabled: true } visual || visual is Shadow) continue;
+            if (components[i] is not Visual { Enabled: true } visual || visual is Shadow)
+                continue;
             Add(visual, scope);
-            if (visual is not Stage stage) continue;
+            if (visual is not Stage stage)
+                continue;
             hasStage = true;
             stage.Build();
         }
-        if (!hasStage) AddBelow(node, inside);
+        if (!hasStage)
+            AddBelow(node, inside);
     }
 
     private void AddBelow(Node node, in Scope scope)
     {
-        for (var i = 0; i < node.Children.Count; i++) Add(node.Children[i], scope);
+        for (var i = 0; i < node.Children.Count; i++)
+            Add(node.Children[i], scope);
     }
 
     private void Add(Visual visual, in Scope scope)
     {
-        if (_count == MaxEntries) return;
+        if (_count == MaxEntries)
+            return;
         if (_count == _entries.Length)
         {
             Array.Resize(ref _entries, _count * 2);
@@ -123,8 +138,12 @@ internal sealed class DrawList
         for (var i = 1; i < _clips.Count; i++)
         {
             var clip = _clips[i].Clip!;
-            if (clip.LastLook == default) parts.ChangeAll();        // a new clip hides what was visible around it
-            parts.Compare(ref clip.LastLook, new(clip.Node.ToWorld * toSurface, clip.Box.Rect, clip.Box.Rect, Color.White, clip.Node.LookVersion));
+            if (clip.LastLook == default)
+                parts.ChangeAll(); // a new clip hides what was visible around it
+            parts.Compare(
+                ref clip.LastLook,
+                new(clip.Node.ToWorld * toSurface, clip.Box.Rect, clip.Box.Rect, Color.White, clip.Node.LookVersion)
+            );
         }
         for (var i = 0; i < _count; i++)
         {
@@ -133,15 +152,28 @@ internal sealed class DrawList
             Look look = default;
             try
             {
-                if (tone.A > 0) look = new(visual.Node.ToWorld * toSurface, visual.Area, visual.Reach, tone, visual.Node.LookVersion);
+                if (tone.A > 0)
+                    look = new(
+                        visual.Node.ToWorld * toSurface,
+                        visual.Area,
+                        visual.Reach,
+                        tone,
+                        visual.Node.LookVersion
+                    );
             }
-            catch (Exception) { look = new(toSurface, default, null, tone, 0); }      // drawing the visual fails too, and then logs the exception
+            catch (Exception)
+            {
+                look = new(toSurface, default, null, tone, 0);
+            } // drawing the visual fails too, and then logs the exception
             parts.Compare(ref visual.LastLook, look);
-            if (visual is Stage stage) stage.FindChanges(parts, toSurface, tone.A);
+            if (visual is Stage stage)
+                stage.FindChanges(parts, toSurface, tone.A);
         }
     }
 
-    /// <param name="part">Leaves out visuals that have no pixels in this part. Needs a call of <see cref="FindChanges"/> before.</param>
+    /// <param name="part">
+    /// Leaves out visuals that have no pixels in this part. Needs a call of <see cref="FindChanges"/> before.
+    /// </param>
     public void Draw(DrawingTools tools, in Matrix3x2 toSurface, float topOpacity = 1, SKRectI? part = null)
     {
         ComputeOpacities(topOpacity);
@@ -153,7 +185,8 @@ internal sealed class DrawList
             ref readonly var entry = ref _entries[(int)(_sortKeys[i] & (MaxEntries - 1))];
             var visual = entry.Visual;
             var opacity = _opacities[entry.Group];
-            if (opacity <= 0 || visual.Tint.A <= 0 || part is { } only && !visual.LastLook.IsIn(only)) continue;
+            if (opacity <= 0 || visual.Tint.A <= 0 || part is { } only && !visual.LastLook.IsIn(only))
+                continue;
             if (entry.Clip != clip)
             {
                 canvas.RestoreToCount(bottom);
@@ -164,13 +197,17 @@ internal sealed class DrawList
             try
             {
                 var pen = new Pen(tools, visual.Node, toSurface, visual.Tint * new Color(1, 1, 1, opacity));
-                if (!pen.IsFlat) visual.DrawWith(pen);
-                if (tools.Rasters.TakeStretched()) visual.Node.LookVersion++;       // the next picture shows the exact size
+                if (!pen.IsFlat)
+                    visual.DrawWith(pen);
+                if (tools.Rasters.TakeStretched())
+                    visual.Node.LookVersion++; // the next picture shows the exact size
             }
             catch (Exception problem)
             {
-                // Logs each visual only once, not sixty times a second. The canvas is restored, because the visual may have left it in any state.
-                if (_failedVisuals.Add(visual)) visual.World.Log.Error(problem, visual);
+                // Logs each visual only once, not sixty times a second. The canvas is restored, because the visual may
+                // have left it in any state.
+                if (_failedVisuals.Add(visual))
+                    visual.World.Log.Error(problem, visual);
                 canvas.RestoreToCount(bottom);
                 canvas.Save();
                 clip = 0;
@@ -181,29 +218,38 @@ internal sealed class DrawList
 
     private void ComputeOpacities(float topOpacity)
     {
-        if (_opacities.Length < _groups.Count) _opacities = new float[_groups.Count * 2];
+        if (_opacities.Length < _groups.Count)
+            _opacities = new float[_groups.Count * 2];
         _opacities[0] = topOpacity;
-        for (var i = 1; i < _groups.Count; i++) _opacities[i] = _opacities[_groups[i].Above] * Math.Clamp(_groups[i].Group!.Opacity, 0, 1);
+        for (var i = 1; i < _groups.Count; i++)
+            _opacities[i] = _opacities[_groups[i].Above] * Math.Clamp(_groups[i].Group!.Opacity, 0, 1);
     }
 
     private void ApplyClip(int index, DrawingTools tools, in Matrix3x2 toSurface)
     {
-        if (index == 0) return;
+        if (index == 0)
+            return;
         var (clip, above) = _clips[index];
         ApplyClip(above, tools, toSurface);
         new Pen(tools, clip!.Node, toSurface, Color.White).ClipTo(clip.Box.Rect, clip.Radius);
     }
 
     /// <summary>
-    /// Returns the next visual, from front to back, that a touch at a point of the world reaches, or null. Clips and groups can keep the touch out.
-    /// Start with <paramref name="next"/> at <see cref="Count"/>.
+    /// Returns the next visual, from front to back, that a touch at a point of the world reaches, or null. Clips and
+    /// groups can keep the touch out. Start with <paramref name="next"/> at <see cref="Count"/>.
     /// </summary>
     public Visual? FindNextTouched(Vector2 world, ref int next)
     {
         while (--next >= 0)
         {
             ref readonly var entry = ref _entries[(int)(_sortKeys[next] & (MaxEntries - 1))];
-            if (entry.Visual.TakesTouches && LetsTouchesThrough(entry.Group) && entry.Visual.Covers(world) && IsInsideClip(entry.Clip, world)) return entry.Visual;
+            if (
+                entry.Visual.TakesTouches
+                && LetsTouchesThrough(entry.Group)
+                && entry.Visual.Covers(world)
+                && IsInsideClip(entry.Clip, world)
+            )
+                return entry.Visual;
         }
         return null;
     }
@@ -211,14 +257,16 @@ internal sealed class DrawList
     private bool LetsTouchesThrough(int group)
     {
         for (; group > 0; group = _groups[group].Above)
-            if (!_groups[group].Group!.AcceptsTouches) return false;
+            if (!_groups[group].Group!.AcceptsTouches)
+                return false;
         return true;
     }
 
     private bool IsInsideClip(int clip, Vector2 world)
     {
         for (; clip > 0; clip = _clips[clip].Above)
-            if (!_clips[clip].Clip!.Contains(world)) return false;
+            if (!_clips[clip].Clip!.Contains(world))
+                return false;
         return true;
     }
 }

@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace KivoChess.Engine;
 
-/// <summary>Surface and paints for drawing a frame. They are created once and used for each drawing operation.</summary>
+/// <summary>
+/// Surface and paints for drawing a frame. They are created once and used for each drawing operation.
+/// </summary>
 internal sealed class DrawingTools(Renderer renderer) : IDisposable
 {
     private const int MaxTints = 256;
@@ -19,20 +21,26 @@ internal sealed class DrawingTools(Renderer renderer) : IDisposable
     public SKRoundRect Inner { get; } = new();
     public SKPoint[] Radii { get; } = new SKPoint[4];
 
-    /// <summary>Returns a filter that multiplies a picture by a colour, or null for white. The filters are cached.</summary>
+    /// <summary>
+    /// Returns a filter that multiplies a picture by a colour, or null for white. The filters are cached.
+    /// </summary>
     public SKColorFilter? GetTintFilter(uint color)
     {
         color |= 0xFF000000;
-        if (color == 0xFFFFFFFF) return null;
-        if (_tints.TryGetValue(color, out var known)) return known;
-        if (_tints.Count >= MaxTints) Clear();   // a colour animation adds a filter in each frame
+        if (color == 0xFFFFFFFF)
+            return null;
+        if (_tints.TryGetValue(color, out var known))
+            return known;
+        if (_tints.Count >= MaxTints)
+            Clear(); // a colour animation adds a filter in each frame
         return _tints[color] = SKColorFilter.CreateBlendMode(color, SKBlendMode.Modulate);
     }
 
     private void Clear()
     {
         Image.ColorFilter = null;
-        foreach (var tint in _tints.Values) tint.Dispose();
+        foreach (var tint in _tints.Values)
+            tint.Dispose();
         _tints.Clear();
     }
 

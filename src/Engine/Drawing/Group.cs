@@ -1,26 +1,34 @@
 namespace KivoChess.Engine;
 
-/// <summary>Fades or disables everything below its node, or ignores touches there. Nested groups are combined.</summary>
+/// <summary>
+/// Fades or disables everything below its node, or ignores touches there. Nested groups are combined.
+/// </summary>
 [PackSafe]
 public sealed class Group : Component
 {
-    /// <summary>Opacity from 0 to 1. A tween may exceed this range, because the value is limited when it is drawn.</summary>
+    /// <summary>
+    /// Opacity from 0 to 1. A tween may exceed this range, because the value is limited when it is drawn.
+    /// </summary>
     [Authored]
     public float Opacity
     {
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
-            if (On) World.Renderer.LookChanged();
+            if (On)
+                World.Renderer.LookChanged();
         }
     } = 1;
 
-    [Authored] public bool TakesTouches { get; set; } = true;
+    [Authored]
+    public bool TakesTouches { get; set; } = true;
 
     /// <summary>Whether the controls below the node can be used. Disabled controls still stop touches.</summary>
-    [Authored] public bool Interactable { get; set; } = true;
+    [Authored]
+    public bool Interactable { get; set; } = true;
 
     /// <summary>Whether to ignore the groups above this one.</summary>
     [Authored]
@@ -29,9 +37,11 @@ public sealed class Group : Component
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
-            if (On) World.Renderer.ListChanged(Node);
+            if (On)
+                World.Renderer.ListChanged(Node);
         }
     }
 
@@ -45,9 +55,12 @@ public sealed class Group : Component
             var components = above.Components;
             for (var i = 0; i < components.Count; i++)
             {
-                if (components[i] is not Group { Enabled: true } group) continue;
-                if (group.Opacity <= 0) return !HasIndependentGroup(node);
-                if (group.Alone) return false;
+                if (components[i] is not Group { Enabled: true } group)
+                    continue;
+                if (group.Opacity <= 0)
+                    return !HasIndependentGroup(node);
+                if (group.Alone)
+                    return false;
             }
         }
         return false;
@@ -56,9 +69,11 @@ public sealed class Group : Component
     private static bool HasIndependentGroup(Node node)
     {
         for (var i = 0; i < node.Components.Count; i++)
-            if (node.Components[i] is Group { Enabled: true, Alone: true }) return true;
+            if (node.Components[i] is Group { Enabled: true, Alone: true })
+                return true;
         for (var i = 0; i < node.Children.Count; i++)
-            if (node.Children[i] is { Active: true } child && HasIndependentGroup(child)) return true;
+            if (node.Children[i] is { Active: true } child && HasIndependentGroup(child))
+                return true;
         return false;
     }
 
@@ -67,9 +82,12 @@ public sealed class Group : Component
     {
         for (var above = node; above is not null; above = above.Parent)
         {
-            if (above.Get<Group>() is not { Enabled: true } group) continue;
-            if (!group.Interactable) return false;
-            if (group.Alone) return true;
+            if (above.Get<Group>() is not { Enabled: true } group)
+                continue;
+            if (!group.Interactable)
+                return false;
+            if (group.Alone)
+                return true;
         }
         return true;
     }

@@ -6,7 +6,8 @@ namespace KivoChess.Engine;
 internal sealed class Raster(Picture of, float width, float height)
 {
     public readonly Picture Picture = of;
-    public readonly float Width = width, Height = height;
+    public readonly float Width = width;
+    public readonly float Height = height;
     public SKImage? Image;
     public int LastUsedFrame;
 
@@ -14,14 +15,15 @@ internal sealed class Raster(Picture of, float width, float height)
 
     public void Free()
     {
-        if (Image != Picture.Pixels) Image?.Dispose();   // the picture's own image is not disposed, because the picture still uses it
+        if (Image != Picture.Pixels)
+            Image?.Dispose(); // the picture's own image is not disposed, because the picture still uses it
         Image = null;
     }
 }
 
 /// <summary>
-/// Caches an image of each picture for each size at which it is drawn. While the size changes, the nearest cached image is stretched if that looks
-/// good enough. A size that is needed in two frames in a row gets its own image.
+/// Caches an image of each picture for each size at which it is drawn. While the size changes, the nearest cached image
+/// is stretched if that looks good enough. A size that is needed in two frames in a row gets its own image.
 /// </summary>
 internal sealed class Rasters(Renderer renderer) : IDisposable
 {
@@ -31,13 +33,17 @@ internal sealed class Rasters(Renderer renderer) : IDisposable
 
     /// <summary>Enough for a picture that is somewhat larger than the largest usual monitor.</summary>
     private const float MaxPixels = 10_000_000;
-    private const float MaxStretch = 1.5f, MinStretch = 0.4f;
+    private const float MaxStretch = 1.5f;
+    private const float MinStretch = 0.4f;
 
     private readonly List<Raster> _all = [];
     private int _frame = 1;
     private bool _hasStretched;
 
-    /// <summary>Whether to create an image for each size at once instead of stretching another one. Used for pictures that are taken only once.</summary>
+    /// <summary>
+    /// Whether to create an image for each size at once instead of stretching another one. Used for pictures that are
+    /// taken only once.
+    /// </summary>
     public bool NeverStretches { get; set; }
 
     public long Bytes { get; private set; }
@@ -46,7 +52,10 @@ internal sealed class Rasters(Renderer renderer) : IDisposable
     /// <summary>Number of the frame that is being drawn.</summary>
     public int Frame => _frame;
 
-    /// <summary>Returns whether an image was stretched since the last call. The visual that shows it has to be drawn again with the exact size.</summary>
+    /// <summary>
+    /// Returns whether an image was stretched since the last call. The visual that shows it has to be drawn again with
+    /// the exact size.
+    /// </summary>
     public bool TakeStretched()
     {
         var has = _hasStretched;
@@ -55,23 +64,33 @@ internal sealed class Rasters(Renderer renderer) : IDisposable
     }
 
     /// <summary>
-    /// Returns the picture for this many pixels. Very large images are made smaller than requested, because they would need too much memory. They
-    /// keep the requested shape.
+    /// Returns the picture for this many pixels. Very large images are made smaller than requested, because they would
+    /// need too much memory. They keep the requested shape.
     /// </summary>
     /// <param name="exact">Whether the image has the requested size. Otherwise it has to be stretched.</param>
     public SKImage Get(Picture picture, float width, float height, out bool exact)
     {
-        var reduced = MathF.Min(MathF.Min(1, MaxSide / MathF.Max(width, height)), MathF.Sqrt(MaxPixels / (width * height)));
+        var reduced = MathF.Min(
+            MathF.Min(1, MaxSide / MathF.Max(width, height)),
+            MathF.Sqrt(MaxPixels / (width * height))
+        );
         width = MathF.Max(width * reduced, 1);
         height = MathF.Max(height * reduced, 1);
         exact = reduced >= 1;
-        Raster? requested = null, nearest = null;
+        Raster? requested = null;
+        Raster? nearest = null;
         foreach (var raster in picture.Rasters)
         {
-            // Only nearly equal sizes match, because at the end of a slow animation the size still changes by less than a pixel in each frame.
-            if (MathF.Abs(raster.Width - width) < 0.02f && MathF.Abs(raster.Height - height) < 0.02f) requested = raster;
-            else if (raster.Image is not null && width / raster.Width is > MinStretch and < MaxStretch
-                && (nearest is null || Distance(raster) < Distance(nearest))) nearest = raster;
+            // Only nearly equal sizes match, because at the end of a slow animation the size still changes by less than
+            // a pixel in each frame.
+            if (MathF.Abs(raster.Width - width) < 0.02f && MathF.Abs(raster.Height - height) < 0.02f)
+                requested = raster;
+            else if (
+                raster.Image is not null
+                && width / raster.Width is > MinStretch and < MaxStretch
+                && (nearest is null || Distance(raster) < Distance(nearest))
+            )
+                nearest = raster;
         }
         if (requested is null)
         {
@@ -79,10 +98,13 @@ internal sealed class Rasters(Renderer renderer) : IDisposable
             picture.Rasters.Add(requested);
             _all.Add(requested);
         }
-        else if (requested.Image is null && requested.LastUsedFrame == _frame - 1) nearest = null;
+        else if (requested.Image is null && requested.LastUsedFrame == _frame - 1)
+            nearest = null;
         requested.LastUsedFrame = _frame;
-        if (requested.Image is not null) return requested.Image;
-        if (nearest is null || NeverStretches) return Rasterise(requested);
+        if (requested.Image is not null)
+            return requested.Image;
+        if (nearest is null || NeverStretches)
+            return Rasterise(requested);
 
         exact = false;
         _hasStretched = true;
@@ -97,18 +119,25 @@ internal sealed class Rasters(Renderer renderer) : IDisposable
     private SKImage Rasterise(Raster requested)
     {
         var (width, height) = ((int)MathF.Round(requested.Width), (int)MathF.Round(requested.Height));
-        requested.Image = requested.Picture.Pixels is { } own && own.Width == width && own.Height == height ? own : requested.Picture.Rasterise(width, height);
+        requested.Image =
+            requested.Picture.Pixels is { } own && own.Width == width && own.Height == height
+                ? own
+                : requested.Picture.Rasterise(width, height);
         Bytes += requested.Bytes;
         return requested.Image;
     }
 
-    /// <summary>Counts drawn frames, and removes images that have not been used for a long time or need too much memory.</summary>
+    /// <summary>
+    /// Counts drawn frames, and removes images that have not been used for a long time or need too much memory.
+    /// </summary>
     public void EndFrame()
     {
         _frame++;
-        if (_frame % 60 != 0 && Bytes <= MaxBytes) return;
+        if (_frame % 60 != 0 && Bytes <= MaxBytes)
+            return;
         RemoveUnused(MaxUnusedFrames);
-        for (var kept = MaxUnusedFrames / 2; Bytes > MaxBytes && kept > 0; kept /= 2) RemoveUnused(kept);
+        for (var kept = MaxUnusedFrames / 2; Bytes > MaxBytes && kept > 0; kept /= 2)
+            RemoveUnused(kept);
     }
 
     private void RemoveUnused(int framesKept)

@@ -10,7 +10,9 @@ public sealed class Renderer : IDisposable
     private readonly DrawingTools _tools;
     private readonly DrawList _list = new();
     private readonly PictureParts _parts = new();
-    private bool _listChanged = true, _lookChanged = true, _allChanged = true;
+    private bool _listChanged = true;
+    private bool _lookChanged = true;
+    private bool _allChanged = true;
 
     internal Renderer(World world)
     {
@@ -24,17 +26,25 @@ public sealed class Renderer : IDisposable
     internal Window? Window { get; set; }
     internal Rasters Rasters => _tools.Rasters;
 
-    /// <summary>Whether to draw nothing except pictures that are requested. Tests use this, because nobody watches them.</summary>
+    /// <summary>
+    /// Whether to draw nothing except pictures that are requested. Tests use this, because nobody watches them.
+    /// </summary>
     internal bool OnlyTakesPictures { get; set; }
 
-    /// <summary>Number of times that the list of all visuals was built. It should not increase while the screen stays the same.</summary>
+    /// <summary>
+    /// Number of times that the list of all visuals was built. It should not increase while the screen stays the same.
+    /// </summary>
     internal int ListBuildCount { get; private set; }
 
-    /// <summary>Has to be called when a node or visual was added, removed or switched, or when its parent, index, order or depth has changed.</summary>
+    /// <summary>
+    /// Has to be called when a node or visual was added, removed or switched, or when its parent, index, order or depth
+    /// has changed.
+    /// </summary>
     internal void ListChanged(Node node)
     {
         _listChanged = _lookChanged = true;
-        if (!_allChanged) _parts.ChangeNode(node);
+        if (!_allChanged)
+            _parts.ChangeNode(node);
     }
 
     /// <summary>Draws the whole picture again, for example after another window has covered it.</summary>
@@ -47,46 +57,57 @@ public sealed class Renderer : IDisposable
     internal void LookChanged(Node node)
     {
         node.LookVersion++;
-        if (!_lookChanged && !Group.IsHidden(node)) _lookChanged = true;
+        if (!_lookChanged && !Group.IsHidden(node))
+            _lookChanged = true;
     }
 
     /// <summary>Draws a frame if something has changed. Returns whether it did.</summary>
     internal bool DrawIfChanged()
     {
-        if (!_lookChanged || OnlyTakesPictures || Window is not { Visible: true } window) return false;
+        if (!_lookChanged || OnlyTakesPictures || Window is not { Visible: true } window)
+            return false;
         var keep = !_allChanged;
         var canvas = window.Begin(Camera.Background, keep);
         _tools.HasGpu = window.Gpu is not null;
         SKRectI? part = null;
-        if (_tools.HasGpu) Draw(canvas, window.PixelSize);
-        else part = DrawChangedParts(canvas, window.PixelSize, keep);
+        if (_tools.HasGpu)
+            Draw(canvas, window.PixelSize);
+        else
+            part = DrawChangedParts(canvas, window.PixelSize, keep);
         window.Present(keep ? part : null);
         return true;
     }
 
-    /// <summary>Draws the whole view onto an empty surface, with this many pixels from the canvas's current origin.</summary>
+    /// <summary>
+    /// Draws the whole view onto an empty surface, with this many pixels from the canvas's current origin.
+    /// </summary>
     internal void Draw(SKCanvas canvas, Vector2 size)
     {
         _list.Draw(_tools, Prepare(canvas, size));
         _tools.Rasters.EndFrame();
     }
 
-    /// <summary>Draws only the changed parts of the picture, because without a graphics card each pixel takes time.</summary>
+    /// <summary>
+    /// Draws only the changed parts of the picture, because without a graphics card each pixel takes time.
+    /// </summary>
     /// <param name="keep">Whether the canvas still shows the last picture.</param>
     /// <returns>The smallest rectangle around the changed parts.</returns>
     private SKRectI DrawChangedParts(SKCanvas canvas, Vector2 size, bool keep)
     {
         var toSurface = Prepare(canvas, size);
         _parts.Resize(size);
-        if (!keep) _parts.ChangeAll();
-        else if (_tools.Rasters.Frame % 4 == 0) _parts.ChangeOldest();      // often enough for the 135 squares of the largest monitors
+        if (!keep)
+            _parts.ChangeAll();
+        else if (_tools.Rasters.Frame % 4 == 0)
+            _parts.ChangeOldest(); // often enough for the 135 squares of the largest monitors
         _allChanged = false;
         _list.FindChanges(_parts, Camera.ToSurface(size));
         foreach (var part in _parts.Changed)
         {
             canvas.Save();
             canvas.ClipRect(part);
-            if (keep) canvas.Clear(new SKColor(Camera.Background.ToArgb()));
+            if (keep)
+                canvas.Clear(new SKColor(Camera.Background.ToArgb()));
             _list.Draw(_tools, toSurface, part: part);
             canvas.Restore();
         }
@@ -96,7 +117,7 @@ public sealed class Renderer : IDisposable
 
     private Matrix3x2 Prepare(SKCanvas canvas, Vector2 size)
     {
-        _lookChanged = false;   // reset first, because drawing a stretched image requests another frame
+        _lookChanged = false; // reset first, because drawing a stretched image requests another frame
         UpdateList();
         _tools.Canvas = canvas;
         var origin = canvas.TotalMatrix;
@@ -104,8 +125,8 @@ public sealed class Renderer : IDisposable
     }
 
     /// <summary>
-    /// Takes a picture of a node and everything below it. If the node is a box, the picture shows the box, otherwise the whole view. By default the
-    /// background is transparent.
+    /// Takes a picture of a node and everything below it. If the node is a box, the picture shows the box, otherwise
+    /// the whole view. By default the background is transparent.
     /// </summary>
     public Picture TakePicture(Node node, int width, int height, Color background = default)
     {
@@ -135,10 +156,16 @@ public sealed class Renderer : IDisposable
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         surface.Canvas.Clear(new(background.ToArgb()));
         _tools.Canvas = surface.Canvas;
-        _tools.HasGpu = false;      // this surface is in memory, so there is no graphics card
+        _tools.HasGpu = false; // this surface is in memory, so there is no graphics card
         _tools.Rasters.NeverStretches = true;
-        try { list.Draw(_tools, toSurface); }
-        finally { _tools.Rasters.NeverStretches = false; }
+        try
+        {
+            list.Draw(_tools, toSurface);
+        }
+        finally
+        {
+            _tools.Rasters.NeverStretches = false;
+        }
         return new(surface.Snapshot());
     }
 
@@ -151,7 +178,8 @@ public sealed class Renderer : IDisposable
 
     private void UpdateList()
     {
-        if (!_listChanged) return;
+        if (!_listChanged)
+            return;
         _listChanged = false;
         ListBuildCount++;
         _list.Build(_world.Root);
@@ -164,10 +192,13 @@ public sealed class Renderer : IDisposable
     {
         private int _next = list.Count;
         public Visual Current { get; private set; } = null!;
+
         public readonly TouchedVisuals GetEnumerator() => this;
+
         public bool MoveNext()
         {
-            if (list.FindNextTouched(world, ref _next) is not { } visual) return false;
+            if (list.FindNextTouched(world, ref _next) is not { } visual)
+                return false;
             Current = visual;
             return true;
         }

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Draws everything below its node as if it were a single visual, with a drawing order of its own. So a piece of the board can be shown inside a
-/// window. The content receives no touches, because the stage takes them.
+/// Draws everything below its node as if it were a single visual, with a drawing order of its own. So a piece of the
+/// board can be shown inside a window. The content receives no touches, because the stage takes them.
 /// </summary>
 public sealed class Stage : Visual
 {
@@ -12,7 +12,8 @@ public sealed class Stage : Visual
 
     internal void Build() => _list.BuildBelow(Node);
 
-    internal void FindChanges(PictureParts parts, in Matrix3x2 toSurface, float opacity) => _list.FindChanges(parts, toSurface, opacity);
+    internal void FindChanges(PictureParts parts, in Matrix3x2 toSurface, float opacity) =>
+        _list.FindChanges(parts, toSurface, opacity);
 
     protected override void Draw(in Pen pen) => pen.Draw(_list);
 }

@@ -9,10 +9,16 @@ public abstract class Visual : Component
     private Tween? _tintFade;
     internal Look LastLook;
 
-    [Authored] public virtual Color Color { get; set => Set(ref field, value); } = Color.White;
+    [Authored]
+    public virtual Color Color
+    {
+        get;
+        set => Set(ref field, value);
+    } = Color.White;
 
     /// <summary>Whether the visual takes touches. Fully transparent visuals can do so too.</summary>
-    [Authored] public bool TakesTouches { get; set; }
+    [Authored]
+    public bool TakesTouches { get; set; }
 
     /// <summary>Drawing order, or null for that of the nearest canvas above.</summary>
     [Authored]
@@ -21,29 +27,41 @@ public abstract class Visual : Component
         get => _order;
         set
         {
-            if (_order == value) return;
+            if (_order == value)
+                return;
             _order = value;
-            if (On) World.Renderer.ListChanged(Node);
+            if (On)
+                World.Renderer.ListChanged(Node);
         }
     }
 
-    /// <summary>Colour that everything drawn is multiplied by. Controls use it while they are pressed or disabled.</summary>
-    public Color Tint { get; set => Set(ref field, value); } = Color.White;
+    /// <summary>
+    /// Colour that everything drawn is multiplied by. Controls use it while they are pressed or disabled.
+    /// </summary>
+    public Color Tint
+    {
+        get;
+        set => Set(ref field, value);
+    } = Color.White;
 
-    /// <summary>Changes the tint over a time, or at once if it is 0. A visual that stands for others passes the tint on to them.</summary>
+    /// <summary>
+    /// Changes the tint over a time, or at once if it is 0. A visual that stands for others passes the tint on to them.
+    /// </summary>
     public virtual void CrossFadeTint(Color tint, float seconds)
     {
         _tintFade?.Stop();
-        if (seconds <= 0) Tint = tint;
-        else _tintFade = this.TintTo(tint, seconds).RealTime();
+        if (seconds <= 0)
+            Tint = tint;
+        else
+            _tintFade = this.TintTo(tint, seconds).RealTime();
     }
 
     /// <summary>Area in the visual's own space that reacts to touches.</summary>
     public virtual Rect Area => Node is Box box ? box.Rect : default;
 
     /// <summary>
-    /// Rectangle in the visual's own space outside which it draws nothing, or null if unknown. Without a graphics card, each change of a visual with
-    /// an unknown reach draws the whole window again.
+    /// Rectangle in the visual's own space outside which it draws nothing, or null if unknown. Without a graphics card,
+    /// each change of a visual with an unknown reach draws the whole window again.
     /// </summary>
     protected internal virtual Rect? Reach => null;
 
@@ -52,14 +70,19 @@ public abstract class Visual : Component
     /// <summary>Sets a field and requests a new frame if the value has changed.</summary>
     protected void Set<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
-        if (On) World.Renderer.LookChanged(Node);
+        if (On)
+            World.Renderer.LookChanged(Node);
     }
 
     internal void DrawWith(in Pen pen) => Draw(pen);
 
-    /// <summary>Returns whether the visual's area contains a point. The point is in world space, because it is compared with many visuals.</summary>
+    /// <summary>
+    /// Returns whether the visual's area contains a point. The point is in world space, because it is compared with
+    /// many visuals.
+    /// </summary>
     internal bool Covers(Vector2 world) =>
         Matrix3x2.Invert(Node.ToWorld, out var back) && Area.Contains(Vector2.Transform(world, back));
 }

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace KivoChess.Engine;
 
-/// <summary>State of the finger or mouse for event handlers. Positions are in screen pixels, from the lower left corner.</summary>
+/// <summary>
+/// State of the finger or mouse for event handlers. Positions are in screen pixels, from the lower left corner.
+/// </summary>
 public sealed class Pointer
 {
     private readonly World _world;
@@ -22,7 +24,9 @@ public sealed class Pointer
 
     public bool Pressed { get; internal set; }
 
-    /// <summary>Whether the current press ends because the system took the pointer away. Only set while the handlers are called.</summary>
+    /// <summary>
+    /// Whether the current press ends because the system took the pointer away. Only set while the handlers are called.
+    /// </summary>
     public bool Lost { get; internal set; }
 
     public Vector3 World => _world.Camera.FromPixels(Position);
@@ -31,21 +35,27 @@ public sealed class Pointer
     public Vector2 In(Box box) => box.ToLocal(World);
 
     /// <summary>
-    /// Leaves a drag to the next handler above. Call this in <see cref="IDrag.OnDragBegin"/>, or in <see cref="IWheel.OnWheel"/> for one turn of the
-    /// wheel. Returns false if there is no other handler, and the caller has to handle it.
+    /// Leaves a drag to the next handler above. Call this in <see cref="IDrag.OnDragBegin"/>, or in <see
+    /// cref="IWheel.OnWheel"/> for one turn of the wheel. Returns false if there is no other handler, and the caller
+    /// has to handle it.
     /// </summary>
     public bool PassOn()
     {
-        if (!CanPassOn) return false;
+        if (!CanPassOn)
+            return false;
         IsPassedOn = true;
         return true;
     }
 
-    /// <summary>Returns the nearest component of this type, on the node under the pointer or above it, or null.</summary>
-    public T? Over<T>() where T : class
+    /// <summary>
+    /// Returns the nearest component of this type, on the node under the pointer or above it, or null.
+    /// </summary>
+    public T? Over<T>()
+        where T : class
     {
         for (var node = _world.Input.Hit(Position); node is not null; node = node.Parent)
-            if (node.Get<T>() is { } found) return found;
+            if (node.Get<T>() is { } found)
+                return found;
         return null;
     }
 

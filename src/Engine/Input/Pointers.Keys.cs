@@ -11,34 +11,42 @@ public sealed partial class Pointers
     public bool IsOverClickable { get; private set; }
 
     /// <summary>
-    /// Clicks a button for a key, if a pointer could click it now. Returns whether the button was clicked. A second key press that follows at once is
-    /// ignored, like the second half of a double click.
+    /// Clicks a button for a key, if a pointer could click it now. Returns whether the button was clicked. A second key
+    /// press that follows at once is ignored, like the second half of a double click.
     /// </summary>
     public bool Click(Button button)
     {
-        if (!CanReach(button.Box) || !button.CanClick) return false;
+        if (!CanReach(button.Box) || !button.CanClick)
+            return false;
         var seconds = Math.Max(BackSeconds, button.DoubleClickSeconds);
         var isEcho = _world.Clock.RealNow - _lastKeyClickTime < seconds;
         _lastKeyClickTime = _world.Clock.RealNow;
-        if (!isEcho) Notify<IClick>(button, static (handler, pointer) => handler.OnClick(pointer));
+        if (!isEcho)
+            Notify<IClick>(button, static (handler, pointer) => handler.OnClick(pointer));
         return true;
     }
 
     /// <summary>
-    /// Clicks the main button with Enter or Space, and scrolls with the arrow keys, Page Up, Page Down, Home and End. Returns whether the key was
-    /// used.
+    /// Clicks the main button with Enter or Space, and scrolls with the arrow keys, Page Up, Page Down, Home and End.
+    /// Returns whether the key was used.
     /// </summary>
     private bool UseKey(Key key)
     {
         if (key is Key.Enter or Key.Space)
         {
             foreach (var button in _world.All<Button>())
-                if (button.IsMain && Click(button)) return true;
+                if (button.IsMain && Click(button))
+                    return true;
             return false;
         }
-        if (key is not (Key.Left or Key.Right or Key.Up or Key.Down or Key.PageUp or Key.PageDown or Key.Home or Key.End)) return false;
+        if (
+            key
+            is not (Key.Left or Key.Right or Key.Up or Key.Down or Key.PageUp or Key.PageDown or Key.Home or Key.End)
+        )
+            return false;
         foreach (var area in _world.All<IKeyScroll>().Reverse())
-            if (area is Component { Node: Box box } && CanReach(box) && area.OnScrollKey(key)) return true;
+            if (area is Component { Node: Box box } && CanReach(box) && area.OnScrollKey(key))
+                return true;
         return false;
     }
 
@@ -47,7 +55,8 @@ public sealed partial class Pointers
     {
         var middle = _world.Camera.ToPixels(new(Vector2.Transform(box.Rect.Center, box.ToWorld), 0));
         for (var node = Hit(middle); node is not null; node = node.Parent)
-            if (node == box) return true;
+            if (node == box)
+                return true;
         return false;
     }
 
@@ -55,9 +64,12 @@ public sealed partial class Pointers
     {
         var isHand = false;
         for (var i = 0; i < _hovered.Count; i++)
-            if (_hovered[i] is IClickTarget { CanClick: true } and Component { On: true }) isHand = true;
-        if (isHand == IsOverClickable) return;
+            if (_hovered[i] is IClickTarget { CanClick: true } and Component { On: true })
+                isHand = true;
+        if (isHand == IsOverClickable)
+            return;
         IsOverClickable = isHand;
-        if (_world.HasWindow) _world.Window.Cursor = isHand ? Cursor.Hand : Cursor.Arrow;
+        if (_world.HasWindow)
+            _world.Window.Cursor = isHand ? Cursor.Hand : Cursor.Arrow;
     }
 }

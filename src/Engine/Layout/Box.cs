@@ -3,50 +3,88 @@ using System.Numerics;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// A node with a size. The anchors define an area of the parent box. The size is that of this area plus <see cref="ExtraSize"/>, and
-/// <see cref="Offset"/> moves the box. Size and position are computed when they are read, so they are always up to date.
+/// A node with a size. The anchors define an area of the parent box. The size is that of this area plus <see
+/// cref="ExtraSize"/>, and <see cref="Offset"/> moves the box. Size and position are computed when they are read, so
+/// they are always up to date.
 /// </summary>
 public class Box : Node
 {
     private Anchors _anchors = Anchors.Center;
     private Vector2 _pivot = new(0.5f);
-    private Vector2 _offset, _extraSize, _size;
+    private Vector2 _offset;
+    private Vector2 _extraSize;
+    private Vector2 _size;
     private Func<CanvasPlacement>? _cameraPlacement;
 
-    public Box(string name, Node? parent = null) : base(name, parent) { }
-    internal Box(string name, World world) : base(name, world) { }
+    public Box(string name, Node? parent = null)
+        : base(name, parent) { }
+
+    internal Box(string name, World world)
+        : base(name, world) { }
 
     /// <summary>
-    /// Area of the parent that the box follows, as two corners. If both corners are the same, the box follows a point and keeps its size.
+    /// Area of the parent that the box follows, as two corners. If both corners are the same, the box follows a point
+    /// and keeps its size.
     /// </summary>
-    public Anchors Anchors { get => _anchors; set => Set(ref _anchors, value); }
+    public Anchors Anchors
+    {
+        get => _anchors;
+        set => Set(ref _anchors, value);
+    }
 
-    /// <summary>Point about which the box rotates and scales, as a fraction of its size. Also the origin of its own space.</summary>
-    public Vector2 Pivot { get => _pivot; set => Set(ref _pivot, value); }
+    /// <summary>
+    /// Point about which the box rotates and scales, as a fraction of its size. Also the origin of its own space.
+    /// </summary>
+    public Vector2 Pivot
+    {
+        get => _pivot;
+        set => Set(ref _pivot, value);
+    }
 
     /// <summary>Distance by which the box is moved from the position that its anchors define.</summary>
-    public Vector2 Offset { get => _offset; set => Set(ref _offset, value, resizes: false); }
+    public Vector2 Offset
+    {
+        get => _offset;
+        set => Set(ref _offset, value, resizes: false);
+    }
 
     /// <summary>
-    /// Difference between the size of the box and that of the area between its anchors. If the anchors are a single point, this is the size of the
-    /// box.
+    /// Difference between the size of the box and that of the area between its anchors. If the anchors are a single
+    /// point, this is the size of the box.
     /// </summary>
     public Vector2 ExtraSize
     {
         get => _extraSize;
         set
         {
-            // Code that changes one axis also sets the other one to its old value. That value may come from a layout group, so it is not a request.
-            if (value.X != _extraSize.X) RequestedSize = RequestedSize with { X = value.X };
-            if (value.Y != _extraSize.Y) RequestedSize = RequestedSize with { Y = value.Y };
+            // Code that changes one axis also sets the other one to its old value. That value may come from a layout
+            // group, so it is not a request.
+            if (value.X != _extraSize.X)
+                RequestedSize = RequestedSize with { X = value.X };
+            if (value.Y != _extraSize.Y)
+                RequestedSize = RequestedSize with { Y = value.Y };
             Set(ref _extraSize, value);
         }
     }
 
-    public Vector2 Size { get { UpdatePlace(); return _size; } }
+    public Vector2 Size
+    {
+        get
+        {
+            UpdatePlace();
+            return _size;
+        }
+    }
 
     /// <summary>The box in its own space, whose origin is the pivot.</summary>
-    public Rect Rect { get { var size = Size; return new(-_pivot.X * size.X, -_pivot.Y * size.Y, size.X, size.Y); } }
+    public Rect Rect
+    {
+        get
+        {
+            var size = Size;
+            return new(-_pivot.X * size.X, -_pivot.Y * size.Y, size.X, size.Y);
+        }
+    }
 
     /// <summary>Distances of the box's edges from the edges of the area between its anchors, inwards.</summary>
     public Insets Insets
@@ -65,8 +103,8 @@ public class Box : Node
     }
 
     /// <summary>
-    /// The last <see cref="ExtraSize"/> that was set by code or a template. Layout groups measure with it, not with the sizes that they set
-    /// themselves.
+    /// The last <see cref="ExtraSize"/> that was set by code or a template. Layout groups measure with it, not with the
+    /// sizes that they set themselves.
     /// </summary>
     internal Vector2 RequestedSize { get; private set; }
 
@@ -74,7 +112,8 @@ public class Box : Node
     public void SetSize(Axis axis, float size)
     {
         ExtraSize = _extraSize.With(axis, size - SpannedSize(axis));
-        if (RequestedSize.Get(axis) == size) return;
+        if (RequestedSize.Get(axis) == size)
+            return;
         RequestedSize = RequestedSize.With(axis, size);
         World.Layout.Changed(this);
     }
@@ -114,12 +153,14 @@ public class Box : Node
     public Vector2 ToLocal(Vector3 world) =>
         Matrix3x2.Invert(ToWorld, out var back) ? Vector2.Transform(new(world.X, world.Y), back) : default;
 
-    /// <summary>Updates the layout of this box and of the groups around it at once, before the method returns.</summary>
+    /// <summary>
+    /// Updates the layout of this box and of the groups around it at once, before the method returns.
+    /// </summary>
     public void LayOutNow() => World.Layout.LayOutNow(this);
 
     /// <summary>
-    /// Sets position and size for a layout group. <paramref name="start"/> is the distance of the left or lower edge from the parent's.
-    /// <see cref="RequestedSize"/> does not change, so that a row that has grown can shrink again.
+    /// Sets position and size for a layout group. <paramref name="start"/> is the distance of the left or lower edge
+    /// from the parent's. <see cref="RequestedSize"/> does not change, so that a row that has grown can shrink again.
     /// </summary>
     internal void Arrange(Axis axis, float start, float size)
     {
@@ -131,7 +172,8 @@ public class Box : Node
     }
 
     /// <summary>Sets the size for a layout group. The box grows or shrinks about its pivot.</summary>
-    internal void Resize(Axis axis, float size) => Set(ref _extraSize, _extraSize.With(axis, size - SpannedSize(axis)), resizes: false);
+    internal void Resize(Axis axis, float size) =>
+        Set(ref _extraSize, _extraSize.With(axis, size - SpannedSize(axis)), resizes: false);
 
     /// <summary>Lets the camera decide about size and position of the box. Null lets the parent decide again.</summary>
     internal void PlaceByCamera(Func<CanvasPlacement>? camera)
@@ -140,15 +182,21 @@ public class Box : Node
         PlaceChanged();
     }
 
-    private protected override Node CreateSameKind() => new Box(Name, World)
-    {
-        _anchors = _anchors, _pivot = _pivot, _offset = _offset, _extraSize = _extraSize, RequestedSize = RequestedSize,
-    };
+    private protected override Node CreateSameKind() =>
+        new Box(Name, World)
+        {
+            _anchors = _anchors,
+            _pivot = _pivot,
+            _offset = _offset,
+            _extraSize = _extraSize,
+            RequestedSize = RequestedSize,
+        };
 
     private protected override CanvasPlacement? CameraPlacement => _cameraPlacement?.Invoke();
 
     private protected override void UpdateSize() =>
-        _size = _cameraPlacement is { } camera ? camera().Size
+        _size = _cameraPlacement is { } camera
+            ? camera().Size
             : new(SpannedSize(Axis.Horizontal) + _extraSize.X, SpannedSize(Axis.Vertical) + _extraSize.Y);
 
     private protected override Vector3 GetLocalPosition(Vector3 stored) => new(Anchor + _offset, stored.Z);
@@ -160,18 +208,21 @@ public class Box : Node
     }
 
     /// <summary>Position of the pivot without offset, in the parent's space.</summary>
-    private Vector2 Anchor => Parent is Box parent
-        ? (_anchors.Min + _anchors.Span * _pivot - parent._pivot) * parent.Size
-        : Vector2.Zero;
+    private Vector2 Anchor =>
+        Parent is Box parent ? (_anchors.Min + _anchors.Span * _pivot - parent._pivot) * parent.Size : Vector2.Zero;
 
     private float SpannedSize(Axis axis) => ParentSize(axis) * _anchors.Span.Get(axis);
+
     private float ParentSize(Axis axis) => Parent is Box parent ? parent.Size.Get(axis) : 0;
 
-    private void Set<T>(ref T field, T value, bool resizes = true) where T : IEquatable<T>
+    private void Set<T>(ref T field, T value, bool resizes = true)
+        where T : IEquatable<T>
     {
-        if (field.Equals(value)) return;
+        if (field.Equals(value))
+            return;
         field = value;
         PlaceChanged();
-        if (resizes) World.Layout.Changed(this);
+        if (resizes)
+            World.Layout.Changed(this);
     }
 }

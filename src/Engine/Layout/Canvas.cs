@@ -3,17 +3,41 @@ using System.Numerics;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Contains a part of the interface. The outermost canvas follows the camera and covers the screen. A canvas inside another one only gives its
-/// content another position in the drawing order. If a canvas is disabled, its content is hidden but stays active.
+/// Contains a part of the interface. The outermost canvas follows the camera and covers the screen. A canvas inside
+/// another one only gives its content another position in the drawing order. If a canvas is disabled, its content is
+/// hidden but stays active.
 /// </summary>
 [PackSafe]
 public sealed class Canvas : Component
 {
-    /// <summary>Size of the screen that the layout was made for. If the real screen has other proportions, the canvas is longer along one axis.</summary>
-    [Authored] public Vector2 Units { get; set { field = value; UpdateSize(); } } = new(375, 667);
+    /// <summary>
+    /// Size of the screen that the layout was made for. If the real screen has other proportions, the canvas is longer
+    /// along one axis.
+    /// </summary>
+    [Authored]
+    public Vector2 Units
+    {
+        get;
+        set
+        {
+            field = value;
+            UpdateSize();
+        }
+    } = new(375, 667);
 
-    /// <summary>Whether an outermost canvas follows the camera. Otherwise it is placed in the world like any other box.</summary>
-    [Authored] public bool OnCamera { get; set { field = value; UpdatePlacement(); } } = true;
+    /// <summary>
+    /// Whether an outermost canvas follows the camera. Otherwise it is placed in the world like any other box.
+    /// </summary>
+    [Authored]
+    public bool OnCamera
+    {
+        get;
+        set
+        {
+            field = value;
+            UpdatePlacement();
+        }
+    } = true;
 
     /// <summary>Drawing order of the content, or null for that of the surrounding canvas.</summary>
     [Authored]
@@ -22,9 +46,11 @@ public sealed class Canvas : Component
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
-            if (On) World.Renderer.ListChanged(Node);
+            if (On)
+                World.Renderer.ListChanged(Node);
         }
     }
 
@@ -33,7 +59,8 @@ public sealed class Canvas : Component
 
     protected override void OnCreated()
     {
-        if (Root != this) return;
+        if (Root != this)
+            return;
         World.Camera.Changed += UpdateSize;
         UpdatePlacement();
     }
@@ -42,14 +69,16 @@ public sealed class Canvas : Component
 
     private void UpdatePlacement()
     {
-        if (!Created || Root != this) return;
+        if (!Created || Root != this)
+            return;
         Box.PlaceByCamera(OnCamera ? ComputePlacement : null);
         World.Layout.RequestRun();
     }
 
     private void UpdateSize()
     {
-        if (!Created || !OnCamera || Root != this) return;
+        if (!Created || !OnCamera || Root != this)
+            return;
         Box.PlaceChanged();
         World.Layout.RequestRun();
     }

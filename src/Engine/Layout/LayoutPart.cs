@@ -7,8 +7,10 @@ public abstract class LayoutPart : Component
 
     private protected void Set<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
-        if (On) World.Layout.Changed(Node);
+        if (On)
+            World.Layout.Changed(Node);
     }
 }

@@ -3,12 +3,15 @@ using System.Numerics;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Updates the layout in each frame. A change marks the components that depend on it as outdated. Only these are updated, from the outermost to the
-/// innermost: first widths, then heights, because the height of a text depends on its width.
+/// Updates the layout in each frame. A change marks the components that depend on it as outdated. Only these are
+/// updated, from the outermost to the innermost: first widths, then heights, because the height of a text depends on
+/// its width.
 /// </summary>
 internal sealed class LayoutRunner(World world)
 {
-    /// <summary>Size hooks may cause further changes. After this many rounds, the rest is done in the next frame.</summary>
+    /// <summary>
+    /// Size hooks may cause further changes. After this many rounds, the rest is done in the next frame.
+    /// </summary>
     private const int MaxRounds = 4;
 
     private readonly List<Arranger> _arrangers = [];
@@ -17,9 +20,13 @@ internal sealed class LayoutRunner(World world)
     private int _notifyDepth;
 
     public void Add(Arranger arranger) => _arrangers.Add(arranger);
+
     public void Remove(Arranger arranger) => _arrangers.Remove(arranger);
 
-    /// <summary>Calls the component's <see cref="ISizeHook"/> after each layout that has changed the size of the box, and after the first one.</summary>
+    /// <summary>
+    /// Calls the component's <see cref="ISizeHook"/> after each layout that has changed the size of the box, and after
+    /// the first one.
+    /// </summary>
     public void AddSizeHook(Component hook, Box box)
     {
         _sizeHooks.Add((hook, box, new(float.NaN)));
@@ -27,13 +34,14 @@ internal sealed class LayoutRunner(World world)
     }
 
     /// <summary>
-    /// Requests an update after a change that affects no layout group, such as another screen size. Only boxes whose size has changed are updated.
+    /// Requests an update after a change that affects no layout group, such as another screen size. Only boxes whose
+    /// size has changed are updated.
     /// </summary>
     public void RequestRun() => _hasChanges = true;
 
     /// <summary>
-    /// Reports a change that may affect a layout group, such as a size, a text or a child. Marks the groups above the node as outdated, because each
-    /// may now need another size itself. Stops at the first node without a group.
+    /// Reports a change that may affect a layout group, such as a size, a text or a child. Marks the groups above the
+    /// node as outdated, because each may now need another size itself. Stops at the first node without a group.
     /// </summary>
     public void Changed(Node node)
     {
@@ -46,7 +54,8 @@ internal sealed class LayoutRunner(World world)
     public void LayOutNow(Box box)
     {
         Changed(box);
-        if (!box.ActiveInTree) ArrangeInactive(box);
+        if (!box.ActiveInTree)
+            ArrangeInactive(box);
         Run();
     }
 
@@ -65,7 +74,8 @@ internal sealed class LayoutRunner(World world)
         var found = false;
         for (var i = 0; i < node.Components.Count; i++)
         {
-            if (node.Components[i] is not Arranger arranger) continue;
+            if (node.Components[i] is not Arranger arranger)
+                continue;
             arranger.IsOutdated = true;
             found = true;
         }
@@ -74,7 +84,8 @@ internal sealed class LayoutRunner(World world)
 
     private void ArrangeInactive(Node node)
     {
-        while (node.Parent is { ActiveInTree: false } above) node = above;
+        while (node.Parent is { ActiveInTree: false } above)
+            node = above;
         List<Arranger> asleep = [];
         node.Collect(asleep, activeOnly: false);
         Arrange(asleep);
@@ -83,12 +94,14 @@ internal sealed class LayoutRunner(World world)
     private void Arrange(List<Arranger> arrangers)
     {
         SortByDepth(arrangers);
-        // The second pass nearly always finds nothing to do. Only boxes with a fixed ratio change their width because of a new height.
+        // The second pass nearly always finds nothing to do. Only boxes with a fixed ratio change their width because
+        // of a new height.
         for (var again = 0; again < MaxRounds; again++)
         {
             var widths = Arrange(arrangers, Axis.Horizontal);
             var heights = Arrange(arrangers, Axis.Vertical);
-            if (!widths && !heights) return;
+            if (!widths && !heights)
+                return;
         }
     }
 
@@ -97,13 +110,21 @@ internal sealed class LayoutRunner(World world)
         var any = false;
         foreach (var arranger in arrangers)
         {
-            try { any |= arranger.ArrangeIfNeeded(axis); }
-            catch (Exception problem) { world.Log.Error(problem, arranger); }
+            try
+            {
+                any |= arranger.ArrangeIfNeeded(axis);
+            }
+            catch (Exception problem)
+            {
+                world.Log.Error(problem, arranger);
+            }
         }
         return any;
     }
 
-    /// <summary>Sorts the outermost arrangers first. The list is nearly always sorted already, which costs only one pass.</summary>
+    /// <summary>
+    /// Sorts the outermost arrangers first. The list is nearly always sorted already, which costs only one pass.
+    /// </summary>
     private static void SortByDepth(List<Arranger> arrangers)
     {
         for (var i = 0; i < arrangers.Count; i++)
@@ -111,28 +132,38 @@ internal sealed class LayoutRunner(World world)
             var arranger = arrangers[i];
             arranger.MeasureDepth();
             var place = i;
-            for (; place > 0 && arrangers[place - 1].Depth > arranger.Depth; place--) arrangers[place] = arrangers[place - 1];
+            for (; place > 0 && arrangers[place - 1].Depth > arranger.Depth; place--)
+                arrangers[place] = arrangers[place - 1];
             arrangers[place] = arranger;
         }
     }
 
     /// <summary>
-    /// Calls the size hooks whose box has changed. A hook may start a layout that calls this method again, so entries are removed only after the
-    /// outermost call.
+    /// Calls the size hooks whose box has changed. A hook may start a layout that calls this method again, so entries
+    /// are removed only after the outermost call.
     /// </summary>
     private void CallSizeHooks()
     {
-        if (_notifyDepth == MaxRounds) return;
+        if (_notifyDepth == MaxRounds)
+            return;
         _notifyDepth++;
         var count = _sizeHooks.Count;
         for (var i = 0; i < count; i++)
         {
             var (hook, box, reported) = _sizeHooks[i];
-            if (!hook.On || box.Size == reported) continue;
+            if (!hook.On || box.Size == reported)
+                continue;
             _sizeHooks[i] = (hook, box, box.Size);
-            try { ((ISizeHook)hook).OnSizeChanged(); }
-            catch (Exception problem) { world.Log.Error(problem, hook); }
+            try
+            {
+                ((ISizeHook)hook).OnSizeChanged();
+            }
+            catch (Exception problem)
+            {
+                world.Log.Error(problem, hook);
+            }
         }
-        if (--_notifyDepth == 0) _sizeHooks.RemoveAll(static entry => !entry.Hook.Alive);
+        if (--_notifyDepth == 0)
+            _sizeHooks.RemoveAll(static entry => !entry.Hook.Alive);
     }
 }

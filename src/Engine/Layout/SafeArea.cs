@@ -2,15 +2,21 @@ using System.Numerics;
 
 namespace KivoChess.Engine;
 
-/// <summary>Keeps its box clear of notches, rounded corners and system bars. The parent has to cover the screen.</summary>
+/// <summary>
+/// Keeps its box clear of notches, rounded corners and system bars. The parent has to cover the screen.
+/// </summary>
 [PackSafe]
 public sealed class SafeArea : Component
 {
     /// <summary>Whether to avoid the left and right edges too. Pictures switch this off to reach the edges.</summary>
-    [Authored] private bool _sides = true;
+    [Authored]
+    private bool _sides = true;
 
-    /// <summary>Whether the box uses the full height of a window that is taller than the device. Set for lists and maps.</summary>
-    [Authored] private bool _fullHeight;
+    /// <summary>
+    /// Whether the box uses the full height of a window that is taller than the device. Set for lists and maps.
+    /// </summary>
+    [Authored]
+    private bool _fullHeight;
 
     protected override void OnActivated()
     {
@@ -20,13 +26,18 @@ public sealed class SafeArea : Component
 
     protected override void OnDeactivated() => World.Screen.Resized -= Apply;
 
-    /// <summary>Updates the box. The anchors are fractions of the screen, so they are right for any size of the canvas.</summary>
+    /// <summary>
+    /// Updates the box. The anchors are fractions of the screen, so they are right for any size of the canvas.
+    /// </summary>
     private void Apply()
     {
         var (safe, screen) = (World.Screen.SafeArea, World.Screen.Pixels);
         var (left, right) = _sides ? (safe.Left, safe.Right) : (0, screen.X);
         var taller = _fullHeight ? (screen.Y - World.Screen.DevicePixels.Y) / 2 : 0;
-        Box.Anchors = new(new Vector2(left, safe.Bottom - taller) / screen, new Vector2(right, safe.Top + taller) / screen);
+        Box.Anchors = new(
+            new Vector2(left, safe.Bottom - taller) / screen,
+            new Vector2(right, safe.Top + taller) / screen
+        );
         Box.Insets = default;
     }
 }

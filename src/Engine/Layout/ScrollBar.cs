@@ -1,9 +1,13 @@
 namespace KivoChess.Engine;
 
-/// <summary>The slim bar at the right edge of a long list. It shows which part of the list is visible, and can be dragged.</summary>
+/// <summary>
+/// The slim bar at the right edge of a long list. It shows which part of the list is visible, and can be dragged.
+/// </summary>
 internal sealed class ScrollBar : Visual, IPress, IDrag, IClickTarget
 {
-    private const float Width = 5, Margin = 3, MinHandleHeight = 32;
+    private const float Width = 5;
+    private const float Margin = 3;
+    private const float MinHandleHeight = 32;
 
     /// <summary>Distance from the upper and lower end, because the corners of a sheet may be rounded.</summary>
     private const float EndMargin = 12;
@@ -12,13 +16,16 @@ internal sealed class ScrollBar : Visual, IPress, IDrag, IClickTarget
     private const float TouchWidth = 14;
 
     // Grey is visible on the light and on the dark theme.
-    private static readonly Color _resting = new(0.5f, 0.55f, 0.62f, 0.45f), _used = new(0.5f, 0.55f, 0.62f, 0.9f);
+    private static readonly Color _resting = new(0.5f, 0.55f, 0.62f, 0.45f);
+    private static readonly Color _used = new(0.5f, 0.55f, 0.62f, 0.9f);
 
     private ScrollArea _area = null!;
-    private Rect _handle;           // in the space of the box
-    private float _scrollPerUnit;   // distance of the content for each unit that the handle moves
-    private float _pressedAt, _scrolledBefore;
-    private bool _isHeld, _isHovered;
+    private Rect _handle; // in the space of the box
+    private float _scrollPerUnit; // distance of the content for each unit that the handle moves
+    private float _pressedAt;
+    private float _scrolledBefore;
+    private bool _isHeld;
+    private bool _isHovered;
 
     public bool CanClick => true;
 
@@ -31,8 +38,14 @@ internal sealed class ScrollBar : Visual, IPress, IDrag, IClickTarget
     public static ScrollBar GetOrCreate(Box view, ScrollArea area)
     {
         foreach (var child in view.Children)
-            if (child.Get<ScrollBar>() is { } existing) return existing.AttachTo(area);
-        var box = new Box("ScrollBar", view) { Anchors = new(new(1, 0), new(1, 1)), Pivot = new(1, 0.5f), ExtraSize = new(TouchWidth, 0) };
+            if (child.Get<ScrollBar>() is { } existing)
+                return existing.AttachTo(area);
+        var box = new Box("ScrollBar", view)
+        {
+            Anchors = new(new(1, 0), new(1, 1)),
+            Pivot = new(1, 0.5f),
+            ExtraSize = new(TouchWidth, 0),
+        };
         return box.Add<ScrollBar>().AttachTo(area);
     }
 
@@ -50,29 +63,43 @@ internal sealed class ScrollBar : Visual, IPress, IDrag, IClickTarget
     }
 
     public void OnEnter(Pointer pointer) => SetUse(ref _isHovered, true);
+
     public void OnLeave(Pointer pointer) => SetUse(ref _isHovered, false);
 
     public void OnPress(Pointer pointer)
     {
-        (_pressedAt, _scrolledBefore) = (pointer.In(Box).Y, _area.Scrolled.Y);
+        _pressedAt = pointer.In(Box).Y;
+        _scrolledBefore = _area.Scrolled.Y;
         SetUse(ref _isHeld, true);
     }
 
     public void OnRelease(Pointer pointer) => SetUse(ref _isHeld, false);
+
     public void OnDragBegin(Pointer pointer) { }
+
     public void OnDragEnd(Pointer pointer) { }
 
     public void OnDrag(Pointer pointer) =>
-        _area.Scrolled = _area.Scrolled with { Y = _scrolledBefore + (_pressedAt - pointer.In(Box).Y) * _scrollPerUnit };
+        _area.Scrolled = _area.Scrolled with
+        {
+            Y = _scrolledBefore + (_pressedAt - pointer.In(Box).Y) * _scrollPerUnit,
+        };
 
     protected override void Draw(in Pen pen)
     {
-        if (_handle.Height > 0) pen.Fill(new(_handle.Right - Margin - Width, _handle.Bottom, Width, _handle.Height), Color, Width / 2, Corners.All);
+        if (_handle.Height > 0)
+            pen.Fill(
+                new(_handle.Right - Margin - Width, _handle.Bottom, Width, _handle.Height),
+                Color,
+                Width / 2,
+                Corners.All
+            );
     }
 
     private ScrollBar AttachTo(ScrollArea area)
     {
-        (_area, Color) = (area, _resting);
+        _area = area;
+        Color = _resting;
         return this;
     }
 

@@ -1,19 +1,21 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Plays tweens at fixed times, also backwards or in several rounds. Callbacks are called in order of time, even if many of them belong to one long
-/// frame. A step that fails, was stopped or has lost its target is left out, but its time passes.
+/// Plays tweens at fixed times, also backwards or in several rounds. Callbacks are called in order of time, even if
+/// many of them belong to one long frame. A step that fails, was stopped or has lost its target is left out, but its
+/// time passes.
 /// </summary>
 public sealed class Sequence : Tween
 {
-    private readonly List<Step> _steps = [];        // sorted by start; equal ones in the order in which they were added
+    private readonly List<Step> _steps = []; // sorted by start; equal ones in the order in which they were added
     private long _lastStart;
-    private long _finishedRounds;                           // number of rounds that have ended
-    private long _playedTime;                             // microseconds of all rounds together
-    private long _stepTime = -1;                      // time within this round that the steps have reached
-    private bool _isRoundBackwards;                             // whether this round runs backwards
+    private long _finishedRounds; // number of rounds that have ended
+    private long _playedTime; // microseconds of all rounds together
+    private long _stepTime = -1; // time within this round that the steps have reached
+    private bool _isRoundBackwards; // whether this round runs backwards
 
-    public Sequence() : base(World.Current.Tweens) => World.Current.Tweens.Add(this);
+    public Sequence()
+        : base(World.Current.Tweens) => World.Current.Tweens.Add(this);
 
     private readonly record struct Step(Tween Tween, long Start, long End);
 
@@ -27,6 +29,7 @@ public sealed class Sequence : Tween
     public Sequence At(float seconds, Tween step) => AddStep(ToMicroseconds(seconds), step);
 
     public Sequence Do(Action action) => Then(After(0, action));
+
     public Sequence DoAt(float seconds, Action action) => At(seconds, After(0, action));
 
     /// <summary>Adds a pause after all previous steps.</summary>
@@ -38,9 +41,10 @@ public sealed class Sequence : Tween
         return this;
     }
 
-    public override Tween Repeat(int rounds, Repeat how = Engine.Repeat.Restart) => how == Engine.Repeat.Add
-        ? throw new ArgumentException("Only single tweens add up", nameof(how))
-        : base.Repeat(rounds, how);
+    public override Tween Repeat(int rounds, Repeat how = Engine.Repeat.Restart) =>
+        how == Engine.Repeat.Add
+            ? throw new ArgumentException("Only single tweens add up", nameof(how))
+            : base.Repeat(rounds, how);
 
     private Sequence AddStep(long start, Tween step)
     {
@@ -49,7 +53,8 @@ public sealed class Sequence : Tween
         _lastStart = start;
         start += delay;
         var place = _steps.Count;
-        while (place > 0 && _steps[place - 1].Start > start) place--;
+        while (place > 0 && _steps[place - 1].Start > start)
+            place--;
         _steps.Insert(place, new(step, start, start + length));
         RoundLength = Math.Max(RoundLength, start + length);
         return this;
@@ -62,41 +67,47 @@ public sealed class Sequence : Tween
             var begun = _finishedRounds * RoundLength;
             _playedTime = Math.Min(time, begun + RoundLength);
             PlaySteps(ApplyEase(_playedTime - begun));
-            if (time < begun + RoundLength || _finishedRounds + 1 == Rounds || !Running) return;
+            if (time < begun + RoundLength || _finishedRounds + 1 == Rounds || !Running)
+                return;
             _finishedRounds++;
             BeginRound();
-            if (Mode == Engine.Repeat.Restart) ShowStart();
+            if (Mode == Engine.Repeat.Restart)
+                ShowStart();
         }
     }
 
     private void PlaySteps(long until)
     {
-        until = Math.Max(until, _stepTime);               // an ease can move backwards for a moment, but the steps must not
+        until = Math.Max(until, _stepTime); // an ease can move backwards for a moment, but the steps must not
         do
         {
             var moment = _stepTime = Math.Min(until, FindNextStepEvent(until));
             for (var i = 0; i < _steps.Count; i++)
             {
                 var step = GetStep(i);
-                if (GetStart(step) > moment) continue;
+                if (GetStart(step) > moment)
+                    continue;
                 step.Tween.PlayTo(moment - GetStart(step));
-                if (!Running) return;
+                if (!Running)
+                    return;
             }
-        }
-        while (_stepTime < until);
+        } while (_stepTime < until);
     }
 
     /// <summary>
-    /// Returns the next time at which a step starts, ends or calls a callback. If there is none up to the limit, returns the limit plus one.
+    /// Returns the next time at which a step starts, ends or calls a callback. If there is none up to the limit,
+    /// returns the limit plus one.
     /// </summary>
     private long FindNextStepEvent(long limit)
     {
         var next = limit + 1;
         foreach (var step in _steps)
         {
-            if (!step.Tween.Active) continue;
+            if (!step.Tween.Active)
+                continue;
             var start = GetStart(step);
-            if (start > limit) continue;
+            if (start > limit)
+                continue;
             next = Math.Min(next, start > _stepTime ? start : start + step.Tween.FindNextEvent(limit - start));
         }
         return next;
@@ -108,27 +119,35 @@ public sealed class Sequence : Tween
         var end = Math.Min(limit, begun + RoundLength);
         var reach = ApplyEase(end - begun);
         var next = FindNextStepEvent(reach);
-        if (next <= reach) return begun + InvertEase(next, _playedTime - begun, end - begun);
+        if (next <= reach)
+            return begun + InvertEase(next, _playedTime - begun, end - begun);
         return Math.Min(begun + RoundLength, limit + 1);
     }
 
     /// <summary>Applies the ease: converts the time of the sequence into the time of its steps.</summary>
     private long ApplyEase(long time)
     {
-        if (Easing is null || time <= 0 || time >= RoundLength) return time;
+        if (Easing is null || time <= 0 || time >= RoundLength)
+            return time;
         var part = (float)((double)time / RoundLength);
         var bent = _isRoundBackwards ? 1 - Easing(1 - part) : Easing(part);
         return (long)(Math.Clamp((double)bent, 0, 1) * RoundLength);
     }
 
-    /// <summary>Returns the first time in the range at which the steps have reached <paramref name="moment"/>.</summary>
+    /// <summary>
+    /// Returns the first time in the range at which the steps have reached <paramref name="moment"/>.
+    /// </summary>
     private long InvertEase(long moment, long low, long high)
     {
-        if (Easing is null) return moment;
+        if (Easing is null)
+            return moment;
         while (low + 1 < high)
         {
             var middle = (low + high) / 2;
-            if (ApplyEase(middle) >= moment) high = middle; else low = middle;
+            if (ApplyEase(middle) >= moment)
+                high = middle;
+            else
+                low = middle;
         }
         return high;
     }
@@ -136,7 +155,8 @@ public sealed class Sequence : Tween
     internal override void PrepareRound(bool backwards)
     {
         base.PrepareRound(backwards);
-        (_finishedRounds, _playedTime) = (0, 0);
+        _finishedRounds = 0;
+        _playedTime = 0;
         BeginRound();
     }
 
@@ -145,22 +165,29 @@ public sealed class Sequence : Tween
         _stepTime = -1;
         var round = IsBackwards ? Rounds - 1 - _finishedRounds : _finishedRounds;
         _isRoundBackwards = IsBackwards != (Mode == Engine.Repeat.Yoyo && round % 2 != 0);
-        foreach (var step in _steps) step.Tween.PrepareRound(_isRoundBackwards);
+        foreach (var step in _steps)
+            step.Tween.PrepareRound(_isRoundBackwards);
     }
 
-    /// <summary>Shows the start of all steps. The last one goes first, so that earlier steps decide about values that several steps change.</summary>
+    /// <summary>
+    /// Shows the start of all steps. The last one goes first, so that earlier steps decide about values that several
+    /// steps change.
+    /// </summary>
     internal override void ShowStart()
     {
-        for (var i = _steps.Count - 1; i >= 0; i--) GetStep(i).Tween.ShowStart();
+        for (var i = _steps.Count - 1; i >= 0; i--)
+            GetStep(i).Tween.ShowStart();
     }
 
     private protected override void EndSteps()
     {
-        foreach (var step in _steps) step.Tween.EndWithSequence();
+        foreach (var step in _steps)
+            step.Tween.EndWithSequence();
     }
 
     internal override bool IsMoving(object target) => Active && _steps.Exists(step => step.Tween.IsMoving(target));
 
     private Step GetStep(int index) => _steps[_isRoundBackwards ? _steps.Count - 1 - index : index];
+
     private long GetStart(in Step step) => _isRoundBackwards ? RoundLength - step.End : step.Start;
 }

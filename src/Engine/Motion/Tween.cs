@@ -3,11 +3,17 @@ using System.Numerics;
 namespace KivoChess.Engine;
 
 /// <summary>What further rounds do: start again, run back and forth, or continue from the last end.</summary>
-public enum Repeat { Restart, Yoyo, Add }
+public enum Repeat
+{
+    Restart,
+    Yoyo,
+    Add,
+}
 
 /// <summary>
-/// Changes a value from a start to an end, or only lets time pass. <see cref="OnDone"/> is called exactly once, and only if the end is reached.
-/// <see cref="OnEnd"/> is always called. Time is counted in whole microseconds, so that steps planned for the same time also happen at the same time.
+/// Changes a value from a start to an end, or only lets time pass. <see cref="OnDone"/> is called exactly once, and
+/// only if the end is reached. <see cref="OnEnd"/> is always called. Time is counted in whole microseconds, so that
+/// steps planned for the same time also happen at the same time.
 /// </summary>
 public partial class Tween
 {
@@ -15,15 +21,27 @@ public partial class Tween
     private readonly object? _target;
     private readonly Property? _property;
     private IDestroyable? _owner;
-    private Vector4 _from, _to;
+    private Vector4 _from;
+    private Vector4 _to;
     private Ease? _ease;
-    private Action? _onStart, _onUpdate, _onDone, _onEnd;
+    private Action? _onStart;
+    private Action? _onUpdate;
+    private Action? _onDone;
+    private Action? _onEnd;
     private long _delay;
-    private bool _paused, _realTime, _relative, _hasStartValue, _isLowRate;
+    private bool _paused;
+    private bool _realTime;
+    private bool _relative;
+    private bool _hasStartValue;
+    private bool _isLowRate;
 
-    internal Tween(TweenRunner runner, object? target, Property? property, Vector4 to, float seconds) : this(runner)
+    internal Tween(TweenRunner runner, object? target, Property? property, Vector4 to, float seconds)
+        : this(runner)
     {
-        (_target, _property, _to, _ease) = (target, property, to, Eases.OutQuad);
+        _target = target;
+        _property = property;
+        _to = to;
+        _ease = Eases.OutQuad;
         RoundLength = ToMicroseconds(seconds);
     }
 
@@ -33,11 +51,14 @@ public partial class Tween
     public static Tween Value(float from, float to, float seconds, Action<float> set)
     {
         var tween = World.Current.Tweens.Add(new(World.Current.Tweens, set, Property.Setter, new(to), seconds));
-        (tween._from, tween._hasStartValue) = (new(from), true);
+        tween._from = new(from);
+        tween._hasStartValue = true;
         return tween;
     }
 
-    /// <summary>Calls an action after a time. Nothing stops the timer unless <see cref="EndWith"/> names an owner.</summary>
+    /// <summary>
+    /// Calls an action after a time. Nothing stops the timer unless <see cref="EndWith"/> names an owner.
+    /// </summary>
     public static Tween After(float seconds, Action action)
     {
         var runner = World.Current.Tweens;
@@ -53,86 +74,165 @@ public partial class Tween
     public bool Playing => Active && !_paused;
 
     /// <summary>
-    /// Sets the ease, which is out-quad by default. On a sequence, it applies to the time of the whole sequence and is linear by default.
+    /// Sets the ease, which is out-quad by default. On a sequence, it applies to the time of the whole sequence and is
+    /// linear by default.
     /// </summary>
-    public Tween Ease(Ease ease) { _ease = ease; return this; }
-
-    /// <summary>Waits before the first round.</summary>
-    public Tween Delay(float seconds) { ThrowIfStarted(); _delay = ToMicroseconds(seconds); return this; }
-
-    /// <summary>Uses the real clock, which does not depend on the game's speed. A step of a sequence uses the sequence's clock instead.</summary>
-    public Tween RealTime() { _realTime = true; return this; }
-
-    /// <summary>
-    /// Changes the value twenty times a second instead of in each frame. Meant for long animations, because each change draws the whole screen again.
-    /// </summary>
-    public Tween AtLowRate() { _isLowRate = true; return this; }
-
-    /// <summary>Makes the end value relative to the start value.</summary>
-    public Tween Relative() { _relative = true; return this; }
-
-    /// <summary>Sets the total number of rounds. Negative numbers are endless. All rounds use the start value of the first.</summary>
-    public virtual Tween Repeat(int rounds, Repeat how = Engine.Repeat.Restart)
+    public Tween Ease(Ease ease)
     {
-        ThrowIfStarted();
-        (Rounds, Mode) = (rounds == 0 ? 1 : rounds, how);
+        _ease = ease;
         return this;
     }
 
-    /// <summary>Starts from this value instead of the current one, and shows it at once, even for a step of a sequence.</summary>
+    /// <summary>Waits before the first round.</summary>
+    public Tween Delay(float seconds)
+    {
+        ThrowIfStarted();
+        _delay = ToMicroseconds(seconds);
+        return this;
+    }
+
+    /// <summary>
+    /// Uses the real clock, which does not depend on the game's speed. A step of a sequence uses the sequence's clock
+    /// instead.
+    /// </summary>
+    public Tween RealTime()
+    {
+        _realTime = true;
+        return this;
+    }
+
+    /// <summary>
+    /// Changes the value twenty times a second instead of in each frame. Meant for long animations, because each change
+    /// draws the whole screen again.
+    /// </summary>
+    public Tween AtLowRate()
+    {
+        _isLowRate = true;
+        return this;
+    }
+
+    /// <summary>Makes the end value relative to the start value.</summary>
+    public Tween Relative()
+    {
+        _relative = true;
+        return this;
+    }
+
+    /// <summary>
+    /// Sets the total number of rounds. Negative numbers are endless. All rounds use the start value of the first.
+    /// </summary>
+    public virtual Tween Repeat(int rounds, Repeat how = Engine.Repeat.Restart)
+    {
+        ThrowIfStarted();
+        Rounds = rounds == 0 ? 1 : rounds;
+        Mode = how;
+        return this;
+    }
+
+    /// <summary>
+    /// Starts from this value instead of the current one, and shows it at once, even for a step of a sequence.
+    /// </summary>
     public Tween From(float value) => From(new Vector4(value));
+
     public Tween From(Vector2 value) => From(new Vector4(value, 0, 0));
+
     public Tween From(Vector3 value) => From(new Vector4(value, 0));
+
     public Tween From(Color value) => From(value.ToVector());
 
     private Tween From(Vector4 value)
     {
-        (_from, _hasStartValue) = (value, true);
+        _from = value;
+        _hasStartValue = true;
         Write(value);
         return this;
     }
 
-    /// <summary>Stops the tween when this node or component is destroyed. The tween's own target always does that.</summary>
-    public Tween EndWith(IDestroyable owner) { _owner = owner; return this; }
+    /// <summary>
+    /// Stops the tween when this node or component is destroyed. The tween's own target always does that.
+    /// </summary>
+    public Tween EndWith(IDestroyable owner)
+    {
+        _owner = owner;
+        return this;
+    }
 
-    /// <summary>Called after the delay, before the start value is read. As with all callbacks, several can be added, and null removes them.</summary>
-    public Tween OnStart(Action? action) { _onStart = Combine(_onStart, action); return this; }
+    /// <summary>
+    /// Called after the delay, before the start value is read. As with all callbacks, several can be added, and null
+    /// removes them.
+    /// </summary>
+    public Tween OnStart(Action? action)
+    {
+        _onStart = Combine(_onStart, action);
+        return this;
+    }
 
     /// <summary>Called after each change of the value.</summary>
-    public Tween OnUpdate(Action? action) { _onUpdate = Combine(_onUpdate, action); return this; }
+    public Tween OnUpdate(Action? action)
+    {
+        _onUpdate = Combine(_onUpdate, action);
+        return this;
+    }
 
     /// <summary>Called only if the tween has reached its end.</summary>
-    public Tween OnDone(Action? action) { _onDone = Combine(_onDone, action); return this; }
+    public Tween OnDone(Action? action)
+    {
+        _onDone = Combine(_onDone, action);
+        return this;
+    }
 
-    /// <summary>Always called last, however the tween ends. Meant for releasing flags and locks that others wait for.</summary>
-    public Tween OnEnd(Action? action) { _onEnd = Combine(_onEnd, action); return this; }
+    /// <summary>
+    /// Always called last, however the tween ends. Meant for releasing flags and locks that others wait for.
+    /// </summary>
+    public Tween OnEnd(Action? action)
+    {
+        _onEnd = Combine(_onEnd, action);
+        return this;
+    }
 
     private static Action? Combine(Action? old, Action? more) => more is null ? null : old + more;
 
     public void Pause() => _paused = true;
+
     public void Resume() => _paused = false;
 
     /// <summary>Stops the tween and leaves the value as it is. Does nothing if the tween has ended.</summary>
     public void Stop()
     {
-        if (Active) End(Phase.Stopped);
+        if (Active)
+            End(Phase.Stopped);
     }
 
-    /// <summary>Plays the rest of the tween inside this call, with all callbacks in order of time. An endless tween is only stopped.</summary>
+    /// <summary>
+    /// Plays the rest of the tween inside this call, with all callbacks in order of time. An endless tween is only
+    /// stopped.
+    /// </summary>
     public void Finish()
     {
-        if (!Active || _isFinishing) return;
-        if (Rounds < 0) { Stop(); return; }
-        _isFinishing = true;          // callbacks may call this method again
+        if (!Active || _isFinishing)
+            return;
+        if (Rounds < 0)
+        {
+            Stop();
+            return;
+        }
+        _isFinishing = true; // callbacks may call this method again
         PlayTo(Length);
         _isFinishing = false;
     }
 
-    /// <summary>Shows the start again and waits for <see cref="Resume"/>, then also for the delay. Also works after the tween has ended.</summary>
+    /// <summary>
+    /// Shows the start again and waits for <see cref="Resume"/>, then also for the delay. Also works after the tween
+    /// has ended.
+    /// </summary>
     public void Rewind()
     {
-        if (IsStep) throw new InvalidOperationException("A step goes back only with its sequence");
-        (_phase, _paused, _isEndReported, _ownTime) = (Phase.Waiting, true, false, -1);
+        if (IsStep)
+            throw new InvalidOperationException("A step goes back only with its sequence");
+        _phase = Phase.Waiting;
+        _paused = true;
+        _isEndReported = false;
+        _ownTime = -1;
         PrepareRound(isBackwards: false);
         _runner.Add(this);
         ShowStart();
@@ -148,7 +248,9 @@ public partial class Tween
     /// <summary>Plays the tween again with another start value and duration.</summary>
     public void Restart(float from, float seconds)
     {
-        (_from, _hasStartValue, RoundLength) = (new(from), true, ToMicroseconds(seconds));
+        _from = new(from);
+        _hasStartValue = true;
+        RoundLength = ToMicroseconds(seconds);
         Restart();
     }
 }

@@ -4,32 +4,37 @@ namespace KivoChess.Engine;
 internal sealed class TweenRunner(World world)
 {
     private readonly List<Tween> _tweens = [];
-    private Ticker _game, _real;
+    private Ticker _game;
+    private Ticker _real;
 
     public Tween Add(Tween tween)
     {
-        if (tween.IsListed) return tween;
+        if (tween.IsListed)
+            return tween;
         tween.IsListed = true;
         _tweens.Add(tween);
         return tween;
     }
 
     /// <summary>
-    /// Advances the tweens. Those created meanwhile start in the next frame, otherwise a chain of tweens without length could block this one.
+    /// Advances the tweens. Those created meanwhile start in the next frame, otherwise a chain of tweens without length
+    /// could block this one.
     /// </summary>
     public void Run()
     {
         var game = _game.Advance(world.Clock.Delta);
         var real = _real.Advance(world.Clock.RealDelta);
         for (int i = 0, count = _tweens.Count; i < count; i++)
-            if (!_tweens[i].IsStep) _tweens[i].Advance(game, real);
+            if (!_tweens[i].IsStep)
+                _tweens[i].Advance(game, real);
 
         var kept = 0;
         for (var i = 0; i < _tweens.Count; i++)
         {
             var tween = _tweens[i];
             tween.IsListed = tween.Active && !tween.IsStep;
-            if (tween.IsListed) _tweens[kept++] = tween;
+            if (tween.IsListed)
+                _tweens[kept++] = tween;
         }
         _tweens.RemoveRange(kept, _tweens.Count - kept);
     }

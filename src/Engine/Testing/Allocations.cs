@@ -1,8 +1,8 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Measures the memory that a piece of code allocates each time. Runs it several times, because now and then the runtime itself allocates a little
-/// while it optimises code.
+/// Measures the memory that a piece of code allocates each time. Runs it several times, because now and then the
+/// runtime itself allocates a little while it optimises code.
 /// </summary>
 public static class Allocations
 {

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace KivoChess.Engine;
 
-/// <summary>This part simulates the player's finger and mouse. The game handles simulated touches just like real ones.</summary>
+/// <summary>
+/// This part simulates the player's finger and mouse. The game handles simulated touches just like real ones.
+/// </summary>
 public sealed partial class TestRun
 {
     /// <summary>How long a touch waits for windows to appear and locks to be released, as a player would.</summary>
@@ -10,14 +12,18 @@ public sealed partial class TestRun
 
     private Vector2 _finger;
 
-    /// <summary>Taps the middle of the target. Fails and names the obstacle if the touch would reach something else.</summary>
+    /// <summary>
+    /// Taps the middle of the target. Fails and names the obstacle if the touch would reach something else.
+    /// </summary>
     public void Tap(Target target)
     {
         Press(target);
         Release();
     }
 
-    /// <summary>Taps twice, faster than anything can move. The second tap has the same position, whatever is there by then.</summary>
+    /// <summary>
+    /// Taps twice, faster than anything can move. The second tap has the same position, whatever is there by then.
+    /// </summary>
     public void TapTwice(Target target)
     {
         Tap(target);
@@ -60,7 +66,7 @@ public sealed partial class TestRun
     public void Release()
     {
         World.Input.Release(_finger, PointerButton.Left);
-        World.Input.Leave();        // a finger that has been lifted does not hover
+        World.Input.Leave(); // a finger that has been lifted does not hover
         Frames(1);
     }
 
@@ -85,10 +91,13 @@ public sealed partial class TestRun
         Frames(1);
     }
 
-    /// <summary>Presses the phone's back key. Waits first if the game would still treat it as a repetition of the last press.</summary>
+    /// <summary>
+    /// Presses the phone's back key. Waits first if the game would still treat it as a repetition of the last press.
+    /// </summary>
     public void Back()
     {
-        while (World.Input.IsRepeatedBack) Frames(1);
+        while (World.Input.IsRepeatedBack)
+            Frames(1);
         World.Input.Back();
         Frames(1);
     }
@@ -136,47 +145,64 @@ public sealed partial class TestRun
     {
         for (var frames = 0; ; frames++)
         {
-            if (FindObstacle(target) is not { } obstacle) return GetMiddlePixel(target);
-            if (frames * FrameSeconds >= MaxWaitSeconds) throw Fail(obstacle);
+            if (FindObstacle(target) is not { } obstacle)
+                return GetMiddlePixel(target);
+            if (frames * FrameSeconds >= MaxWaitSeconds)
+                throw Fail(obstacle);
             Frames(1);
         }
     }
 
     private string? FindObstacle(Target target)
     {
-        if (target.Place is not null) return null;
-        if (target.FindNode(this) is not { } node) return $"There is no '{target}'";
-        if (!node.ActiveInTree) return $"'{node}' is not active";
+        if (target.Place is not null)
+            return null;
+        if (target.FindNode(this) is not { } node)
+            return $"There is no '{target}'";
+        if (!node.ActiveInTree)
+            return $"'{node}' is not active";
         var middle = GetMiddlePixel(target);
-        if (!new Rect(0, 0, World.Screen.Pixels.X, World.Screen.Pixels.Y).Contains(middle)) return $"'{node}' lies outside the screen";
+        if (!new Rect(0, 0, World.Screen.Pixels.X, World.Screen.Pixels.Y).Contains(middle))
+            return $"'{node}' lies outside the screen";
         var hit = World.Input.Hit(middle);
-        if (World.Input.IsUnintendedRepeat(hit, middle)) return $"A touch on '{node}' comes too soon after the last one";
+        if (World.Input.IsUnintendedRepeat(hit, middle))
+            return $"A touch on '{node}' comes too soon after the last one";
         for (var above = hit; above is not null; above = above.Parent)
-            if (above == node) return null;
+            if (above == node)
+                return null;
         return $"A touch on '{node}' reaches {(hit is null ? "nothing" : $"'{hit}'")}";
     }
 
     private Vector2 GetMiddlePixel(Target target)
     {
-        if (target.Place is { } place) return World.Camera.ToPixels(place);
+        if (target.Place is { } place)
+            return World.Camera.ToPixels(place);
         var node = target.FindNode(this) ?? throw Fail($"There is no '{target}'");
         var middle = node is Box box ? box.Rect.Center : default;
         return World.Camera.ToPixels(new(Vector2.Transform(middle, node.ToWorld), 0));
     }
 
-    /// <summary>What to touch: a path as in <see cref="Find"/>, a node, a component, or a position in the world.</summary>
+    /// <summary>
+    /// What to touch: a path as in <see cref="Find"/>, a node, a component, or a position in the world.
+    /// </summary>
     public readonly struct Target
     {
         private readonly object _what;
+
         private Target(object what) => _what = what;
 
         public static implicit operator Target(string path) => new(path);
+
         public static implicit operator Target(Node node) => new(node);
+
         public static implicit operator Target(Component component) => new(component.Node);
+
         public static implicit operator Target(Vector3 place) => new(place);
 
         internal Vector3? Place => _what as Vector3?;
+
         internal Node? FindNode(TestRun run) => _what as Node ?? run.FindNodes((string)_what).FirstOrDefault();
+
         public override string ToString() => $"{_what}";
     }
 }

@@ -5,22 +5,28 @@ namespace KivoChess.Engine;
 public sealed partial class TestRun
 {
     /// <summary>
-    /// Fails if the window differs from a completely new picture of the same moment. Without a graphics card only changed parts are drawn, so a
-    /// visual that draws outside its <see cref="Visual.Reach"/> leaves old pixels behind. Needs <see cref="DrawsEveryFrame"/>.
+    /// Fails if the window differs from a completely new picture of the same moment. Without a graphics card only
+    /// changed parts are drawn, so a visual that draws outside its <see cref="Visual.Reach"/> leaves old pixels behind.
+    /// Needs <see cref="DrawsEveryFrame"/>.
     /// </summary>
     public void CheckWindow()
     {
         using var shown = DrawWindow();
         World.Renderer.RedrawAll();
         using var wanted = DrawWindow();
-        if (shown.GetPixelSpan().SequenceEqual(wanted.GetPixelSpan())) return;
+        if (shown.GetPixelSpan().SequenceEqual(wanted.GetPixelSpan()))
+            return;
         using var marked = KeptPictures.Compare(wanted, shown, out var count);
-        if (count == 0) return;
+        if (count == 0)
+            return;
         using var picture = new Picture(SKImage.FromBitmap(marked));
         throw Fail($"{count} pixels of the window are wrong: {KeptPictures.Save($"{_test}.window", picture)}");
     }
 
-    /// <summary>Draws until the picture no longer changes, because a stretched image gets its exact size only in the next picture.</summary>
+    /// <summary>
+    /// Draws until the picture no longer changes, because a stretched image gets its exact size only in the next
+    /// picture.
+    /// </summary>
     private SKBitmap DrawWindow()
     {
         while (World.Renderer.DrawIfChanged()) { }

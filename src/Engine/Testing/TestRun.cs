@@ -5,18 +5,22 @@ using System.Runtime.InteropServices;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Runs the real app in a test: without a display, with a clock that the test controls, a simulated finger, and a temporary data folder. An error in
-/// the log fails the test unless it was expected. A failed test saves the screen and the tree in TestResults.
+/// Runs the real app in a test: without a display, with a clock that the test controls, a simulated finger, and a
+/// temporary data folder. An error in the log fails the test unless it was expected. A failed test saves the screen and
+/// the tree in TestResults.
 /// </summary>
 public sealed partial class TestRun : IDisposable
 {
     public const double FrameSeconds = 1 / 60.0;
     private const int MaxSeconds = 30;
     private const int MaxErrorLines = 10;
+
     /// <summary>Interface by which test frameworks distinguish failed assertions from other exceptions.</summary>
     private const string AssertionMark = "IAssertionException";
 
-    /// <summary>Font of the Arabic letters in the stored pictures. With another font, the pictures would differ.</summary>
+    /// <summary>
+    /// Font of the Arabic letters in the stored pictures. With another font, the pictures would differ.
+    /// </summary>
     private const string KeptArabicFont = "DejaVu Sans";
 
     private static volatile int _unansweredCount;
@@ -27,13 +31,16 @@ public sealed partial class TestRun : IDisposable
     private readonly string _test;
     private readonly int _thread = Environment.CurrentManagedThreadId;
     private readonly List<LogLine> _errors = [];
-    private readonly Dictionary<string, bool> _expectedErrors = [];       // texts of the errors, each with whether it has been logged
+
+    // Texts of the errors, each with whether it has been logged.
+    private readonly Dictionary<string, bool> _expectedErrors = [];
     private int _unansweredBefore = _unansweredCount;
     private bool _hasEnded;
 
     private TestRun(Action<World> begin, WorldOptions options, string test)
     {
-        (_startApp, _test) = (begin, test);
+        _startApp = begin;
+        _test = test;
         _options = options with
         {
             Home = Directory.CreateTempSubdirectory("kivo").FullName,
@@ -48,15 +55,28 @@ public sealed partial class TestRun : IDisposable
     }
 
     /// <param name="now">Date and time of day at the player's location.</param>
-    /// <param name="options">All other options. Those that are not set are the same in each run: English, light theme, offline.</param>
-    public static TestRun Start<TApp>(DeviceProfile? profile = null, string now = "2026-03-19 12:00", WorldOptions? options = null,
-        [CallerMemberName] string test = "", [CallerFilePath] string file = "") where TApp : IApp, new() =>
-        Start(world => new TApp().Begin(world), profile, now, options, test, file);
+    /// <param name="options">
+    /// All other options. Those that are not set are the same in each run: English, light theme, offline.
+    /// </param>
+    public static TestRun Start<TApp>(
+        DeviceProfile? profile = null,
+        string now = "2026-03-19 12:00",
+        WorldOptions? options = null,
+        [CallerMemberName] string test = "",
+        [CallerFilePath] string file = ""
+    )
+        where TApp : IApp, new() => Start(world => new TApp().Begin(world), profile, now, options, test, file);
 
     /// <inheritdoc cref="Start{TApp}"/>
     /// <param name="begin">Does the same as an app's <see cref="IApp.Begin"/>.</param>
-    public static TestRun Start(Action<World> begin, DeviceProfile? profile = null, string now = "2026-03-19 12:00", WorldOptions? options = null,
-        [CallerMemberName] string test = "", [CallerFilePath] string file = "")
+    public static TestRun Start(
+        Action<World> begin,
+        DeviceProfile? profile = null,
+        string now = "2026-03-19 12:00",
+        WorldOptions? options = null,
+        [CallerMemberName] string test = "",
+        [CallerFilePath] string file = ""
+    )
     {
         options ??= new();
         var name = $"{Path.GetFileNameWithoutExtension(file)}.{test.TrimStart('.')}";
@@ -69,14 +89,15 @@ public sealed partial class TestRun : IDisposable
         }
         catch
         {
-            run.Dispose();      // otherwise the next test could not start
+            run.Dispose(); // otherwise the next test could not start
             throw;
         }
     }
 
     /// <summary>
-    /// Disposes the world that an earlier test has left behind, for example because it failed while it was being prepared, and names that test.
-    /// Otherwise all later tests would fail and hide the real cause. Has to be called before a test creates a world without a run.
+    /// Disposes the world that an earlier test has left behind, for example because it failed while it was being
+    /// prepared, and names that test. Otherwise all later tests would fail and hide the real cause. Has to be called
+    /// before a test creates a world without a run.
     /// </summary>
     /// <param name="test">Name of the test that owns the next world.</param>
     public static void ClaimWorld(string test)
@@ -84,7 +105,8 @@ public sealed partial class TestRun : IDisposable
         if (World.CurrentOrNull is { } left)
         {
             Console.Error.WriteLine($"{_worldOwner} has left its world behind");
-            if (_currentRun is { _hasEnded: false }) _currentRun.End();
+            if (_currentRun is { _hasEnded: false })
+                _currentRun.End();
             left.Dispose();
         }
         _worldOwner = test;
@@ -95,16 +117,22 @@ public sealed partial class TestRun : IDisposable
 
     public string Scene => World.Scenes.Current;
 
-    /// <summary>Maximum time that a frame waits for other threads and for responses. Long enough for a busy machine.</summary>
+    /// <summary>
+    /// Maximum time that a frame waits for other threads and for responses. Long enough for a busy machine.
+    /// </summary>
     public TimeSpan MaxWait { get; set; } = TimeSpan.FromMinutes(1);
 
     /// <summary>
-    /// Tells all runs that one request will never get a response, because a test's server or opponent leaves it open on purpose. Frames wait for all
-    /// other requests, so that a slow machine does not change the result. Callable from any thread.
+    /// Tells all runs that one request will never get a response, because a test's server or opponent leaves it open on
+    /// purpose. Frames wait for all other requests, so that a slow machine does not change the result. Callable from
+    /// any thread.
     /// </summary>
     public static void ReportUnanswered() => Interlocked.Increment(ref _unansweredCount);
 
-    /// <summary>Whether to draw each frame, into a window without a display. Only needed for measurements, because nobody watches a test.</summary>
+    /// <summary>
+    /// Whether to draw each frame, into a window without a display. Only needed for measurements, because nobody
+    /// watches a test.
+    /// </summary>
     public bool DrawsEveryFrame
     {
         set
@@ -131,7 +159,8 @@ public sealed partial class TestRun : IDisposable
     {
         for (var frames = 0; !test(); frames++)
         {
-            if (frames * FrameSeconds >= MaxSeconds) throw Fail($"Not within {MaxSeconds} seconds: {what}");
+            if (frames * FrameSeconds >= MaxSeconds)
+                throw Fail($"Not within {MaxSeconds} seconds: {what}");
             Frames(1);
         }
     }
@@ -150,18 +179,23 @@ public sealed partial class TestRun : IDisposable
     /// <summary>Rotates the tablet.</summary>
     public void Rotate()
     {
-        World.Screen.Rotate(World.Screen.Orientation == Orientation.Portrait ? Orientation.Landscape : Orientation.Portrait);
+        World.Screen.Rotate(
+            World.Screen.Orientation == Orientation.Portrait ? Orientation.Landscape : Orientation.Portrait
+        );
         Frames(1);
     }
 
     /// <summary>
-    /// Changes the size of the window, as if the player had pulled at its edge. The game fills the window, except with a phone's profile.
+    /// Changes the size of the window, as if the player had pulled at its edge. The game fills the window, except with
+    /// a phone's profile.
     /// </summary>
     public void Resize(float width, float height, float scale = 1)
     {
         var pixels = new System.Numerics.Vector2(width, height) * scale;
-        if (World.HasWindow && World.Screen.Profile.CanRotate) World.Window.Resize(pixels);     // otherwise the screen would return to the window's size
-        else World.Screen.Resize(pixels, scale);
+        if (World.HasWindow && World.Screen.Profile.CanRotate)
+            World.Window.Resize(pixels); // otherwise the screen would return to the window's size
+        else
+            World.Screen.Resize(pixels, scale);
         Frames(1);
     }
 
@@ -194,35 +228,51 @@ public sealed partial class TestRun : IDisposable
     /// <summary>Skips the test if no system font has Arabic letters. Runs in Arabic call this themselves.</summary>
     public static void SkipWithoutArabicFont()
     {
-        if (World.Current.Shared<SystemFonts>().ArabicFont is null) throw new TestSkip("no font of this system has Arabic letters");
+        if (World.Current.Shared<SystemFonts>().ArabicFont is null)
+            throw new TestSkip("no font of this system has Arabic letters");
     }
 
-    /// <summary>Returns the lines of a file that the game wrote, found by its name without extension. Empty if there is no such file.</summary>
+    /// <summary>
+    /// Returns the lines of a file that the game wrote, found by its name without extension. Empty if there is no such
+    /// file.
+    /// </summary>
     public IReadOnlyList<string> Lines(string file)
     {
         World.Files.Finish();
-        var found = Array.FindAll(Directory.GetFiles(World.Files.Home, $"{file}.*", SearchOption.AllDirectories), static path => !FileChange.IsCopy(path));
-        return found.Length > 1 ? throw Fail($"The game wrote {found.Length} files called '{file}'") : [.. found.SelectMany(File.ReadLines)];
+        var found = Array.FindAll(
+            Directory.GetFiles(World.Files.Home, $"{file}.*", SearchOption.AllDirectories),
+            static path => !FileChange.IsCopy(path)
+        );
+        return found.Length > 1
+            ? throw Fail($"The game wrote {found.Length} files called '{file}'")
+            : [.. found.SelectMany(File.ReadLines)];
     }
 
     /// <summary>Declares that an error with this text is correct. The test fails if it does not come.</summary>
     public void Expect(string error) => _expectedErrors.TryAdd(error, false);
 
     /// <summary>
-    /// Compares the screen with the stored picture of this name in the test project's folder Pictures. If there is none, saves the screen in
-    /// TestResults. With the environment variable KEEP_PICTURES, saves it as the stored picture. Always fails if a text on the screen is cut off.
+    /// Compares the screen with the stored picture of this name in the test project's folder Pictures. If there is
+    /// none, saves the screen in TestResults. With the environment variable KEEP_PICTURES, saves it as the stored
+    /// picture. Always fails if a text on the screen is cut off.
     /// </summary>
     /// <param name="except">
-    /// End of the path of a label that is too short on purpose, such as a button that opens a list of long texts. An empty string means all labels.
+    /// End of the path of a label that is too short on purpose, such as a button that opens a list of long texts. An
+    /// empty string means all labels.
     /// </param>
     public void Picture(string name, string? except = null)
     {
         Frames(1);
-        if (CutTexts(except) is { Count: > 0 } cut) throw Fail($"'{name}' shows texts without room: {string.Join(", ", cut)}");
-        if (World.SystemSettings.Languages[0] == "ar" && !(OperatingSystem.IsLinux() && World.Shared<SystemFonts>().ArabicFont == KeptArabicFont))
+        if (CutTexts(except) is { Count: > 0 } cut)
+            throw Fail($"'{name}' shows texts without room: {string.Join(", ", cut)}");
+        if (
+            World.SystemSettings.Languages[0] == "ar"
+            && !(OperatingSystem.IsLinux() && World.Shared<SystemFonts>().ArabicFont == KeptArabicFont)
+        )
             throw new TestSkip($"kept pictures show Arabic in {KeptArabicFont} as Linux draws it");
         using var now = TakePicture();
-        if (KeptPictures.FindDifference(name, now) is { } difference) throw Fail(difference);
+        if (KeptPictures.FindDifference(name, now) is { } difference)
+            throw Fail(difference);
     }
 
     private void WaitForWork()
@@ -243,30 +293,40 @@ public sealed partial class TestRun : IDisposable
         _startApp(World);
     }
 
-    /// <summary>Skips the test if it needs Arabic letters and the system has none. Does nothing if the test chooses the fonts itself.</summary>
+    /// <summary>
+    /// Skips the test if it needs Arabic letters and the system has none. Does nothing if the test chooses the fonts
+    /// itself.
+    /// </summary>
     private void SkipWithoutFontFor(string? language)
     {
-        if (language == "ar" && _options.FontFolders is null) SkipWithoutArabicFont();
+        if (language == "ar" && _options.FontFolders is null)
+            SkipWithoutArabicFont();
     }
 
     private void OnLogLine(LogLine line)
     {
-        if (line.Level >= LogLevel.Error) _errors.Add(line);
+        if (line.Level >= LogLevel.Error)
+            _errors.Add(line);
     }
 
     private void FailOnErrors()
     {
-        if (TakeUnexpectedErrors() is { } text) throw Fail(text);
+        if (TakeUnexpectedErrors() is { } text)
+            throw Fail(text);
     }
 
     /// <summary>
-    /// Returns the errors that were logged since the last call and not expected, or null. Long stack traces are cut, because they end inside the test
-    /// runner.
+    /// Returns the errors that were logged since the last call and not expected, or null. Long stack traces are cut,
+    /// because they end inside the test runner.
     /// </summary>
     private string? TakeUnexpectedErrors()
     {
-        if (_errors.Count == 0) return null;
-        var unexpected = _errors.Where(line => !IsExpected(line.Text)).Select(line => string.Join('\n', line.ToString().Split('\n').Take(MaxErrorLines))).ToList();
+        if (_errors.Count == 0)
+            return null;
+        var unexpected = _errors
+            .Where(line => !IsExpected(line.Text))
+            .Select(line => string.Join('\n', line.ToString().Split('\n').Take(MaxErrorLines)))
+            .ToList();
         _errors.Clear();
         return unexpected.Count > 0 ? string.Join('\n', unexpected) : null;
     }
@@ -281,7 +341,11 @@ public sealed partial class TestRun : IDisposable
     /// <summary>Saves the screen and the tree when an assertion fails, because they are gone after the test.</summary>
     private void OnException(object? sender, FirstChanceExceptionEventArgs thrown)
     {
-        if (Environment.CurrentManagedThreadId == _thread && thrown.Exception.GetType().GetInterface(AssertionMark) is not null) Console.Error.WriteLine(SaveMoment());
+        if (
+            Environment.CurrentManagedThreadId == _thread
+            && thrown.Exception.GetType().GetInterface(AssertionMark) is not null
+        )
+            Console.Error.WriteLine(SaveMoment());
     }
 
     private TestFailure Fail(string problem) => new($"{problem}\n{SaveMoment()}");
@@ -300,35 +364,54 @@ public sealed partial class TestRun : IDisposable
 
     public void Dispose()
     {
-        if (_hasEnded) return;
+        if (_hasEnded)
+            return;
         // a test that has already failed does not need a second message
         var failing = Marshal.GetExceptionPointers() != 0;
         try
         {
-            if (failing && World is not null) SaveMoment();
+            if (failing && World is not null)
+                SaveMoment();
         }
-        finally { End(); }
-        if (failing) return;
-        if (TakeUnexpectedErrors() is { } text) throw new TestFailure(text);
-        if (_expectedErrors.FirstOrDefault(pair => !pair.Value).Key is { } missing) throw new TestFailure($"This error never came: {missing}");
-        string? file = null;        // waits a little, because a file may just be being read
-        if (!SpinWait.SpinUntil(() => (file = FindOpenFile()) is null, TimeSpan.FromSeconds(10))) throw new TestFailure($"Still open: {file}");
+        finally
+        {
+            End();
+        }
+        if (failing)
+            return;
+        if (TakeUnexpectedErrors() is { } text)
+            throw new TestFailure(text);
+        if (_expectedErrors.FirstOrDefault(pair => !pair.Value).Key is { } missing)
+            throw new TestFailure($"This error never came: {missing}");
+        string? file = null; // waits a little, because a file may just be being read
+        if (!SpinWait.SpinUntil(() => (file = FindOpenFile()) is null, TimeSpan.FromSeconds(10)))
+            throw new TestFailure($"Still open: {file}");
     }
 
     /// <summary>
-    /// Returns a file that is still open, or null. Only Windows refuses to delete a folder with open files, so this check finds the same fault on
-    /// Linux.
+    /// Returns a file that is still open, or null. Only Windows refuses to delete a folder with open files, so this
+    /// check finds the same fault on Linux.
     /// </summary>
-    private string? FindOpenFile() => !OperatingSystem.IsLinux() ? null
-        : Directory.GetFiles("/proc/self/fd").Select(static file => new FileInfo(file).LinkTarget)
-            .FirstOrDefault(file => file?.StartsWith(_options.Home!, StringComparison.Ordinal) is true);
+    private string? FindOpenFile() =>
+        !OperatingSystem.IsLinux()
+            ? null
+            : Directory
+                .GetFiles("/proc/self/fd")
+                .Select(static file => new FileInfo(file).LinkTarget)
+                .FirstOrDefault(file => file?.StartsWith(_options.Home!, StringComparison.Ordinal) is true);
 
     private void End()
     {
         _hasEnded = true;
         AppDomain.CurrentDomain.FirstChanceException -= OnException;
-        try { World?.Dispose(); }
-        finally { Directory.Delete(_options.Home!, recursive: true); }
+        try
+        {
+            World?.Dispose();
+        }
+        finally
+        {
+            Directory.Delete(_options.Home!, recursive: true);
+        }
     }
 }
 

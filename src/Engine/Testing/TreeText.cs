@@ -15,13 +15,16 @@ internal static class TreeText
     private static void Add(StringBuilder text, Node node, int depth)
     {
         text.Append(' ', depth * 2).Append(node.Active ? "" : "(off) ").Append(node.Name);
-        if (node is Box box) text.Append(System.Globalization.CultureInfo.InvariantCulture, $"  {box.Size.X:0.#} x {box.Size.Y:0.#}");
+        if (node is Box box)
+            text.Append(System.Globalization.CultureInfo.InvariantCulture, $"  {box.Size.X:0.#} x {box.Size.Y:0.#}");
         foreach (var component in node.Components)
         {
             text.Append("  ").Append(component.Enabled ? "" : "(off) ").Append(component.GetType().Name);
-            if (component is Label label) text.Append(" \"").Append(label.Text.ReplaceLineEndings("\\n")).Append('"');
+            if (component is Label label)
+                text.Append(" \"").Append(label.Text.ReplaceLineEndings("\\n")).Append('"');
         }
         text.AppendLine();
-        foreach (var child in node.Children) Add(text, child, depth + 1);
+        foreach (var child in node.Children)
+            Add(text, child, depth + 1);
     }
 }

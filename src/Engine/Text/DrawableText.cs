@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace KivoChess.Engine;
 
-/// <summary>Native objects that draw a laid-out text, one for each line and colour. They are cached until the layout changes.</summary>
+/// <summary>
+/// Native objects that draw a laid-out text, one for each line and colour. They are cached until the layout changes.
+/// </summary>
 internal sealed class DrawableText
 {
     private readonly record struct Part(SKObject Drawing, int Line, Color? Color, float? Alpha);
@@ -16,16 +18,19 @@ internal sealed class DrawableText
         {
             var line = lines[part.Line];
             var partColor = part.Color ?? color;
-            var alpha = (part.Alpha ?? part.Color?.A ?? 1) * color.A;   // a text with a colour tag also gets the label's own opacity
+            // A text with a colour tag also gets the label's own opacity.
+            var alpha = (part.Alpha ?? part.Color?.A ?? 1) * color.A;
             pen.Text(part.Drawing, new(Left(line, room, align), top - line.BaseLine), partColor.WithAlpha(alpha));
         }
     }
 
     private static float Top(List<TextLine> lines, Rect room, TextAlign align)
     {
-        if ((align & TextAlign.Top) != 0) return room.Top;
+        if ((align & TextAlign.Top) != 0)
+            return room.Top;
         var height = TextLayout.Height(lines);
-        if ((align & TextAlign.Bottom) != 0) return room.Bottom + height;
+        if ((align & TextAlign.Bottom) != 0)
+            return room.Bottom + height;
         return room.Center.Y + ((align & TextAlign.Baseline) != 0 && lines.Count > 0 ? lines[0].BaseLine : height / 2);
     }
 
@@ -35,7 +40,8 @@ internal sealed class DrawableText
         : room.Left;
 
     /// <param name="asOutlines">
-    /// Whether to draw letters as outlines. Needed for pictures in tests, because systems smooth letters differently but fill outlines alike.
+    /// Whether to draw letters as outlines. Needed for pictures in tests, because systems smooth letters differently
+    /// but fill outlines alike.
     /// </param>
     public void Prepare(ShapedText text, in TextFormat format, List<TextLine> lines, bool asOutlines)
     {
@@ -51,19 +57,23 @@ internal sealed class DrawableText
             var dots = line.Dots ? format.Style.Dots.Glyph.Advance * format.Size : 0;
             var x = text.IsRightToLeft ? dots : 0;
             TextLook look = default;
-            while (firstRun < text.Runs.Count && text.Runs[firstRun].End <= line.FirstGlyph) firstRun++;
+            while (firstRun < text.Runs.Count && text.Runs[firstRun].End <= line.FirstGlyph)
+                firstRun++;
             for (var r = firstRun; r < text.Runs.Count && text.Runs[r].First < line.EndGlyph; r++)
             {
                 var run = text.Runs[r];
-                if ((run.Look.Color, run.Look.Alpha) != (look.Color, look.Alpha)) Finish(i, look);
+                if ((run.Look.Color, run.Look.Alpha) != (look.Color, look.Alpha))
+                    Finish(i, look);
                 look = run.Look;
                 var (first, end) = (Math.Max(run.First, line.FirstGlyph), Math.Min(run.End, line.EndGlyph));
-                if (first == end) continue;
+                if (first == end)
+                    continue;
                 for (var g = first; g < end; g++)
                 {
                     var glyph = text.Glyphs[g];
                     var size = format.SizeOf(glyph);
-                    (ids[g], points[g]) = (glyph.Id, new(x + glyph.X * size, glyph.Y * size));
+                    ids[g] = glyph.Id;
+                    points[g] = new(x + glyph.X * size, glyph.Y * size);
                     x += glyph.Advance * size + format.SpaceAfter(glyph);
                 }
                 using var font = run.Face.CreateFont(format.SizeOf(text.Glyphs[first]), format.Style.Slanted);
@@ -88,20 +98,23 @@ internal sealed class DrawableText
             for (var i = 0; i < run.Length; i++)
             {
                 using var letter = font.GetGlyphPath(run[i]);
-                if (letter is not null) outlines.AddPath(letter, places[i].X, places[i].Y, SKPathAddMode.Append);
+                if (letter is not null)
+                    outlines.AddPath(letter, places[i].X, places[i].Y, SKPathAddMode.Append);
             }
         }
 
         void Finish(int line, TextLook look)
         {
             SKObject? drawing = outlines is null ? glyphs.Build() : outlines.Detach();
-            if (drawing is not null) _parts.Add(new(drawing, line, look.Color, look.Alpha));
+            if (drawing is not null)
+                _parts.Add(new(drawing, line, look.Color, look.Alpha));
         }
     }
 
     public void Clear()
     {
-        foreach (var part in _parts) part.Drawing.Dispose();
+        foreach (var part in _parts)
+            part.Drawing.Dispose();
         _parts.Clear();
     }
 }

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Shows a text inside its box. Sizes and lines are up to date as soon as the text is set. Characters are drawn from left to right as given, so
-/// right-to-left text has to be shaped and in visual order.
+/// Shows a text inside its box. Sizes and lines are up to date as soon as the text is set. Characters are drawn from
+/// left to right as given, so right-to-left text has to be shaped and in visual order.
 /// </summary>
 [PackSafe]
 public sealed class Label : Visual, ISized
@@ -14,24 +14,44 @@ public sealed class Label : Visual, ISized
     private readonly List<TextLine> _measuredLines = [];
     private readonly DrawableText _drawableText = new();
     private float _shownSize;
-    private Vector2 _availableSize;                  // size of the box when the lines were broken, as far as they depend on it
-    private bool _isShapeOutdated = true, _areLinesOutdated = true, _isDrawableOutdated = true;
+    private Vector2 _availableSize; // size of the box when the lines were broken, as far as they depend on it
+    private bool _isShapeOutdated = true;
+    private bool _areLinesOutdated = true;
+    private bool _isDrawableOutdated = true;
 
-    /// <summary>The text to show. It may contain the tags of <see cref="Tags"/>, unless <see cref="Literal"/> is set.</summary>
-    [Authored] public string Text { get; set => SetText(ref field, value ?? "", reshape: true); } = "";
+    /// <summary>
+    /// The text to show. It may contain the tags of <see cref="Tags"/>, unless <see cref="Literal"/> is set.
+    /// </summary>
+    [Authored]
+    public string Text
+    {
+        get;
+        set => SetText(ref field, value ?? "", reshape: true);
+    } = "";
 
     /// <summary>Whether to show tags as plain text. Needed for text that a player typed.</summary>
-    [Authored] public bool Literal { get; set => SetText(ref field, value, reshape: true); }
+    [Authored]
+    public bool Literal
+    {
+        get;
+        set => SetText(ref field, value, reshape: true);
+    }
 
     /// <summary>Font of the text, or null for the interface's regular font.</summary>
-    [Authored] public FontStyle? Font { get; set => SetText(ref field, value, reshape: true); }
+    [Authored]
+    public FontStyle? Font
+    {
+        get;
+        set => SetText(ref field, value, reshape: true);
+    }
 
     /// <summary>Size of the letters. With <see cref="AutoSize"/>, returns the size that was found.</summary>
     public float Size
     {
         get
         {
-            if (!AutoSize) return _size;
+            if (!AutoSize)
+                return _size;
             UpdateLines();
             return _shownSize;
         }
@@ -39,32 +59,86 @@ public sealed class Label : Visual, ISized
     }
 
     /// <summary>Size as it was set. Templates set this value, and copies get it.</summary>
-    [Authored] private float _size { get; set => SetText(ref field, LimitSize(value)); } = 16;
+    [Authored]
+    private float _size
+    {
+        get;
+        set => SetText(ref field, LimitSize(value));
+    } = 16;
 
     /// <summary>Maximum size for <see cref="AutoSize"/>. 0 means the size that was set.</summary>
-    [Authored] public float MaxSize { get; set => SetText(ref field, LimitSize(value)); }
+    [Authored]
+    public float MaxSize
+    {
+        get;
+        set => SetText(ref field, LimitSize(value));
+    }
 
-    /// <summary>Uses the largest size, in steps of half a unit, at which the text fits its box without a broken word.</summary>
-    [Authored] public bool AutoSize { get; set => SetText(ref field, value); }
+    /// <summary>
+    /// Uses the largest size, in steps of half a unit, at which the text fits its box without a broken word.
+    /// </summary>
+    [Authored]
+    public bool AutoSize
+    {
+        get;
+        set => SetText(ref field, value);
+    }
 
     /// <summary>Extra space between letters, relative to the size, in addition to the font's own.</summary>
-    [Authored] public float LetterSpacing { get; set => SetText(ref field, value); }
+    [Authored]
+    public float LetterSpacing
+    {
+        get;
+        set => SetText(ref field, value);
+    }
 
     /// <summary>Extra space between lines, relative to the size.</summary>
-    [Authored] public float LineSpacing { get; set => SetText(ref field, value); }
+    [Authored]
+    public float LineSpacing
+    {
+        get;
+        set => SetText(ref field, value);
+    }
 
-    [Authored] public TextAlign Align { get; set => Set(ref field, value); } = TextAlign.Left | TextAlign.Top;
+    [Authored]
+    public TextAlign Align
+    {
+        get;
+        set => Set(ref field, value);
+    } = TextAlign.Left | TextAlign.Top;
 
     /// <summary>Breaks lines that are wider than the box. Otherwise only line feeds start a new line.</summary>
-    [Authored] public bool Wrap { get; set => SetText(ref field, value); } = true;
+    [Authored]
+    public bool Wrap
+    {
+        get;
+        set => SetText(ref field, value);
+    } = true;
 
-    /// <summary>Makes the lines of a wrapped text about equally long, so that the last one is not a single word.</summary>
-    [Authored] public bool EvenLines { get; set => SetText(ref field, value); }
+    /// <summary>
+    /// Makes the lines of a wrapped text about equally long, so that the last one is not a single word.
+    /// </summary>
+    [Authored]
+    public bool EvenLines
+    {
+        get;
+        set => SetText(ref field, value);
+    }
 
-    [Authored] public Overflow Overflow { get; set => SetText(ref field, value); }
+    [Authored]
+    public Overflow Overflow
+    {
+        get;
+        set => SetText(ref field, value);
+    }
 
     /// <summary>Space to keep free inside the edges of the box.</summary>
-    [Authored] public Insets Margins { get; set => SetText(ref field, value); }
+    [Authored]
+    public Insets Margins
+    {
+        get;
+        set => SetText(ref field, value);
+    }
 
     /// <summary>Width of a box in which the text needs no wrapping.</summary>
     public float PreferredWidth
@@ -105,11 +179,12 @@ public sealed class Label : Visual, ISized
         }
     }
 
-    SizeRequest ISized.GetSizeRequest(Axis axis) => new(-1, axis == Axis.Horizontal ? PreferredWidth : PreferredHeight, -1);
+    SizeRequest ISized.GetSizeRequest(Axis axis) =>
+        new(-1, axis == Axis.Horizontal ? PreferredWidth : PreferredHeight, -1);
 
     /// <summary>
-    /// Area in which the text is drawn. The text starts inside its box, so it can extend beyond the edges by no more than its own size. One letter's
-    /// size is added because a letter may be a little larger than its line.
+    /// Area in which the text is drawn. The text starts inside its box, so it can extend beyond the edges by no more
+    /// than its own size. One letter's size is added because a letter may be a little larger than its line.
     /// </summary>
     protected internal override Rect? Reach
     {
@@ -124,7 +199,8 @@ public sealed class Label : Visual, ISized
     protected override void Draw(in Pen pen)
     {
         UpdateLines();
-        if (_isDrawableOutdated) _drawableText.Prepare(_shaped, FormatFor(_shownSize), _lines, asOutlines: World.Renderer.OnlyTakesPictures);
+        if (_isDrawableOutdated)
+            _drawableText.Prepare(_shaped, FormatFor(_shownSize), _lines, asOutlines: World.Renderer.OnlyTakesPictures);
         _isDrawableOutdated = false;
         _drawableText.Draw(pen, _lines, Box.Rect.Without(Margins), Align, Color);
     }
@@ -137,7 +213,8 @@ public sealed class Label : Visual, ISized
 
     private FontStyle Style => Font ?? World.Shared<PlainFont>().Style;
 
-    private TextFormat FormatFor(float size) => new(Style, size, FullSize, Style.LetterSpacing + LetterSpacing, LineSpacing);
+    private TextFormat FormatFor(float size) =>
+        new(Style, size, FullSize, Style.LetterSpacing + LetterSpacing, LineSpacing);
 
     private void Measure(float width)
     {
@@ -147,35 +224,46 @@ public sealed class Label : Visual, ISized
 
     private void Shape()
     {
-        if (!_isShapeOutdated) return;
+        if (!_isShapeOutdated)
+            return;
         _isShapeOutdated = false;
         _shaped.Shape(Text, Style, withTags: !Literal);
     }
 
-    /// <summary>Breaks the lines again if the text has changed, or the width or height of the box where the lines depend on it.</summary>
+    /// <summary>
+    /// Breaks the lines again if the text has changed, or the width or height of the box where the lines depend on it.
+    /// </summary>
     private void UpdateLines()
     {
         var room = Box.Size - new Vector2(Margins.Width, Margins.Height);
         var bound = AutoSize || Overflow != Overflow.Show;
         var counts = new Vector2(Wrap || bound ? room.X : 0, bound ? room.Y : 0);
-        if (!_areLinesOutdated && counts == _availableSize) return;
-        (_areLinesOutdated, _isDrawableOutdated, _availableSize) = (false, true, counts);
+        if (!_areLinesOutdated && counts == _availableSize)
+            return;
+        _areLinesOutdated = false;
+        _isDrawableOutdated = true;
+        _availableSize = counts;
 
         Shape();
         var format = FormatFor(FullSize);
-        if (AutoSize) format = format with { Size = TextLayout.FindFittingSize(_shaped, format, room, Wrap, _lines) };
+        if (AutoSize)
+            format = format with { Size = TextLayout.FindFittingSize(_shaped, format, room, Wrap, _lines) };
         _shownSize = format.Size;
         LineBreaker.Break(_shaped, format, Wrap ? room.X : float.PositiveInfinity, _lines);
-        if (EvenLines && Wrap) TextLayout.BalanceLines(_shaped, format, _lines);
-        if (Overflow != Overflow.Show) TextLayout.RemoveOverflow(_shaped, format, room, Overflow == Overflow.Dots, _lines);
+        if (EvenLines && Wrap)
+            TextLayout.BalanceLines(_shaped, format, _lines);
+        if (Overflow != Overflow.Show)
+            TextLayout.RemoveOverflow(_shaped, format, room, Overflow == Overflow.Dots, _lines);
     }
 
     private void SetText<T>(ref T field, T value, bool reshape = false)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         Set(ref field, value);
         _areLinesOutdated = true;
         _isShapeOutdated |= reshape;
-        if (On) World.Layout.Changed(Node);
+        if (On)
+            World.Layout.Changed(Node);
     }
 }

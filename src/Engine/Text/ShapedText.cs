@@ -6,21 +6,24 @@ namespace KivoChess.Engine;
 internal readonly record struct GlyphRun(Face Face, TextLook Look, int First, int End);
 
 /// <summary>
-/// A text converted to glyphs, measured for text size 1. If the size or width of the label changes, only the lines have to be broken again. Each
-/// glyph knows the index of its character in the original text, including tags.
+/// A text converted to glyphs, measured for text size 1. If the size or width of the label changes, only the lines have
+/// to be broken again. Each glyph knows the index of its character in the original text, including tags.
 /// </summary>
 internal sealed class ShapedText
 {
     private static readonly Rune _invisible = new('\u200B');
 
     /// <summary>Range of the joined Arabic letter forms. Text with these letters has already been shaped.</summary>
-    private const char FirstArabicForm = '\uFB50', LastArabicForm = '\uFEFE';
+    private const char FirstArabicForm = '\uFB50',
+        LastArabicForm = '\uFEFE';
 
     private char[] _characters = [];
 
     public string Text { get; private set; } = "";
 
-    /// <summary>Whether the text is read from right to left. Its characters are still drawn from left to right.</summary>
+    /// <summary>
+    /// Whether the text is read from right to left. Its characters are still drawn from left to right.
+    /// </summary>
     public bool IsRightToLeft { get; private set; }
     public List<Glyph> Glyphs { get; } = [];
     public List<GlyphRun> Runs { get; } = [];
@@ -31,7 +34,8 @@ internal sealed class ShapedText
         IsRightToLeft = text.AsSpan().ContainsAnyInRange(FirstArabicForm, LastArabicForm);
         Glyphs.Clear();
         Runs.Clear();
-        if (_characters.Length < text.Length) _characters = new char[Math.Max(text.Length, 32)];
+        if (_characters.Length < text.Length)
+            _characters = new char[Math.Max(text.Length, 32)];
 
         Tags? tags = null;
         var start = 0;
@@ -54,7 +58,7 @@ internal sealed class ShapedText
     private void ShapePiece(int start, int end, TextLook look, FontStyle style)
     {
         Face? face = null;
-        for (var at = start; at < end;)
+        for (var at = start; at < end; )
         {
             var (character, length) = ReadCharacter(at, end);
             character.EncodeToUtf16(_characters.AsSpan(at));
@@ -67,7 +71,8 @@ internal sealed class ShapedText
             face = next;
             at += length;
         }
-        if (face is not null) AddRun(face, start, end, look);
+        if (face is not null)
+            AddRun(face, start, end, look);
     }
 
     private void AddRun(Face face, int start, int end, TextLook look)
@@ -78,13 +83,18 @@ internal sealed class ShapedText
     }
 
     /// <summary>
-    /// Returns the next character as it is drawn. Half a surrogate pair becomes the replacement character, and control characters become invisible.
+    /// Returns the next character as it is drawn. Half a surrogate pair becomes the replacement character, and control
+    /// characters become invisible.
     /// </summary>
     private (Rune Character, int Length) ReadCharacter(int at, int end)
     {
-        if (Rune.DecodeFromUtf16(Text.AsSpan(at, end - at), out var character, out var length) != System.Buffers.OperationStatus.Done)
+        if (
+            Rune.DecodeFromUtf16(Text.AsSpan(at, end - at), out var character, out var length)
+            != System.Buffers.OperationStatus.Done
+        )
             return (Rune.ReplacementChar, 1);
-        if (character.Value == '\t') return (new(' '), length);
+        if (character.Value == '\t')
+            return (new(' '), length);
         return (Rune.IsControl(character) ? _invisible : character, length);
     }
 }

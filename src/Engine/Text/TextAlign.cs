@@ -1,6 +1,9 @@
 namespace KivoChess.Engine;
 
-/// <summary>Position of a text in its label: one of the first three values combined with one of the others. The numbers are saved in data.</summary>
+/// <summary>
+/// Position of a text in its label: one of the first three values combined with one of the others. The numbers are
+/// saved in data.
+/// </summary>
 [Flags]
 public enum TextAlign
 {

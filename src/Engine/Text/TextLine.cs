@@ -1,8 +1,8 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// One line of a label. <paramref name="First"/> and <paramref name="Count"/> refer to the original text, tags included. The space or line feed at
-/// which a line was broken belongs to no line.
+/// One line of a label. <paramref name="First"/> and <paramref name="Count"/> refer to the original text, tags
+/// included. The space or line feed at which a line was broken belongs to no line.
 /// </summary>
 public readonly record struct TextLine(int First, int Count, float Width, float Height)
 {

@@ -1,8 +1,8 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Base class of everything that gives a node its look or behaviour. [Authored] fields are set before the first hook runs. Methods of an inactive
-/// component can be called as usual, but its hooks are not called.
+/// Base class of everything that gives a node its look or behaviour. [Authored] fields are set before the first hook
+/// runs. Methods of an inactive component can be called as usual, but its hooks are not called.
 /// </summary>
 public abstract class Component : IDestroyable
 {
@@ -33,16 +33,23 @@ public abstract class Component : IDestroyable
         get => _enabled;
         set
         {
-            if (_enabled == value) return;
+            if (_enabled == value)
+                return;
             _enabled = value;
-            if (_isDestroyed) return;
+            if (_isDestroyed)
+                return;
             World.Renderer.ListChanged(_node);
             World.Layout.Changed(_node);
-            if (value) Activate(); else Deactivate();
+            if (value)
+                Activate();
+            else
+                Deactivate();
         }
     }
 
-    /// <summary>Called once, when the node becomes active for the first time, even if the component is not enabled.</summary>
+    /// <summary>
+    /// Called once, when the node becomes active for the first time, even if the component is not enabled.
+    /// </summary>
     protected virtual void OnCreated() { }
 
     /// <summary>Called each time the component becomes active.</summary>
@@ -54,22 +61,25 @@ public abstract class Component : IDestroyable
     protected virtual void OnDeactivated() { }
 
     /// <summary>
-    /// Called once when the component is destroyed, if <see cref="OnCreated"/> was called. All nodes below the destroyed one are already destroyed
-    /// too, but can still be read.
+    /// Called once when the component is destroyed, if <see cref="OnCreated"/> was called. All nodes below the
+    /// destroyed one are already destroyed too, but can still be read.
     /// </summary>
     protected virtual void OnDestroyed() { }
 
-    /// <summary>Calls <see cref="OnStarted"/> now instead of before the next frame, for callers that need its result at once.</summary>
+    /// <summary>
+    /// Calls <see cref="OnStarted"/> now instead of before the next frame, for callers that need its result at once.
+    /// </summary>
     public void StartNow()
     {
-        if (Started) return;
+        if (Started)
+            return;
         Started = true;
         CallHook(static component => component.OnStarted());
     }
 
     /// <summary>
-    /// Starts a routine that stops when the component is destroyed or its node becomes inactive. Its first step runs inside this call. If the node is
-    /// inactive, nothing starts and null is returned.
+    /// Starts a routine that stops when the component is destroyed or its node becomes inactive. Its first step runs
+    /// inside this call. If the node is inactive, nothing starts and null is returned.
     /// </summary>
     public Routine? Start(IEnumerator<Wait> steps) =>
         !_isDestroyed && _node.ActiveInTree ? World.Routines.Start(steps, this) : null;
@@ -79,20 +89,25 @@ public abstract class Component : IDestroyable
     /// <summary>Destroys only this component. Its node stays.</summary>
     public void Destroy()
     {
-        if (_isDestroyed) return;
+        if (_isDestroyed)
+            return;
         MarkDestroyed();
         World.Renderer.ListChanged(_node);
         _node.RemoveComponent(this);
         World.Layout.Changed(_node);
-        if (!Created) return;
+        if (!Created)
+            return;
         Deactivate();
         FinishDestroying();
     }
 
     internal void Attach(Node node) => _node = node;
+
     internal void MarkDestroyed() => _isDestroyed = true;
 
-    /// <summary>Activates the component if it is enabled. Called when the node becomes active or the component is enabled.</summary>
+    /// <summary>
+    /// Activates the component if it is enabled. Called when the node becomes active or the component is enabled.
+    /// </summary>
     internal void Activate()
     {
         if (!_isDestroyed && !Created && _node.ActiveInTree)
@@ -100,7 +115,8 @@ public abstract class Component : IDestroyable
             Created = true;
             CallHook(static component => component.OnCreated());
         }
-        if (On || _isDestroyed || !_enabled || !_node.ActiveInTree) return;
+        if (On || _isDestroyed || !_enabled || !_node.ActiveInTree)
+            return;
         On = true;
         World.Hooks.Add(this);
         CallHook(static component => component.OnActivated());
@@ -109,13 +125,15 @@ public abstract class Component : IDestroyable
     /// <summary>Deactivates the component and stops its routines, which do not continue later.</summary>
     internal void OnNodeDeactivated()
     {
-        if (Created) StopRoutines();
+        if (Created)
+            StopRoutines();
         Deactivate();
     }
 
     internal void Deactivate()
     {
-        if (!On) return;
+        if (!On)
+            return;
         On = false;
         CallHook(static component => component.OnDeactivated());
     }
@@ -128,8 +146,14 @@ public abstract class Component : IDestroyable
 
     private void CallHook(Action<Component> hook)
     {
-        try { hook(this); }
-        catch (Exception problem) { World.Log.Error(problem, this); }
+        try
+        {
+            hook(this);
+        }
+        catch (Exception problem)
+        {
+            World.Log.Error(problem, this);
+        }
     }
 
     public override string ToString() => $"{_node} ({GetType().Name})";

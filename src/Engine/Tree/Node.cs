@@ -1,8 +1,8 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// An object in the tree of the world, with a position, components and children. A tree that is not attached to the world's root can be read and
-/// changed, but it is never activated, drawn or found.
+/// An object in the tree of the world, with a position, components and children. A tree that is not attached to the
+/// world's root can be read and changed, but it is never activated, drawn or found.
 /// </summary>
 public partial class Node : IDestroyable
 {
@@ -13,7 +13,8 @@ public partial class Node : IDestroyable
     private bool _isDestroyed;
 
     /// <summary>Creates a node below <paramref name="parent"/>, or at the top of the current scene.</summary>
-    public Node(string name, Node? parent = null) : this(name, World.Current) => SetParent(parent);
+    public Node(string name, Node? parent = null)
+        : this(name, World.Current) => SetParent(parent);
 
     /// <summary>Creates a detached node for a template or an unfinished copy.</summary>
     internal Node(string name, World world)
@@ -24,7 +25,9 @@ public partial class Node : IDestroyable
 
     public World World { get; }
 
-    /// <summary>Number of changes to the node's look. It increases when the position, the size or a visual of the node changes.</summary>
+    /// <summary>
+    /// Number of changes to the node's look. It increases when the position, the size or a visual of the node changes.
+    /// </summary>
     internal int LookVersion { get; set; }
 
     public string Name { get; set; }
@@ -33,13 +36,16 @@ public partial class Node : IDestroyable
     public IReadOnlyList<Component> Components => _components;
     public bool Alive => !_isDestroyed;
 
-    /// <summary>Whether the node itself is switched on. Its parents decide too: see <see cref="ActiveInTree"/>.</summary>
+    /// <summary>
+    /// Whether the node itself is switched on. Its parents decide too: see <see cref="ActiveInTree"/>.
+    /// </summary>
     public bool Active
     {
         get => _active;
         set
         {
-            if (_active == value) return;
+            if (_active == value)
+                return;
             var before = ActiveInTree;
             _active = value;
             ActivityChanged(before);
@@ -53,21 +59,27 @@ public partial class Node : IDestroyable
         {
             for (var node = this; ; node = node._parent)
             {
-                if (!node._active || node._isDestroyed) return false;
-                if (node._parent is null) return node == World.Root;
+                if (!node._active || node._isDestroyed)
+                    return false;
+                if (node._parent is null)
+                    return node == World.Root;
             }
         }
     }
 
-    /// <summary>Position among the siblings. Later ones are drawn over earlier ones. Values out of range are limited.</summary>
+    /// <summary>
+    /// Position among the siblings. Later ones are drawn over earlier ones. Values out of range are limited.
+    /// </summary>
     public int Index
     {
         get => _parent is { } parent && !_isDestroyed ? parent._children.IndexOf(this) : 0;
         set
         {
-            if (_isDestroyed || _parent is not { } parent) return;
+            if (_isDestroyed || _parent is not { } parent)
+                return;
             var index = Math.Clamp(value, 0, parent._children.Count - 1);
-            if (parent._children[index] == this) return;
+            if (parent._children[index] == this)
+                return;
             parent._children.Remove(this);
             parent._children.Insert(index, this);
             World.Renderer.ListChanged(this);
@@ -76,16 +88,19 @@ public partial class Node : IDestroyable
     }
 
     /// <summary>
-    /// Moves the node to another parent, as its last child. Keeps either its position relative to the parent or, with <paramref name="keepPlace"/>,
-    /// its position on the screen.
+    /// Moves the node to another parent, as its last child. Keeps either its position relative to the parent or, with
+    /// <paramref name="keepPlace"/>, its position on the screen.
     /// </summary>
     public void SetParent(Node? parent, bool keepPlace = false)
     {
         parent ??= World.Scenes.Root;
-        if (_isDestroyed || parent == _parent) return;
-        if (parent._isDestroyed) throw new InvalidOperationException($"'{Name}' cannot be moved below '{parent}', which is destroyed");
+        if (_isDestroyed || parent == _parent)
+            return;
+        if (parent._isDestroyed)
+            throw new InvalidOperationException($"'{Name}' cannot be moved below '{parent}', which is destroyed");
         for (var above = parent; above is not null; above = above._parent)
-            if (above == this) throw new InvalidOperationException($"'{this}' cannot be moved below itself");
+            if (above == this)
+                throw new InvalidOperationException($"'{this}' cannot be moved below itself");
 
         var (position, turn, scale) = keepPlace ? (WorldPosition, WorldTurn, WorldScale) : default;
         var before = ActiveInTree;
@@ -102,9 +117,11 @@ public partial class Node : IDestroyable
             WorldPosition = position;
         }
         World.Renderer.ListChanged(this);
-        if (old is not null) World.Layout.Changed(old);
+        if (old is not null)
+            World.Layout.Changed(old);
         World.Layout.Changed(parent);
-        if (before != ActiveInTree) ActivityChanged(before);
+        if (before != ActiveInTree)
+            ActivityChanged(before);
 
         static float Ratio(float of, float to) => to == 0 ? of : of / to;
     }
@@ -113,36 +130,49 @@ public partial class Node : IDestroyable
     public void KeepAcrossScenes() => SetParent(World.Scenes.PersistentRoot, keepPlace: true);
 
     /// <summary>
-    /// Destroys the node and everything below it. It is removed from the tree at once, but its values can still be read. Another call does nothing.
+    /// Destroys the node and everything below it. It is removed from the tree at once, but its values can still be
+    /// read. Another call does nothing.
     /// </summary>
     public void Destroy()
     {
-        if (_isDestroyed) return;
-        if (this == World.Root) throw new InvalidOperationException("The world's root cannot be destroyed");
+        if (_isDestroyed)
+            return;
+        if (this == World.Root)
+            throw new InvalidOperationException("The world's root cannot be destroyed");
         var parent = _parent;
         parent?._children.Remove(this);
         List<Component> woken = [];
         MarkDestroyed(woken);
         World.Renderer.ListChanged(this);
-        if (parent is not null) World.Layout.Changed(parent);
-        foreach (var component in woken) component.Deactivate();
-        foreach (var component in woken) component.FinishDestroying();
+        if (parent is not null)
+            World.Layout.Changed(parent);
+        foreach (var component in woken)
+            component.Deactivate();
+        foreach (var component in woken)
+            component.FinishDestroying();
     }
 
-    /// <summary>Marks the whole tree as destroyed before any hook runs, so that no hook finds a partly destroyed tree.</summary>
+    /// <summary>
+    /// Marks the whole tree as destroyed before any hook runs, so that no hook finds a partly destroyed tree.
+    /// </summary>
     private void MarkDestroyed(List<Component> created)
     {
         _isDestroyed = true;
         foreach (var component in _components)
         {
             component.MarkDestroyed();
-            if (component.Created) created.Add(component);
+            if (component.Created)
+                created.Add(component);
         }
-        foreach (var child in _children) child.MarkDestroyed(created);
+        foreach (var child in _children)
+            child.MarkDestroyed(created);
     }
 
-    /// <summary>Adds a component. If the node is active, the component's hooks have run when the call returns.</summary>
-    public T Add<T>() where T : Component, new()
+    /// <summary>
+    /// Adds a component. If the node is active, the component's hooks have run when the call returns.
+    /// </summary>
+    public T Add<T>()
+        where T : Component, new()
     {
         var component = new T();
         AttachComponent(component);
@@ -163,38 +193,49 @@ public partial class Node : IDestroyable
     {
         component.Attach(this);
         _components.Add(component);
-        if (_isDestroyed) component.MarkDestroyed();
+        if (_isDestroyed)
+            component.MarkDestroyed();
     }
 
     internal void RemoveComponent(Component component) => _components.Remove(component);
 
     /// <summary>
-    /// Activates or deactivates the tree if necessary. Parents go first. Loops use copies of the lists, because a hook may add, remove or destroy
-    /// anything.
+    /// Activates or deactivates the tree if necessary. Parents go first. Loops use copies of the lists, because a hook
+    /// may add, remove or destroy anything.
     /// </summary>
     private void ActivityChanged(bool wasActive)
     {
-        if (_isDestroyed) return;
-        if (_parent is { } parent) World.Layout.Changed(parent);
+        if (_isDestroyed)
+            return;
+        if (_parent is { } parent)
+            World.Layout.Changed(parent);
         var now = ActiveInTree;
-        if (now == wasActive) return;
+        if (now == wasActive)
+            return;
         World.Renderer.ListChanged(this);
-        if (now) ActivateTree(); else DeactivateTree();
+        if (now)
+            ActivateTree();
+        else
+            DeactivateTree();
     }
 
     internal void ActivateTree()
     {
-        foreach (var component in _components.ToArray()) component.Activate();
+        foreach (var component in _components.ToArray())
+            component.Activate();
         foreach (var child in _children.ToArray())
-            if (child._parent == this && child.ActiveInTree) child.ActivateTree();
+            if (child._parent == this && child.ActiveInTree)
+                child.ActivateTree();
     }
 
     private void DeactivateTree()
     {
         foreach (var component in _components.ToArray())
-            if (!ActiveInTree) component.OnNodeDeactivated();
+            if (!ActiveInTree)
+                component.OnNodeDeactivated();
         foreach (var child in _children.ToArray())
-            if (child._parent == this && child._active && !child.ActiveInTree) child.DeactivateTree();
+            if (child._parent == this && child._active && !child.ActiveInTree)
+                child.DeactivateTree();
     }
 
     /// <summary>Returns the path from the root, for logs and errors.</summary>

@@ -5,10 +5,15 @@ internal sealed class RoutineRunner(World world)
 {
     private readonly List<Routine> _routines = [];
 
-    /// <summary>Number of frames that have ended. Routines use this to see whether a wait for the end of a frame started in the current one.</summary>
+    /// <summary>
+    /// Number of frames that have ended. Routines use this to see whether a wait for the end of a frame started in the
+    /// current one.
+    /// </summary>
     public int EndOfFrameCount { get; private set; }
 
-    /// <summary>Starts a routine and runs its first step, which may already stop the routine or deactivate its owner.</summary>
+    /// <summary>
+    /// Starts a routine and runs its first step, which may already stop the routine or deactivate its owner.
+    /// </summary>
     public Routine Start(IEnumerator<Wait> steps, Component? owner)
     {
         var routine = new Routine(world, steps, owner);
@@ -20,27 +25,34 @@ internal sealed class RoutineRunner(World world)
     public void StopOwnedBy(Component owner)
     {
         for (var i = 0; i < _routines.Count; i++)
-            if (_routines[i].Owner == owner) _routines[i].Stop();
+            if (_routines[i].Owner == owner)
+                _routines[i].Stop();
     }
 
     public void Run()
     {
-        for (int i = 0, count = _routines.Count; i < count; i++) _routines[i].RunFrame();
+        for (int i = 0, count = _routines.Count; i < count; i++)
+            _routines[i].RunFrame();
         while (ContinueAfterRoutines()) { }
         _routines.RemoveAll(static routine => !routine.Running);
     }
 
-    /// <summary>Continues the routines that waited for another one which has just ended. They continue in the same frame, whatever their order.</summary>
+    /// <summary>
+    /// Continues the routines that waited for another one which has just ended. They continue in the same frame,
+    /// whatever their order.
+    /// </summary>
     private bool ContinueAfterRoutines()
     {
         var any = false;
-        for (int i = 0, count = _routines.Count; i < count; i++) any |= _routines[i].ContinueAfterRoutine();
+        for (int i = 0, count = _routines.Count; i < count; i++)
+            any |= _routines[i].ContinueAfterRoutine();
         return any;
     }
 
     public void RunEndOfFrame()
     {
         EndOfFrameCount++;
-        for (int i = 0, count = _routines.Count; i < count; i++) _routines[i].RunEndOfFrame();
+        for (int i = 0, count = _routines.Count; i < count; i++)
+            _routines[i].RunEndOfFrame();
     }
 }

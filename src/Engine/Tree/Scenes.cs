@@ -3,8 +3,8 @@ using System.Text;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Manages the current scene and the nodes that stay when it changes. A requested scene is loaded in the next frame. The old scene is destroyed
-/// before any object of the new one exists.
+/// Manages the current scene and the nodes that stay when it changes. A requested scene is loaded in the next frame.
+/// The old scene is destroyed before any object of the new one exists.
 /// </summary>
 public sealed class Scenes
 {
@@ -25,9 +25,14 @@ public sealed class Scenes
     public string Current { get; private set; } = "";
 
     /// <summary>
-    /// Names of the scenes by number, for <see cref="Load(int)"/>. By default, these are the lines of scenes.txt beside the scenes' templates.
+    /// Names of the scenes by number, for <see cref="Load(int)"/>. By default, these are the lines of scenes.txt beside
+    /// the scenes' templates.
     /// </summary>
-    public IReadOnlyList<string> Names { get => field ??= ReadNames(); set; }
+    public IReadOnlyList<string> Names
+    {
+        get => field ??= ReadNames();
+        set;
+    }
 
     /// <summary>Raised after a scene is complete and its first hooks have run.</summary>
     public event Action<string>? Loaded;
@@ -36,8 +41,8 @@ public sealed class Scenes
     internal Node PersistentRoot { get; }
 
     /// <summary>
-    /// Builds the content of a scene below its root, by default from the scene's template. Objects become active in the order in which they are
-    /// built.
+    /// Builds the content of a scene below its root, by default from the scene's template. Objects become active in the
+    /// order in which they are built.
     /// </summary>
     public Action<string, Node> Build { get; set; }
 
@@ -48,13 +53,20 @@ public sealed class Scenes
 
     internal void LoadRequestedScene()
     {
-        if (_requestedScene is not { } name) return;
+        if (_requestedScene is not { } name)
+            return;
         _requestedScene = null;
         Root.Destroy();
         _world.Hooks.RemoveDestroyed();
         Root = CreateRoot(name);
-        try { Build(name, Root); }
-        catch (Exception problem) { _world.Log.Error(problem, $"scene '{name}'"); }
+        try
+        {
+            Build(name, Root);
+        }
+        catch (Exception problem)
+        {
+            _world.Log.Error(problem, $"scene '{name}'");
+        }
         Current = name;
         _world.Log.Notify(Loaded, listener => listener(Current));
     }
@@ -65,14 +77,16 @@ public sealed class Scenes
         PersistentRoot.Destroy();
     }
 
-    private string[] ReadNames() => Encoding.UTF8.GetString(_world.Assets.Load<byte[]>($"templates/{Folder}scenes.txt"))
-        .Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
+    private string[] ReadNames() =>
+        Encoding
+            .UTF8.GetString(_world.Assets.Load<byte[]>($"templates/{Folder}scenes.txt"))
+            .Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
 
     private Node CreateRoot(string name)
     {
         var root = new Node(name, _world);
         root.SetParent(_world.Root);
-        root.Index = 0;     // below the persistent nodes, which are drawn over every scene
+        root.Index = 0; // below the persistent nodes, which are drawn over every scene
         return root;
     }
 }

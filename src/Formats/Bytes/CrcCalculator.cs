@@ -16,7 +16,14 @@ public static class CrcCalculator
     {
         var crc = new Crc32();
         byte[] block = new byte[BlockSize];
-        await using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read, bufferSize: 0, useAsync: true);
+        await using var file = new FileStream(
+            path,
+            FileMode.Open,
+            FileAccess.Read,
+            FileShare.Read,
+            bufferSize: 0,
+            useAsync: true
+        );
         int length;
         while ((length = await file.ReadAsync(block, cancellation).ConfigureAwait(false)) > 0)
             crc.Append(block.AsSpan(0, length));

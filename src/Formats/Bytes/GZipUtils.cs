@@ -8,15 +8,42 @@ namespace KivoChess.Formats;
 public static class GZipUtils
 {
     /// <summary>
-    /// Maximum size of decompressed data, because a few megabytes of hostile data could become gigabytes. All data of the game is much smaller.
+    /// Maximum size of decompressed data, because a few megabytes of hostile data could become gigabytes. All data of
+    /// the game is much smaller.
     /// </summary>
     public const uint MaxBytes = 32 * 1024 * 1024;
 
     private const int MinPackedLength = 18;
-    private const int FirstBufferSize = 1024 * 1024, MinBufferSize = 4096;
+    private const int FirstBufferSize = 1024 * 1024;
+    private const int MinBufferSize = 4096;
 
-    /// <summary>Compressed form of empty data. The library would write no bytes at all, which readers do not accept as compressed data.</summary>
-    private static readonly byte[] _emptyContent = [0x1F, 0x8B, 8, 0, 0, 0, 0, 0, 0, 0xFF, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0];
+    /// <summary>
+    /// Compressed form of empty data. The library would write no bytes at all, which readers do not accept as
+    /// compressed data.
+    /// </summary>
+    private static readonly byte[] _emptyContent =
+    [
+        0x1F,
+        0x8B,
+        8,
+        0,
+        0,
+        0,
+        0,
+        0,
+        0,
+        0xFF,
+        3,
+        0,
+        0,
+        0,
+        0,
+        0,
+        0,
+        0,
+        0,
+        0,
+    ];
 
     [return: NotNullIfNotNull(nameof(bytes))]
     public static byte[]? Compress(byte[]? bytes)
@@ -31,7 +58,10 @@ public static class GZipUtils
         return packed.ToArray();
     }
 
-    /// <summary>Decompresses one or more gzip files in a row. Returns null for null or empty data. Throws if the data is damaged.</summary>
+    /// <summary>
+    /// Decompresses one or more gzip files in a row. Returns null for null or empty data. Throws if the data is
+    /// damaged.
+    /// </summary>
     public static byte[]? DecompressFile(byte[]? bytes)
     {
         if (bytes is null or [])
@@ -39,9 +69,14 @@ public static class GZipUtils
         uint length = bytes.Length < MinPackedLength ? 0 : BinaryPrimitives.ReadUInt32LittleEndian(bytes.AsSpan(^4));
         byte[] content = Inflate(bytes, length, MaxBytes);
 
-        // The library accepts incomplete data. So the checksum and length at the end of the data have to be compared with the content.
-        if (bytes.Length < MinPackedLength || length > content.Length || length == 0 && content.Length > 0
-            || !bytes.AsSpan(^8).SequenceEqual(TrailerOf(content.AsSpan(content.Length - (int)length))))
+        // The library accepts incomplete data. So the checksum and length at the end of the data have to be compared
+        // with the content.
+        if (
+            bytes.Length < MinPackedLength
+            || length > content.Length
+            || length == 0 && content.Length > 0
+            || !bytes.AsSpan(^8).SequenceEqual(TrailerOf(content.AsSpan(content.Length - (int)length)))
+        )
             throw new InvalidDataException("The gzip data is incomplete.");
         return content;
     }
@@ -56,8 +91,8 @@ public static class GZipUtils
     }
 
     /// <summary>
-    /// Decompresses gzip data. The buffer grows with the content, so that a wrong length in damaged data costs no memory. Callers have to check with
-    /// <see cref="TrailerOf"/> whether the data is complete.
+    /// Decompresses gzip data. The buffer grows with the content, so that a wrong length in damaged data costs no
+    /// memory. Callers have to check with <see cref="TrailerOf"/> whether the data is complete.
     /// </summary>
     /// <param name="expectedLength">Expected length of the content.</param>
     /// <param name="maxLength">Length at which decompressing stops.</param>

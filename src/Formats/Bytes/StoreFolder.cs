@@ -1,8 +1,8 @@
 namespace KivoChess.Formats;
 
 /// <summary>
-/// A folder with one file for each key. Keys can contain subfolders. They can also come from servers, so keys that lead out of the folder are
-/// refused.
+/// A folder with one file for each key. Keys can contain subfolders. They can also come from servers, so keys that lead
+/// out of the folder are refused.
 /// </summary>
 public sealed class StoreFolder(string folder)
 {

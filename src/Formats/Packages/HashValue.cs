@@ -7,7 +7,9 @@ public static class HashValue
 
     public static uint Hash(string name)
     {
-        uint a = 0x9E3779B9, b = a, c = 0;
+        uint a = 0x9E3779B9;
+        uint b = a;
+        uint c = 0;
         int done = 0;
         for (; name.Length - done >= Block; done += Block)
         {

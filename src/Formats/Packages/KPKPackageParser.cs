@@ -3,7 +3,9 @@ using Newtonsoft.Json;
 
 namespace KivoChess.Formats;
 
-/// <summary>Reads resource packages (".kpk") with levels, pictures and texts. Resources are found by the hash of their names.</summary>
+/// <summary>
+/// Reads resource packages (".kpk") with levels, pictures and texts. Resources are found by the hash of their names.
+/// </summary>
 public sealed class KPKPackageParser(Action<Exception>? onProblem = null) : CategorizedQuickKpkPackageParser(onProblem)
 {
     private readonly Action<Exception>? _onProblem = onProblem;
@@ -11,7 +13,9 @@ public sealed class KPKPackageParser(Action<Exception>? onProblem = null) : Cate
     /// <summary>Reads every resource once, and returns false if one is damaged.</summary>
     public bool CanReadAll() => ResourceHashes.All(hash => TryGetResourceBytes(hash, out _));
 
-    /// <summary>Writes all resources to the paths in the package's manifest. Returns false if it has no manifest.</summary>
+    /// <summary>
+    /// Writes all resources to the paths in the package's manifest. Returns false if it has no manifest.
+    /// </summary>
     public bool UnpackByContentFile(string destination)
     {
         if (FindManifest() is not { } content)
@@ -29,13 +33,15 @@ public sealed class KPKPackageParser(Action<Exception>? onProblem = null) : Cate
             Unpack(hash, Path.Combine(destination, $"{hash}"));
     }
 
-    // Unlike the base class, accepts a package without resources. Its file must still be longer than the headers for one resource.
+    // Unlike the base class, accepts a package without resources. Its file must still be longer than the headers for
+    // one resource.
     protected override bool IsLongEnough(KPKFileHeader header, long length) =>
         DataOffset(header) <= length && DataOffset(header with { ResourcesCount = 1 }) < length;
 
     private void Unpack(uint hash, string path)
     {
-        byte[] bytes = ResourceBytes(hash) ?? throw new InvalidDataException($"The resource {hash} of the package cannot be read.");
+        byte[] bytes = ResourceBytes(hash)
+            ?? throw new InvalidDataException($"The resource {hash} of the package cannot be read.");
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllBytes(path, bytes);
     }
@@ -46,14 +52,18 @@ public sealed class KPKPackageParser(Action<Exception>? onProblem = null) : Cate
         uint named = HashValue.Hash(KpkContentData.ResourceName);
         return ContainsHash(named)
             ? ReadManifest(named, reportsProblems: true)
-            : ResourceHashes.Select(hash => ReadManifest(hash, reportsProblems: false)).FirstOrDefault(content => content?.Resources.Count > 0);
+            : ResourceHashes
+                .Select(hash => ReadManifest(hash, reportsProblems: false))
+                .FirstOrDefault(content => content?.Resources.Count > 0);
     }
 
     private KpkContentData? ReadManifest(uint hash, bool reportsProblems)
     {
         try
         {
-            return TryGetResourceString(hash, Encoding.UTF8, out string? json) ? JsonConvert.DeserializeObject<KpkContentData>(json) : null;
+            return TryGetResourceString(hash, Encoding.UTF8, out string? json)
+                ? JsonConvert.DeserializeObject<KpkContentData>(json)
+                : null;
         }
         catch (JsonException problem)
         {

@@ -3,6 +3,7 @@ namespace KivoChess.Formats;
 public enum KPKDataType : byte
 {
     Uncompressed = 1,
+
     /// <summary>Each resource is a separate gzip stream.</summary>
     Compressed = 2,
 }
@@ -49,7 +50,8 @@ public readonly record struct KPKResourceHeader(uint HashName, uint Offset, uint
 {
     public const int Size = 12;
 
-    public static KPKResourceHeader Read(BinaryReader reader) => new(reader.ReadUInt32(), reader.ReadUInt32(), reader.ReadUInt32());
+    public static KPKResourceHeader Read(BinaryReader reader) =>
+        new(reader.ReadUInt32(), reader.ReadUInt32(), reader.ReadUInt32());
 
     public void Write(BinaryWriter writer)
     {

@@ -4,8 +4,8 @@ using System.Text;
 namespace KivoChess.Formats;
 
 /// <summary>
-/// Reads a resource package. Keeps its headers in memory, and reads a resource from the file at each request. Methods return false or null if no
-/// package is open. Only for the main thread, because all requests share one stream.
+/// Reads a resource package. Keeps its headers in memory, and reads a resource from the file at each request. Methods
+/// return false or null if no package is open. Only for the main thread, because all requests share one stream.
 /// </summary>
 /// <param name="onProblem">Called with the exception if a package cannot be opened.</param>
 public abstract class KpkPackageParserBase(Action<Exception>? onProblem) : IDisposable
@@ -29,7 +29,8 @@ public abstract class KpkPackageParserBase(Action<Exception>? onProblem) : IDisp
 
     public byte[]? ResourceBytes(string resName) => ResourceBytes(HashValue.Hash(resName));
 
-    public byte[]? ResourceBytes(uint hashName) => TryGetResourceBytes(hashName, out byte[]? resource) ? resource : null;
+    public byte[]? ResourceBytes(uint hashName) =>
+        TryGetResourceBytes(hashName, out byte[]? resource) ? resource : null;
 
     public bool TryGetResourceBytes(uint assetHash, [NotNullWhen(true)] out byte[]? resource)
     {
@@ -38,9 +39,10 @@ public abstract class KpkPackageParserBase(Action<Exception>? onProblem) : IDisp
             return false;
         try
         {
-            resource = _kpkFileHeader.DataType == KPKDataType.Compressed
-                ? Inflate(Read(package, header.Offset, PackedLength(package, header)), header.Length)
-                : Read(package, header.Offset, header.Length);
+            resource =
+                _kpkFileHeader.DataType == KPKDataType.Compressed
+                    ? Inflate(Read(package, header.Offset, PackedLength(package, header)), header.Length)
+                    : Read(package, header.Offset, header.Length);
         }
         catch (Exception problem) when (problem is IOException or InvalidDataException)
         {
@@ -66,16 +68,19 @@ public abstract class KpkPackageParserBase(Action<Exception>? onProblem) : IDisp
     /// <summary>Replaces the headers of an earlier package. The new ones come in the order of the file.</summary>
     protected abstract void HandleResources(IEnumerable<KPKResourceHeader> headers);
 
-    protected virtual void HandleCategories(IEnumerable<KPKCategoryHeader> headers)
-    {
-    }
+    protected virtual void HandleCategories(IEnumerable<KPKCategoryHeader> headers) { }
 
-    /// <summary>Returns whether a file of this length can contain everything that its header announces. Called before anything else is read.</summary>
+    /// <summary>
+    /// Returns whether a file of this length can contain everything that its header announces. Called before anything
+    /// else is read.
+    /// </summary>
     protected virtual bool IsLongEnough(KPKFileHeader header, long length) =>
         header.ResourcesCount > 0 && DataOffset(header) < length;
 
     protected static long DataOffset(KPKFileHeader header) =>
-        KPKFileHeader.Size + (long)KPKCategoryHeader.Size * header.CategoriesCount + (long)KPKResourceHeader.Size * header.ResourcesCount;
+        KPKFileHeader.Size
+        + (long)KPKCategoryHeader.Size * header.CategoriesCount
+        + (long)KPKResourceHeader.Size * header.ResourcesCount;
 
     private bool Open(Func<Stream> open)
     {
@@ -135,8 +140,8 @@ public abstract class KpkPackageParserBase(Action<Exception>? onProblem) : IDisp
         return bytes;
     }
 
-    // Computes the compressed length, which is not stored, from the start of the next resource. In a damaged package, this can be after the end of
-    // the file.
+    // Computes the compressed length, which is not stored, from the start of the next resource. In a damaged package,
+    // this can be after the end of the file.
     private long PackedLength(Stream package, KPKResourceHeader header)
     {
         int next = Array.FindIndex(_offsets, offset => offset > header.Offset);
@@ -144,7 +149,8 @@ public abstract class KpkPackageParserBase(Action<Exception>? onProblem) : IDisp
         return (next < 0 ? end : Math.Min(end, _offsets[next])) - header.Offset;
     }
 
-    // Searches all bytes for the checksum of the resource, because after a damaged header they can contain the next resource too.
+    // Searches all bytes for the checksum of the resource, because after a damaged header they can contain the next
+    // resource too.
     private static byte[]? Inflate(byte[]? packed, uint length)
     {
         if (length == 0)
@@ -152,6 +158,8 @@ public abstract class KpkPackageParserBase(Action<Exception>? onProblem) : IDisp
         if (packed is null || length > GZipUtils.MaxBytes)
             return null;
         byte[] resource = GZipUtils.Inflate(packed, length, length);
-        return resource.Length == length && packed.AsSpan().IndexOf(GZipUtils.TrailerOf(resource)) >= 0 ? resource : null;
+        return resource.Length == length && packed.AsSpan().IndexOf(GZipUtils.TrailerOf(resource)) >= 0
+            ? resource
+            : null;
     }
 }

@@ -24,7 +24,8 @@ public class CategorizedQuickKpkPackageParser(Action<Exception>? onProblem = nul
     private Dictionary<uint, KPKCategoryHeader> _kpkCategoryHeaders = [];
 
     /// <summary>Returns the number of files in a category, or -1 if there is no such category.</summary>
-    public int CategoryCount(uint hashName) => _kpkCategoryHeaders.TryGetValue(hashName, out var header) ? header.Count : -1;
+    public int CategoryCount(uint hashName) =>
+        _kpkCategoryHeaders.TryGetValue(hashName, out var header) ? header.Count : -1;
 
     protected override void HandleCategories(IEnumerable<KPKCategoryHeader> headers)
     {

@@ -25,16 +25,24 @@ public static partial class KivoSerializer
     public static ulong DeserializeULong(byte[] bytes, ref int offset) =>
         BinaryPrimitives.ReadUInt64LittleEndian(ReadBytes(bytes, ref offset, sizeof(ulong)));
 
-    /// <summary>Reads a text. Returns null for an empty one, because the format does not distinguish empty from missing texts.</summary>
+    /// <summary>
+    /// Reads a text. Returns null for an empty one, because the format does not distinguish empty from missing texts.
+    /// </summary>
     public static string? DeserializeString(byte[] bytes, ref int offset)
     {
         ushort length = DeserializeUShort(bytes, ref offset);
         return length == 0 ? null : Encoding.UTF8.GetString(ReadBytes(bytes, ref offset, length));
     }
 
-    /// <summary>Reads an array. Returns null if it is empty. Elements are null if the saved data does not describe their class.</summary>
+    /// <summary>
+    /// Reads an array. Returns null if it is empty. Elements are null if the saved data does not describe their class.
+    /// </summary>
     public static T[]? DeserializeArray<T>(
-        byte[] bytes, ref int offset, SerializationDescription description, DeserializeDelegate<T> read)
+        byte[] bytes,
+        ref int offset,
+        SerializationDescription description,
+        DeserializeDelegate<T> read
+    )
     {
         int count = DeserializeCount(bytes, ref offset, description);
         if (count == 0)
@@ -46,7 +54,11 @@ public static partial class KivoSerializer
     }
 
     public static List<T>? DeserializeList<T>(
-        byte[] bytes, ref int offset, SerializationDescription description, DeserializeDelegate<T> read)
+        byte[] bytes,
+        ref int offset,
+        SerializationDescription description,
+        DeserializeDelegate<T> read
+    )
     {
         int count = DeserializeCount(bytes, ref offset, description);
         if (count == 0)
@@ -58,7 +70,12 @@ public static partial class KivoSerializer
     }
 
     public static Dictionary<TKey, TValue>? DeserializeDictionary<TKey, TValue>(
-        byte[] bytes, ref int offset, SerializationDescription description, DeserializeDelegate<TKey?> readKey, DeserializeDelegate<TValue> readValue)
+        byte[] bytes,
+        ref int offset,
+        SerializationDescription description,
+        DeserializeDelegate<TKey?> readKey,
+        DeserializeDelegate<TValue> readValue
+    )
         where TKey : notnull
     {
         int count = DeserializeCount(bytes, ref offset, description);
@@ -80,7 +97,9 @@ public static partial class KivoSerializer
     {
         ushort count = DeserializeUShort(bytes, ref offset);
         if (count > bytes.Length - offset)
-            throw new InvalidDataException($"The record should have {count} elements, but has only {bytes.Length - offset} bytes left.");
+            throw new InvalidDataException(
+                $"The record should have {count} elements, but has only {bytes.Length - offset} bytes left."
+            );
         description.CountValues(count);
         return count;
     }
@@ -88,7 +107,9 @@ public static partial class KivoSerializer
     private static ReadOnlySpan<byte> ReadBytes(byte[] bytes, ref int offset, int count)
     {
         if (count > bytes.Length - offset)
-            throw new InvalidDataException($"The record ends too early: {count} bytes are needed at position {offset} of {bytes.Length}.");
+            throw new InvalidDataException(
+                $"The record ends too early: {count} bytes are needed at position {offset} of {bytes.Length}."
+            );
         var taken = bytes.AsSpan(offset, count);
         offset += count;
         return taken;

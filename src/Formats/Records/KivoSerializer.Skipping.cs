@@ -1,10 +1,15 @@
 namespace KivoChess.Formats;
 
-// This part skips unknown fields, which a newer version of the game may have written. Their saved type determines their length.
+// This part skips unknown fields, which a newer version of the game may have written. Their saved type determines their
+// length.
 public static partial class KivoSerializer
 {
     public static void SkipData(
-        byte[] bytes, ref int offset, SerializationDescriptionClassField field, SerializationDescription description)
+        byte[] bytes,
+        ref int offset,
+        SerializationDescriptionClassField field,
+        SerializationDescription description
+    )
     {
         if (field.IsCollection)
             SkipCollection(bytes, ref offset, field, description);
@@ -17,7 +22,11 @@ public static partial class KivoSerializer
     }
 
     private static void SkipCollection(
-        byte[] bytes, ref int offset, SerializationDescriptionClassField field, SerializationDescription description)
+        byte[] bytes,
+        ref int offset,
+        SerializationDescriptionClassField field,
+        SerializationDescription description
+    )
     {
         int count = DeserializeUShort(bytes, ref offset);
         if (Array.TrueForAll(field.Subfields, part => TypeIds.HasFixedWidth(part.Id)))
@@ -34,10 +43,17 @@ public static partial class KivoSerializer
         description.Leave();
     }
 
-    private static void SkipCustomTypeItem(byte[] bytes, ref int offset, byte classId, SerializationDescription description)
+    private static void SkipCustomTypeItem(
+        byte[] bytes,
+        ref int offset,
+        byte classId,
+        SerializationDescription description
+    )
     {
-        var stored = description.Enter(classId) ?? throw new InvalidDataException(
-            $"{nameof(KivoSerializer)}.{nameof(SkipCustomTypeItem)} Try skip unknown type with id: '{classId}'");
+        var stored = description.Enter(classId)
+            ?? throw new InvalidDataException(
+                $"{nameof(KivoSerializer)}.{nameof(SkipCustomTypeItem)} Try skip unknown type with id: '{classId}'"
+            );
         foreach (var field in stored.Fields)
             SkipData(bytes, ref offset, field, description);
         description.Leave();

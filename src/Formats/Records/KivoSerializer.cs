@@ -11,19 +11,24 @@ public delegate T DeserializeDelegate<out T>(byte[] bytes, ref int offset, Seria
 public delegate void GetSizeDelegate<in T>(ref int size, T item);
 
 /// <summary>
-/// Reads and writes values in the game's binary format: little-endian, without gaps, with a 16-bit count before each text and collection. Called by
-/// generated code.
+/// Reads and writes values in the game's binary format: little-endian, without gaps, with a 16-bit count before each
+/// text and collection. Called by generated code.
 /// </summary>
 public static partial class KivoSerializer
 {
-    /// <summary>Receives the message and stack trace of an exception caused by a damaged record. Set by the crash reporter at the start.</summary>
+    /// <summary>
+    /// Receives the message and stack trace of an exception caused by a damaged record. Set by the crash reporter at
+    /// the start.
+    /// </summary>
     public static Action<string, string>? ExceptionReporter { get; set; }
 
-    public static void Serialize(byte[] bytes, ref int offset, bool value) => Serialize(bytes, ref offset, value ? (byte)1 : (byte)0);
+    public static void Serialize(byte[] bytes, ref int offset, bool value) =>
+        Serialize(bytes, ref offset, value ? (byte)1 : (byte)0);
 
     public static void Serialize(byte[] bytes, ref int offset, byte value) => bytes[offset++] = value;
 
-    public static void Serialize(byte[] bytes, ref int offset, short value) => Serialize(bytes, ref offset, (ushort)value);
+    public static void Serialize(byte[] bytes, ref int offset, short value) =>
+        Serialize(bytes, ref offset, (ushort)value);
 
     public static void Serialize(byte[] bytes, ref int offset, ushort value)
     {
@@ -39,7 +44,8 @@ public static partial class KivoSerializer
         offset += sizeof(uint);
     }
 
-    public static void Serialize(byte[] bytes, ref int offset, long value) => Serialize(bytes, ref offset, (ulong)value);
+    public static void Serialize(byte[] bytes, ref int offset, long value) =>
+        Serialize(bytes, ref offset, (ulong)value);
 
     public static void Serialize(byte[] bytes, ref int offset, ulong value)
     {
@@ -65,7 +71,12 @@ public static partial class KivoSerializer
     }
 
     public static void Serialize<TKey, TValue>(
-        byte[] bytes, ref int offset, Dictionary<TKey, TValue>? value, SerializeDelegate<TKey> writeKey, SerializeDelegate<TValue> writeValue)
+        byte[] bytes,
+        ref int offset,
+        Dictionary<TKey, TValue>? value,
+        SerializeDelegate<TKey> writeKey,
+        SerializeDelegate<TValue> writeValue
+    )
         where TKey : notnull
     {
         Serialize(bytes, ref offset, ToCount(value?.Count ?? 0));
@@ -82,7 +93,8 @@ public static partial class KivoSerializer
         size += sizeof(ushort) + ToCount(value is null ? 0 : Encoding.UTF8.GetByteCount(value));
 
     /// <summary>
-    /// Adds the size of a collection whose elements all have the same size. For a dictionary, this is the size of key and value together.
+    /// Adds the size of a collection whose elements all have the same size. For a dictionary, this is the size of key
+    /// and value together.
     /// </summary>
     public static void GetSize<T>(ref int size, IReadOnlyCollection<T>? value, int itemSize) =>
         size += sizeof(ushort) + ToCount(value?.Count ?? 0) * itemSize;
@@ -99,7 +111,11 @@ public static partial class KivoSerializer
     }
 
     public static void GetSize<TKey, TValue>(
-        ref int size, Dictionary<TKey, TValue>? value, GetSizeDelegate<TKey> addKeySize, GetSizeDelegate<TValue> addValueSize)
+        ref int size,
+        Dictionary<TKey, TValue>? value,
+        GetSizeDelegate<TKey> addKeySize,
+        GetSizeDelegate<TValue> addValueSize
+    )
         where TKey : notnull
     {
         size += sizeof(ushort);
@@ -113,8 +129,11 @@ public static partial class KivoSerializer
         }
     }
 
-    /// <summary>Returns the record. If it is null, reports this and returns a new one, so that valid data can be written.</summary>
-    public static T CheckNullLogic<T>(T? item) where T : class, new()
+    /// <summary>
+    /// Returns the record. If it is null, reports this and returns a new one, so that valid data can be written.
+    /// </summary>
+    public static T CheckNullLogic<T>(T? item)
+        where T : class, new()
     {
         if (item is not null)
             return item;
@@ -129,7 +148,10 @@ public static partial class KivoSerializer
         ExceptionReporter?.Invoke(exception.Message, exception.StackTrace ?? "");
 
     // Throws if the count does not fit into 16 bits, because a truncated count would make the file unreadable.
-    private static ushort ToCount(int count) => count <= ushort.MaxValue
-        ? (ushort)count
-        : throw new InvalidDataException($"A text or collection in a record can have at most {ushort.MaxValue} bytes or elements, not {count}.");
+    private static ushort ToCount(int count) =>
+        count <= ushort.MaxValue
+            ? (ushort)count
+            : throw new InvalidDataException(
+                $"A text or collection in a record can have at most {ushort.MaxValue} bytes or elements, not {count}."
+            );
 }

@@ -10,18 +10,31 @@ public abstract class RecordContainer
     public abstract byte[] SerializeContainer(object item);
 
     /// <summary>
-    /// Reads an object. If the bytes are damaged or contain another class, reports the exception to the crash service and returns false.
+    /// Reads an object. If the bytes are damaged or contain another class, reports the exception to the crash service
+    /// and returns false.
     /// </summary>
-    public abstract bool TryDeserialize(byte[] bytes, [NotNullWhen(true)] out object? item, [NotNullWhen(false)] out Exception? exception);
+    public abstract bool TryDeserialize(
+        byte[] bytes,
+        [NotNullWhen(true)] out object? item,
+        [NotNullWhen(false)] out Exception? exception
+    );
 }
 
 /// <summary>
-/// Converts objects to the game's binary format for files and web messages, and back. The data starts with a description of all classes, so that
-/// other versions of the game can read it. Generated code creates an instance for every class with a <see cref="KivoSerializerContainerAttribute"/>.
+/// Converts objects to the game's binary format for files and web messages, and back. The data starts with a
+/// description of all classes, so that other versions of the game can read it. Generated code creates an instance for
+/// every class with a <see cref="KivoSerializerContainerAttribute"/>.
 /// </summary>
 public sealed class RecordContainer<T>(
-    string name, ushort containerId, ushort containerVersion, byte classId, byte[] description,
-    GetSizeDelegate<T> addSize, SerializeDelegate<T> write, DeserializeDelegate<T?> read) : RecordContainer
+    string name,
+    ushort containerId,
+    ushort containerVersion,
+    byte classId,
+    byte[] description,
+    GetSizeDelegate<T> addSize,
+    SerializeDelegate<T> write,
+    DeserializeDelegate<T?> read
+) : RecordContainer
     where T : class, new()
 {
     private const byte FormatVersion = 1;
@@ -39,7 +52,13 @@ public sealed class RecordContainer<T>(
         const int descriptionPointer = 1 + SerializationHeader.Size;
         int contentPointer = descriptionPointer + description.Length;
         var header = new SerializationHeader(
-            containerId, containerVersion, descriptionPointer, (ushort)description.Length, (uint)contentPointer, (uint)contentLength);
+            containerId,
+            containerVersion,
+            descriptionPointer,
+            (ushort)description.Length,
+            (uint)contentPointer,
+            (uint)contentLength
+        );
 
         byte[] bytes = new byte[contentPointer + 1 + contentLength];
         int offset = 0;
@@ -57,7 +76,9 @@ public sealed class RecordContainer<T>(
         int offset = 0;
         byte version = KivoSerializer.DeserializeByte(bytes, ref offset);
         if (version != FormatVersion)
-            throw new NotSupportedException($"[Serializer] Required version not equal to supported. required {version}");
+            throw new NotSupportedException(
+                $"[Serializer] Required version not equal to supported. required {version}"
+            );
 
         var header = SerializationHeader.Deserialize(bytes, ref offset);
         var stored = SerializationDescription.Deserialize(bytes, ref offset, header.DescriptionLength);
@@ -68,26 +89,41 @@ public sealed class RecordContainer<T>(
             ?? throw new InvalidDataException($"{name}. DeserializeContent. class {classId} is not described");
     }
 
-    /// <summary>Converts an object to bytes. If this fails, reports the exception to the crash service and returns false.</summary>
-    public bool SerializeContainerSafe(T? item, [NotNullWhen(true)] out byte[]? bytes, [NotNullWhen(false)] out Exception? exception)
+    /// <summary>
+    /// Converts an object to bytes. If this fails, reports the exception to the crash service and returns false.
+    /// </summary>
+    public bool SerializeContainerSafe(
+        T? item,
+        [NotNullWhen(true)] out byte[]? bytes,
+        [NotNullWhen(false)] out Exception? exception
+    )
     {
         (bytes, exception) = TryRun(() => SerializeContainer(item));
         return exception is null;
     }
 
-    public bool DeserializeContainerSafe(byte[] bytes, [NotNullWhen(true)] out T? item, [NotNullWhen(false)] out Exception? exception)
+    public bool DeserializeContainerSafe(
+        byte[] bytes,
+        [NotNullWhen(true)] out T? item,
+        [NotNullWhen(false)] out Exception? exception
+    )
     {
         (item, exception) = TryRun(() => DeserializeContainer(bytes));
         return exception is null;
     }
 
-    public override bool TryDeserialize(byte[] bytes, [NotNullWhen(true)] out object? item, [NotNullWhen(false)] out Exception? exception)
+    public override bool TryDeserialize(
+        byte[] bytes,
+        [NotNullWhen(true)] out object? item,
+        [NotNullWhen(false)] out Exception? exception
+    )
     {
         (item, exception) = TryRun(() => DeserializeContainer(bytes));
         return exception is null;
     }
 
-    private static (TResult?, Exception?) TryRun<TResult>(Func<TResult> work) where TResult : class
+    private static (TResult?, Exception?) TryRun<TResult>(Func<TResult> work)
+        where TResult : class
     {
         try
         {

@@ -1,12 +1,13 @@
 namespace KivoChess.Formats;
 
 /// <summary>
-/// Classes and fields of saved data, as they were when the data was written. Also limits how much is read, because manipulated data could describe
-/// endlessly nested objects, or objects without fields, which need no bytes.
+/// Classes and fields of saved data, as they were when the data was written. Also limits how much is read, because
+/// manipulated data could describe endlessly nested objects, or objects without fields, which need no bytes.
 /// </summary>
 public sealed class SerializationDescription
 {
-    // These limits are far above what real data contains: five levels, and two values for each byte. Objects and collections count as values too.
+    // These limits are far above what real data contains: five levels, and two values for each byte. Objects and
+    // collections count as values too.
     private const int MaxLevel = 32;
     private const int MaxValuesPerByte = 16;
     private const int MaxClasses = 199;
@@ -28,7 +29,9 @@ public sealed class SerializationDescription
         return null;
     }
 
-    /// <summary>Starts reading an object. Returns null and starts nothing if the saved data does not describe its class.</summary>
+    /// <summary>
+    /// Starts reading an object. Returns null and starts nothing if the saved data does not describe its class.
+    /// </summary>
     public SerializationDescriptionClass? Enter(byte classId)
     {
         var described = GetClass(classId);
@@ -37,7 +40,9 @@ public sealed class SerializationDescription
         return described;
     }
 
-    /// <summary>Ends the object or collection that was started last. Not needed after an exception, which ends all reading.</summary>
+    /// <summary>
+    /// Ends the object or collection that was started last. Not needed after an exception, which ends all reading.
+    /// </summary>
     public void Leave() => _level--;
 
     internal void Enter(int values)
@@ -56,7 +61,7 @@ public sealed class SerializationDescription
     internal static SerializationDescription Deserialize(byte[] bytes, ref int offset, int length)
     {
         var description = new SerializationDescription(bytes.Length);
-        for (int end = offset + length; offset < end;)
+        for (int end = offset + length; offset < end; )
         {
             if (description.Classes.Count == MaxClasses)
                 throw new InvalidDataException($"The record describes more than {MaxClasses} classes.");
@@ -77,7 +82,12 @@ public sealed class SerializationDescription
         return new SerializationDescriptionClass(id, fields);
     }
 
-    private static SerializationDescriptionClassField DeserializeType(byte[] bytes, ref int offset, byte index, int level)
+    private static SerializationDescriptionClassField DeserializeType(
+        byte[] bytes,
+        ref int offset,
+        byte index,
+        int level
+    )
     {
         if (level > MaxLevel)
             throw new InvalidDataException($"The record describes a collection more than {MaxLevel} levels deep.");
@@ -86,7 +96,10 @@ public sealed class SerializationDescription
         {
             TypeIds.Array or TypeIds.List => [DeserializeType(bytes, ref offset, index: 0, level + 1)],
             TypeIds.Dictionary =>
-                [DeserializeType(bytes, ref offset, index: 0, level + 1), DeserializeType(bytes, ref offset, index: 0, level + 1)],
+            [
+                DeserializeType(bytes, ref offset, index: 0, level + 1),
+                DeserializeType(bytes, ref offset, index: 0, level + 1),
+            ],
             _ => [],
         };
         return new SerializationDescriptionClassField(index, id, subfields);
@@ -96,8 +109,14 @@ public sealed class SerializationDescription
 /// <summary>A class: its id, and its fields in the order in which they are written.</summary>
 public sealed record SerializationDescriptionClass(byte Id, SerializationDescriptionClassField[] Fields);
 
-/// <summary>A field: its index, its type, and for collections the types of their elements, or of key and value.</summary>
-public sealed record SerializationDescriptionClassField(byte Index, byte Id, SerializationDescriptionClassField[] Subfields)
+/// <summary>
+/// A field: its index, its type, and for collections the types of their elements, or of key and value.
+/// </summary>
+public sealed record SerializationDescriptionClassField(
+    byte Index,
+    byte Id,
+    SerializationDescriptionClassField[] Subfields
+)
 {
     public bool IsCollection => Subfields.Length > 0;
     public bool IsDefaultTypeField => Id >= TypeIds.Bool;

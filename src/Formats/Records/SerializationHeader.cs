@@ -1,10 +1,17 @@
 namespace KivoChess.Formats;
 
 /// <summary>
-/// Header of saved data, after the format version. The game reads only <see cref="DescriptionLength"/>. The other values are for people and tools.
+/// Header of saved data, after the format version. The game reads only <see cref="DescriptionLength"/>. The other
+/// values are for people and tools.
 /// </summary>
 public sealed record SerializationHeader(
-    ushort PayloadType, ushort PayloadVersion, uint DescriptionPointer, ushort DescriptionLength, uint ContentPointer, uint ContentLength)
+    ushort PayloadType,
+    ushort PayloadVersion,
+    uint DescriptionPointer,
+    ushort DescriptionLength,
+    uint ContentPointer,
+    uint ContentLength
+)
 {
     public const int Size = 18;
 
@@ -18,11 +25,13 @@ public sealed record SerializationHeader(
         KivoSerializer.Serialize(bytes, ref offset, ContentLength);
     }
 
-    public static SerializationHeader Deserialize(byte[] bytes, ref int offset) => new(
-        KivoSerializer.DeserializeUShort(bytes, ref offset),
-        KivoSerializer.DeserializeUShort(bytes, ref offset),
-        KivoSerializer.DeserializeUInt(bytes, ref offset),
-        KivoSerializer.DeserializeUShort(bytes, ref offset),
-        KivoSerializer.DeserializeUInt(bytes, ref offset),
-        KivoSerializer.DeserializeUInt(bytes, ref offset));
+    public static SerializationHeader Deserialize(byte[] bytes, ref int offset) =>
+        new(
+            KivoSerializer.DeserializeUShort(bytes, ref offset),
+            KivoSerializer.DeserializeUShort(bytes, ref offset),
+            KivoSerializer.DeserializeUInt(bytes, ref offset),
+            KivoSerializer.DeserializeUShort(bytes, ref offset),
+            KivoSerializer.DeserializeUInt(bytes, ref offset),
+            KivoSerializer.DeserializeUInt(bytes, ref offset)
+        );
 }

@@ -9,7 +9,8 @@ internal static class TypeIds
     public const byte List = 210;
     public const byte Dictionary = 211;
 
-    // Size of each type in bytes, starting with `Bool`. The format also defines the last three types, but the game never writes them.
+    // Size of each type in bytes, starting with `Bool`. The format also defines the last three types, but the game
+    // never writes them.
     private static ReadOnlySpan<byte> Widths => [1, 1, 2, 2, 4, 4, 8, 8, 0, 0, 0, 0, 2, 4, 8];
 
     public static bool HasFixedWidth(byte id) => id is >= Bool and not (String or Array or List or Dictionary);

@@ -4,13 +4,20 @@ using Newtonsoft.Json;
 
 namespace KivoChess.Game;
 
-/// <summary>A level from a downloaded pack, for example of the daily challenge. Any of its values can be missing or wrong.</summary>
+/// <summary>
+/// A level from a downloaded pack, for example of the daily challenge. Any of its values can be missing or wrong.
+/// </summary>
 public class PackedLevel
 {
-    private const int MinOpponentLevel = 6, MaxOpponentLevel = 10, DefaultOpponentLevel = 8;
+    private const int MinOpponentLevel = 6;
+    private const int MaxOpponentLevel = 10;
+    private const int DefaultOpponentLevel = 8;
 
-    [JsonProperty("fen")] public string? Fen;
-    [JsonProperty("level")] public int Level = DefaultOpponentLevel;
+    [JsonProperty("fen")]
+    public string? Fen;
+
+    [JsonProperty("level")]
+    public int Level = DefaultOpponentLevel;
 
     /// <summary>Whether a game can start from the position.</summary>
     [JsonIgnore]
@@ -18,10 +25,15 @@ public class PackedLevel
     {
         get
         {
-            try { return Fen is not null && ChessPosition.FromFEN(Fen) is not null; }
+            try
+            {
+                return Fen is not null && ChessPosition.FromFEN(Fen) is not null;
+            }
             catch (Exception problem)
             {
-                World.Current.Log.Error($"A level cannot be played, because its position '{Fen}' is invalid: {problem.Message}");
+                World.Current.Log.Error(
+                    $"A level cannot be played, because its position '{Fen}' is invalid: {problem.Message}"
+                );
                 return false;
             }
         }
@@ -30,11 +42,15 @@ public class PackedLevel
     public LevelRules RulesFor(LevelSlot slot) => new(slot, Math.Clamp(Level, MinOpponentLevel, MaxOpponentLevel), Fen);
 
     /// <summary>
-    /// Returns the level, or null if it cannot be played. Callers must not start an ordinary game instead, because that would count as the level.
+    /// Returns the level, or null if it cannot be played. Callers must not start an ordinary game instead, because that
+    /// would count as the level.
     /// </summary>
     public static PackedLevel? Read(string? json)
     {
-        try { return JsonConvert.DeserializeObject<PackedLevel>(json ?? "") is { IsPlayable: true } level ? level : null; }
+        try
+        {
+            return JsonConvert.DeserializeObject<PackedLevel>(json ?? "") is { IsPlayable: true } level ? level : null;
+        }
         catch (JsonException problem)
         {
             World.Current.Log.Error($"A level cannot be read: {problem.Message}");

@@ -1,6 +1,13 @@
 namespace KivoChess.GameServices;
 
-public enum AdPlacement { None = 0, LevelStart = 1, GameOver = 2, GameProgress = 3, LevelContinue = 4 }
+public enum AdPlacement
+{
+    None = 0,
+    LevelStart = 1,
+    GameOver = 2,
+    GameProgress = 3,
+    LevelContinue = 4,
+}
 
 /// <summary>Names of the places for ads in the native ads module.</summary>
 public static class AdsPlacements

@@ -8,7 +8,8 @@ public sealed class GsInterDataProvider
 {
     private readonly ConfigWrapper _configWrapper = Service<ConfigWrapper>();
     private readonly GameProfileManager _gameProfileManager = Service<GameProfileManager>();
-    private int _gsInterDelay, _gsInterMinSolved;
+    private int _gsInterDelay;
+    private int _gsInterMinSolved;
 
     public GsInterDataProvider()
     {
@@ -26,8 +27,13 @@ public sealed class GsInterDataProvider
 
     public int GsInterShowAttempts { get; set; }
 
-    /// <summary>Whether the next ad may be shown. The time difference is absolute, because the clock may be set back while the game is running.</summary>
-    public bool IsGsInterReady => Math.Abs(SecondsNow - GsInterTimestamp) >= _gsInterDelay && _gameProfileManager.TotalFinishedRounds >= _gsInterMinSolved;
+    /// <summary>
+    /// Whether the next ad may be shown. The time difference is absolute, because the clock may be set back while the
+    /// game is running.
+    /// </summary>
+    public bool IsGsInterReady =>
+        Math.Abs(SecondsNow - GsInterTimestamp) >= _gsInterDelay
+        && _gameProfileManager.TotalFinishedRounds >= _gsInterMinSolved;
 
     private static long SecondsNow => new DateTimeOffset(ETime.UtcNow, TimeSpan.Zero).ToUnixTimeSeconds();
 

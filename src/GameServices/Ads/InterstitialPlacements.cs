@@ -2,7 +2,9 @@ using KivoChess.Native;
 
 namespace KivoChess.GameServices;
 
-/// <summary>Shows an interstitial ad on one kind of occasion. The caller is called back exactly once, even if there is no ad.</summary>
+/// <summary>
+/// Shows an interstitial ad on one kind of occasion. The caller is called back exactly once, even if there is no ad.
+/// </summary>
 public abstract class InterstitialPlacementBase
 {
     private readonly KivoChessAdsManager _adsManager = Service<KivoChessAdsManager>();
@@ -15,7 +17,10 @@ public abstract class InterstitialPlacementBase
     public virtual bool ShouldShowInterstitial => true;
     public bool CanShowPlacement => ShouldShowInterstitial && IsInterstitialCached;
 
-    /// <summary>Whether an ad is ready. Unlike <see cref="IsInterstitialCached"/>, does not report a missing ad to the ads module.</summary>
+    /// <summary>
+    /// Whether an ad is ready. Unlike <see cref="IsInterstitialCached"/>, does not report a missing ad to the ads
+    /// module.
+    /// </summary>
     public bool IsReady => _adsManager.IsInterstitialReady(Placement);
 
     /// <summary>Whether an ad is ready. A missing ad is reported to the ads module.</summary>
@@ -23,9 +28,12 @@ public abstract class InterstitialPlacementBase
     {
         get
         {
-            if (IsReady) return true;
-            if (Placement == AdPlacement.GameProgress) _adsManager.ShowInProgressInterstitialReadyFalse();
-            else _adsManager.ShowInterstitial(Placement);
+            if (IsReady)
+                return true;
+            if (Placement == AdPlacement.GameProgress)
+                _adsManager.ShowInProgressInterstitialReadyFalse();
+            else
+                _adsManager.ShowInterstitial(Placement);
             return false;
         }
     }
@@ -48,16 +56,19 @@ public abstract class InterstitialPlacementBase
                 OnAdStartedToShow();
             }
             onAdsStateChanged?.Invoke(state);
-            if (state is not (AdState.closed or AdState.noads) || inputLock is null) return;
+            if (state is not (AdState.closed or AdState.noads) || inputLock is null)
+                return;
             inputLock.Unlock();
             inputLock = null;
             onFinished?.Invoke();
             _adsManager.ShowGameScreenBanner();
-            if (!hasStarted) OnAdFailedToShow();
+            if (!hasStarted)
+                OnAdFailedToShow();
         });
     }
 
     protected virtual void OnAdStartedToShow() => _adsManager.HideBanner();
+
     protected virtual void OnAdFailedToShow() { }
 }
 
@@ -77,7 +88,9 @@ public sealed class InterstitialPlacementGameProgress : InterstitialPlacementBas
     public override AdPlacement Placement => AdPlacement.GameProgress;
 
     public override bool ShouldShowInterstitial =>
-        GsInterDataProvider.GsInterEnabled && TutorialDataProvider.TutorialCompleted && GsInterDataProvider.IsGsInterReady;
+        GsInterDataProvider.GsInterEnabled
+        && TutorialDataProvider.TutorialCompleted
+        && GsInterDataProvider.IsGsInterReady;
 
     protected override void OnAdStartedToShow()
     {
@@ -85,10 +98,15 @@ public sealed class InterstitialPlacementGameProgress : InterstitialPlacementBas
         GsInterDataProvider.SetGsInterTimestamp();
     }
 
-    /// <summary>Retries at the next move after the first failure. After later failures, waits for the usual delay between two ads.</summary>
+    /// <summary>
+    /// Retries at the next move after the first failure. After later failures, waits for the usual delay between two
+    /// ads.
+    /// </summary>
     protected override void OnAdFailedToShow()
     {
-        if (GsInterDataProvider.GsInterShowAttempts == 0) GsInterDataProvider.GsInterShowAttempts = 1;
-        else GsInterDataProvider.SetGsInterTimestamp();
+        if (GsInterDataProvider.GsInterShowAttempts == 0)
+            GsInterDataProvider.GsInterShowAttempts = 1;
+        else
+            GsInterDataProvider.SetGsInterTimestamp();
     }
 }

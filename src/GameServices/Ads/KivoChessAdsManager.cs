@@ -4,9 +4,16 @@ using KivoChess.Native;
 
 namespace KivoChess.GameServices;
 
-/// <summary>Ads manager of this app. All kinds of ads are switched on or off together, and a banner is shown only after the tutorial.</summary>
+/// <summary>
+/// Ads manager of this app. All kinds of ads are switched on or off together, and a banner is shown only after the
+/// tutorial.
+/// </summary>
 public sealed class KivoChessAdsManager(
-    IDataProvider settings, TutorialDataProvider tutorialDataProvider, IKivoUtils kivoUtils, WindowsManagersResolver windowsManagersResolver) : AdsManager
+    IDataProvider settings,
+    TutorialDataProvider tutorialDataProvider,
+    IKivoUtils kivoUtils,
+    WindowsManagersResolver windowsManagersResolver
+) : AdsManager
 {
     private const string IsAdsEnabledKey = "AdsManagerBg.IsAdsEnabled";
 
@@ -20,36 +27,44 @@ public sealed class KivoChessAdsManager(
         }
     }
 
-    public bool IsInterstitialReady(AdPlacement placement) => IsInterstitialReady(GetPlacementStringByPlacement(placement));
-    public bool ShowInterstitial(AdPlacement placement) => IsAdsEnabled && ShowInterstitial(GetPlacementStringByPlacement(placement));
+    public bool IsInterstitialReady(AdPlacement placement) =>
+        IsInterstitialReady(GetPlacementStringByPlacement(placement));
+
+    public bool ShowInterstitial(AdPlacement placement) =>
+        IsAdsEnabled && ShowInterstitial(GetPlacementStringByPlacement(placement));
 
     /// <param name="callback">Called for every state of the ad up to the last one, even if there is no ad.</param>
-    public void ShowInterstitial(AdPlacement placement, AdStateEventHandler callback) => ShowInterstitial(GetPlacementStringByPlacement(placement), callback);
+    public void ShowInterstitial(AdPlacement placement, AdStateEventHandler callback) =>
+        ShowInterstitial(GetPlacementStringByPlacement(placement), callback);
 
     /// <summary>Reports to the ads module that no ad was ready during a game.</summary>
-    public void ShowInProgressInterstitialReadyFalse() => ShowInterstitial(AdsPlacements.GameScreenProgressIsReadyFalse);
+    public void ShowInProgressInterstitialReadyFalse() =>
+        ShowInterstitial(AdsPlacements.GameScreenProgressIsReadyFalse);
 
     public void ShowGameScreenBanner()
     {
-        if (tutorialDataProvider.TutorialCompleted) ShowBanner(KivoBannerPosition.bottom, AdsPlacements.GameScreenBannerBottom);
+        if (tutorialDataProvider.TutorialCompleted)
+            ShowBanner(KivoBannerPosition.bottom, AdsPlacements.GameScreenBannerBottom);
     }
 
     /// <summary>Returns the height in layout units.</summary>
     public float GetBannerHeight(out float density)
     {
         density = World.Current.Native.Call<float>("com.kivolane.engine.EngineUtils", "GetDensity");
-        if (!(density > 0)) density = 1;
+        if (!(density > 0))
+            density = 1;
         return base.GetBannerHeight() / density;
     }
 
-    public static string GetPlacementStringByPlacement(AdPlacement placement) => placement switch
-    {
-        AdPlacement.LevelStart => AdsPlacements.GameStartInterstitial,
-        AdPlacement.LevelContinue => AdsPlacements.GameContinueInterstitial,
-        AdPlacement.GameOver => AdsPlacements.GameOverInterstitial,
-        AdPlacement.GameProgress => AdsPlacements.GameScreenProgress,
-        _ => throw new ArgumentOutOfRangeException(nameof(placement), $"No implementation for {placement}"),
-    };
+    public static string GetPlacementStringByPlacement(AdPlacement placement) =>
+        placement switch
+        {
+            AdPlacement.LevelStart => AdsPlacements.GameStartInterstitial,
+            AdPlacement.LevelContinue => AdsPlacements.GameContinueInterstitial,
+            AdPlacement.GameOver => AdsPlacements.GameOverInterstitial,
+            AdPlacement.GameProgress => AdsPlacements.GameScreenProgress,
+            _ => throw new ArgumentOutOfRangeException(nameof(placement), $"No implementation for {placement}"),
+        };
 
     protected override void OnInitialized()
     {
@@ -72,15 +87,18 @@ public sealed class KivoChessAdsManager(
 
     private void OnFullScreenStateChanged(AdState state)
     {
-        if (state == AdState.showing) kivoUtils.HideStatusBar();
-        if (state != AdState.closed) return;
+        if (state == AdState.showing)
+            kivoUtils.HideStatusBar();
+        if (state != AdState.closed)
+            return;
         kivoUtils.ShowStatusBar();
         windowsManagersResolver.SetActiveScreenToModule(windowsManagersResolver.LastRegisteredScreenId);
     }
 
     private void UpdateAdsState(bool isEnabled)
     {
-        if (!IsInitialized) return;
+        if (!IsInitialized)
+            return;
         IsBannerEnable = isEnabled;
         IsInterstitialEnable = isEnabled;
         IsRewardedEnable = isEnabled;

@@ -32,12 +32,18 @@ public static class EventScreenActions
     ];
 
     public static string GetAutolockAction(bool isOn) => "autolock_" + OnOff(isOn);
+
     public static string GetConfirmMoveAction(bool isActive) => "confirm_each_move_" + OnOff(isActive);
-    public static string GetToggleAction(bool state, HintVisualState flag) => Array.Find(_boardAids, aid => aid.Flag == flag).Prefix + OnOff(state);
+
+    public static string GetToggleAction(bool state, HintVisualState flag) =>
+        Array.Find(_boardAids, aid => aid.Flag == flag).Prefix + OnOff(state);
 
     /// <summary>Returns the names of all board aids that are switched on.</summary>
     public static string GetBoardSettings(HintVisualState state) =>
-        string.Join(", ", _boardAids.Where(aid => (state & aid.Flag) != 0).Select(aid => GetToggleAction(true, aid.Flag)));
+        string.Join(
+            ", ",
+            _boardAids.Where(aid => (state & aid.Flag) != 0).Select(aid => GetToggleAction(true, aid.Flag))
+        );
 
     private static string OnOff(bool isOn) => isOn ? "on" : "off";
 }

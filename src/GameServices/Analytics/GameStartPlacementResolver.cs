@@ -7,7 +7,13 @@ public sealed class GameStartPlacementResolver
 
     public void TrySetPlacement(string screenId)
     {
-        if (screenId is Constants.ScreenId.MainScreen or Constants.ScreenId.WinScreen or Constants.ScreenId.LoseScreen or Constants.ScreenId.DrawScreen)
+        if (
+            screenId
+            is Constants.ScreenId.MainScreen
+                or Constants.ScreenId.WinScreen
+                or Constants.ScreenId.LoseScreen
+                or Constants.ScreenId.DrawScreen
+        )
             CurrentPlacement = screenId;
     }
 }

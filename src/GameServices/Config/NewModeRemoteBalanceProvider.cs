@@ -7,8 +7,9 @@ using KivoChess.Native;
 namespace KivoChess.GameServices;
 
 /// <summary>
-/// Provides levels and challenges that can change without a new version of the game. They are in one pack, which is downloaded at the start and in
-/// every new session. Without a valid pack, callers use the levels that come with the game.
+/// Provides levels and challenges that can change without a new version of the game. They are in one pack, which is
+/// downloaded at the start and in every new session. Without a valid pack, callers use the levels that come with the
+/// game.
 /// </summary>
 public sealed class NewModeRemoteBalanceProvider(IKivoAppController appController, IResourceFiles resources)
 {
@@ -37,38 +38,52 @@ public sealed class NewModeRemoteBalanceProvider(IKivoAppController appControlle
     {
         appController.SessionStateChanged += state =>
         {
-            if (state == KivoSessionState.started && _remoteKpkBalances is not null) UpdateRemoteBalance();
+            if (state == KivoSessionState.started && _remoteKpkBalances is not null)
+                UpdateRemoteBalance();
         };
         UpdateRemoteBalance();
     }
 
-    public bool TryGetLevelsData([NotNullWhen(true)] out LevelsData? data) => TryGet(LevelsBalanceKey, ref _levelsData, out data);
-    public bool TryGetChallengesData([NotNullWhen(true)] out ChallengesData? data) => TryGet(ChallengesBalanceKey, ref _challengesData, out data);
+    public bool TryGetLevelsData([NotNullWhen(true)] out LevelsData? data) =>
+        TryGet(LevelsBalanceKey, ref _levelsData, out data);
+
+    public bool TryGetChallengesData([NotNullWhen(true)] out ChallengesData? data) =>
+        TryGet(ChallengesBalanceKey, ref _challengesData, out data);
 
     /// <summary>Returns a position for a challenge whose own position cannot be played.</summary>
     public string GetChallengeFallbackFen()
     {
-        var fens = _challengesData?.ChallengesConfiguration.Select(challenge => challenge.ChallengeFen).OfType<string>().ToArray();
-        if (fens is not { Length: > 0 }) fens = _fallbackChallengesFen;
+        var fens = _challengesData
+            ?.ChallengesConfiguration.Select(challenge => challenge.ChallengeFen)
+            .OfType<string>()
+            .ToArray();
+        if (fens is not { Length: > 0 })
+            fens = _fallbackChallengesFen;
         return fens[World.Current.Random.Next(fens.Length)];
     }
 
-    private void UpdateRemoteBalance() => resources.GetResourcePathAsync(RemoteBalanceKey, LoadPackage, static () => { }, LoadPackage, priority: 0);
+    private void UpdateRemoteBalance() =>
+        resources.GetResourcePathAsync(RemoteBalanceKey, LoadPackage, static () => { }, LoadPackage, priority: 0);
 
     private void LoadPackage(string path)
     {
-        if (World.Current.Files.Read(path) is not { } package) return;
+        if (World.Current.Files.Read(path) is not { } package)
+            return;
         _remoteKpkBalances = package;
-        (_levelsData, _challengesData) = (null, null);
+        _levelsData = null;
+        _challengesData = null;
     }
 
-    private bool TryGet<T>(string key, ref T? cached, [NotNullWhen(true)] out T? data) where T : class
+    private bool TryGet<T>(string key, ref T? cached, [NotNullWhen(true)] out T? data)
+        where T : class
     {
-        if (_remoteKpkBalances is null) UpdateRemoteBalance();
+        if (_remoteKpkBalances is null)
+            UpdateRemoteBalance();
         else if (cached is null)
         {
             using var parser = new KPKPackageParser(problem => World.Current.Log.Error(problem, this));
-            if (parser.Initialize(_remoteKpkBalances) && parser.ResourceBytes(HashValue.Hash(key)) is { } record) KivoChessSerializer.TryDeserialize(record, out cached, out _);
+            if (parser.Initialize(_remoteKpkBalances) && parser.ResourceBytes(HashValue.Hash(key)) is { } record)
+                KivoChessSerializer.TryDeserialize(record, out cached, out _);
         }
         data = cached;
         return data is not null;

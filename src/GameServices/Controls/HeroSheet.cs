@@ -5,14 +5,17 @@ using KivoChess.Ui;
 namespace KivoChess.GameServices;
 
 /// <summary>
-/// Lays out a screen with a large picture above a sheet of controls. The picture becomes smaller if the sheet has more content. In a wide window they
-/// are side by side, and the sheet is a card.
+/// Lays out a screen with a large picture above a sheet of controls. The picture becomes smaller if the sheet has more
+/// content. In a wide window they are side by side, and the sheet is a card.
 /// </summary>
 public sealed class HeroSheet : Component, ISizeHook
 {
-    private const float CardWidth = 363, CardMargin = 40;
+    private const float CardWidth = 363;
+    private const float CardMargin = 40;
 
-    /// <summary>Space above a card for the screen's round buttons. The card becomes smaller if it would touch them.</summary>
+    /// <summary>
+    /// Space above a card for the screen's round buttons. The card becomes smaller if it would touch them.
+    /// </summary>
     private const float AboveCard = 88;
 
     /// <summary>Height of the picture's part that is behind the sheet's round corners.</summary>
@@ -22,33 +25,59 @@ public sealed class HeroSheet : Component, ISizeHook
     private const float BarInMargin = 6;
 
     /// <summary>The large picture. Only the proportions of its size in the template matter.</summary>
-    [Authored] private Box _hero = null!;
-    [Authored] private Box _sheet = null!;
+    [Authored]
+    private Box _hero = null!;
 
-    /// <summary>Objects at the sides of the picture. They are hidden if they would be cut off, or partly covered by the card.</summary>
-    [Authored] private Node? _sides;
-    [Authored] private Image _sheetImage = null!;
-
-    /// <summary>Line around the card, which separates it from the picture in the dark theme.</summary>
-    [Authored] private Box? _rim;
-
-    /// <summary>The area without system controls, the bar at the lower edge, and the part of the sheet that bar and system controls cover.</summary>
-    [Authored] private Box? _safe, _bar, _below;
-
-    /// <summary>Scale of everything on the sheet, compared with a phone.</summary>
-    [Authored] private float _scale = 1;
+    [Authored]
+    private Box _sheet = null!;
 
     /// <summary>
-    /// Largest height of the picture in a narrow window, as a fraction of the height above the sheet and of the window's width. The smaller one
-    /// counts.
+    /// Objects at the sides of the picture. They are hidden if they would be cut off, or partly covered by the card.
     /// </summary>
-    [Authored] private float _heroToFreeHeight = 1, _maxHeroToWidth = 1;
+    [Authored]
+    private Node? _sides;
 
-    /// <summary>Fraction of the picture's width that must be visible, so that the objects at its sides are not cut off.</summary>
-    [Authored] private float _sidesToHero = 1;
+    [Authored]
+    private Image _sheetImage = null!;
 
-    /// <summary>Height of the picture in a wide window, as a fraction of the height above the bar and of the width beside the card. The smaller one counts.</summary>
-    [Authored] private float _wideHeroToHeight = 1.02f, _wideHeroToWidth = 1.3f;
+    /// <summary>Line around the card, which separates it from the picture in the dark theme.</summary>
+    [Authored]
+    private Box? _rim;
+
+    /// <summary>
+    /// The area without system controls, the bar at the lower edge, and the part of the sheet that bar and system
+    /// controls cover.
+    /// </summary>
+    [Authored]
+    private Box? _safe,
+        _bar,
+        _below;
+
+    /// <summary>Scale of everything on the sheet, compared with a phone.</summary>
+    [Authored]
+    private float _scale = 1;
+
+    /// <summary>
+    /// Largest height of the picture in a narrow window, as a fraction of the height above the sheet and of the
+    /// window's width. The smaller one counts.
+    /// </summary>
+    [Authored]
+    private float _heroToFreeHeight = 1,
+        _maxHeroToWidth = 1;
+
+    /// <summary>
+    /// Fraction of the picture's width that must be visible, so that the objects at its sides are not cut off.
+    /// </summary>
+    [Authored]
+    private float _sidesToHero = 1;
+
+    /// <summary>
+    /// Height of the picture in a wide window, as a fraction of the height above the bar and of the width beside the
+    /// card. The smaller one counts.
+    /// </summary>
+    [Authored]
+    private float _wideHeroToHeight = 1.02f,
+        _wideHeroToWidth = 1.3f;
 
     private Vector2 _shape;
     private bool IsWide => SideBySide.FitsInto(Box.Size);
@@ -63,29 +92,45 @@ public sealed class HeroSheet : Component, ISizeHook
         _below?.SetSize(Axis.Vertical, IsWide ? 0 : (covered + Math.Max(bar - BarInMargin, 0)) / _scale);
         _sheetImage.Rounded = IsWide ? Corners.All : Corners.Top;
         var edge = new Vector2(IsWide ? 1 : 0.5f, 0);
-        (_sheet.Anchors, _sheet.Pivot) = (new(edge, edge), edge);
+        _sheet.Anchors = new(edge, edge);
+        _sheet.Pivot = edge;
         _sheet.SetSize(Axis.Horizontal, IsWide ? CardWidth : Box.Size.X / _scale);
         _sheet.LayOutNow();
         _rim?.Active = IsWide;
-        if (IsWide) LayOutCard(covered + bar, floor: bar > 0 ? covered + bar : 0);
+        if (IsWide)
+            LayOutCard(covered + bar, floor: bar > 0 ? covered + bar : 0);
         else
         {
-            (_sheet.Scale, _sheet.Offset) = (new(_scale), default);
+            _sheet.Scale = new(_scale);
+            _sheet.Offset = default;
             var top = _sheet.Size.Y * _scale;
-            PlaceHero(new(0, top - Overlap * _scale), Math.Min((Box.Size.Y - top) * _heroToFreeHeight, Box.Size.X * _maxHeroToWidth));
+            PlaceHero(
+                new(0, top - Overlap * _scale),
+                Math.Min((Box.Size.Y - top) * _heroToFreeHeight, Box.Size.X * _maxHeroToWidth)
+            );
         }
     }
 
     /// <param name="covered">Height that the system and the bar cover at the lower edge.</param>
-    /// <param name="floor">Lower edge of the picture. The picture ends above a bar, but continues behind the system's controls.</param>
+    /// <param name="floor">
+    /// Lower edge of the picture. The picture ends above a bar, but continues behind the system's controls.
+    /// </param>
     private void LayOutCard(float covered, float floor)
     {
         var (safe, size) = (_safe?.Anchors ?? Anchors.Fill, Box.Size);
         var margin = CardMargin + (1 - safe.Max.X) * size.X;
         var room = safe.Max.Y * size.Y - AboveCard - covered - CardMargin;
         var scale = Math.Min(_scale, room / _sheet.Size.Y);
-        (_sheet.Scale, _sheet.Offset) = (new(scale), new(-margin, covered + CardMargin));
-        if (_rim is not null) (_rim.Anchors, _rim.Pivot, _rim.Scale, _rim.Offset, _rim.ExtraSize) = (_sheet.Anchors, _sheet.Pivot, _sheet.Scale, _sheet.Offset, _sheet.Size);
+        _sheet.Scale = new(scale);
+        _sheet.Offset = new(-margin, covered + CardMargin);
+        if (_rim is not null)
+        {
+            _rim.Anchors = _sheet.Anchors;
+            _rim.Pivot = _sheet.Pivot;
+            _rim.Scale = _sheet.Scale;
+            _rim.Offset = _sheet.Offset;
+            _rim.ExtraSize = _sheet.Size;
+        }
         // The piece in the middle of the picture is centred in the space beside the card.
         var (left, right) = (safe.Min.X * size.X, size.X - margin - CardWidth * scale);
         var height = Math.Min((size.Y - floor) * _wideHeroToHeight, (right - left) * _wideHeroToWidth);
@@ -93,7 +138,9 @@ public sealed class HeroSheet : Component, ISizeHook
         _sides?.Active = false;
     }
 
-    /// <summary>Places the picture in a narrow window. It always fills the window's width, so its sides may be cut off.</summary>
+    /// <summary>
+    /// Places the picture in a narrow window. It always fills the window's width, so its sides may be cut off.
+    /// </summary>
     private void PlaceHero(Vector2 place, float height)
     {
         SizeHero(place, Math.Max(height, Box.Size.X * _shape.Y / _shape.X));
@@ -108,5 +155,6 @@ public sealed class HeroSheet : Component, ISizeHook
     }
 
     void ISizeHook.OnSizeChanged() => LayOut();
+
     protected override void OnCreated() => _shape = _hero.Size;
 }

@@ -3,11 +3,13 @@ using KivoChess.Engine;
 namespace KivoChess.GameServices;
 
 /// <summary>
-/// Connects a button with the actions of its screen. The screen adds its actions when it gets input, and removes them all when it loses input.
+/// Connects a button with the actions of its screen. The screen adds its actions when it gets input, and removes them
+/// all when it loses input.
 /// </summary>
 public class KivoButton : Component
 {
-    protected Button Button => field ??= Node.Get<Button>() ?? throw new InvalidOperationException($"{this} needs a button on the same node");
+    protected Button Button =>
+        field ??= Node.Get<Button>() ?? throw new InvalidOperationException($"{this} needs a button on the same node");
 
     private readonly List<(Delegate Action, object? Value, Action Listener)> _withValue = [];
 
@@ -23,7 +25,8 @@ public class KivoButton : Component
     public virtual void Unsubscribe<T>(Action<T> action, T value)
     {
         var index = _withValue.FindIndex(one => one.Action.Equals(action) && Equals(one.Value, value));
-        if (index < 0) return;
+        if (index < 0)
+            return;
         Unsubscribe(_withValue[index].Listener);
         _withValue.RemoveAt(index);
     }

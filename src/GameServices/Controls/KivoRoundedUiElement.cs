@@ -3,13 +3,22 @@ using KivoChess.Engine;
 namespace KivoChess.GameServices;
 
 /// <summary>Round corners of a row, which depend on its place in the group.</summary>
-public enum ButtonRounding { None = 0, Top = 1, Bottom = 2, Around = 3 }
+public enum ButtonRounding
+{
+    None = 0,
+    Top = 1,
+    Bottom = 2,
+    Around = 3,
+}
 
 /// <summary>A row in a list. The last row of a group has no line below it.</summary>
 public sealed class KivoRoundedUiElement : Component
 {
-    [Authored] private Image _background = null!;
-    [Authored] private Node? _separator;
+    [Authored]
+    private Image _background = null!;
+
+    [Authored]
+    private Node? _separator;
 
     [Authored]
     public ButtonRounding Rounding
@@ -17,9 +26,11 @@ public sealed class KivoRoundedUiElement : Component
         get;
         set
         {
-            if (!Enum.IsDefined(value)) throw new ArgumentOutOfRangeException(nameof(value), value, "Unknown rounding");
+            if (!Enum.IsDefined(value))
+                throw new ArgumentOutOfRangeException(nameof(value), value, "Unknown rounding");
             field = value;
-            if (_background is not null) Apply();       // a template may set this before the background
+            if (_background is not null)
+                Apply(); // a template may set this before the background
         }
     }
 
@@ -34,6 +45,7 @@ public sealed class KivoRoundedUiElement : Component
             ButtonRounding.Around => Corners.All,
             _ => Corners.None,
         };
-        if (_separator is not null) _separator.Active = Rounding is ButtonRounding.None or ButtonRounding.Top;
+        if (_separator is not null)
+            _separator.Active = Rounding is ButtonRounding.None or ButtonRounding.Top;
     }
 }

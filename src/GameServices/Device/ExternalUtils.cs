@@ -12,7 +12,8 @@ public interface IExternalUtils
 
 public sealed class ExternalUtilsController : IExternalUtils
 {
-    public string GetDeepLink() => World.Current.Native.Call<string>("com.kivolane.engine.EngineUtils", "GetDeepLink") ?? "";
+    public string GetDeepLink() =>
+        World.Current.Native.Call<string>("com.kivolane.engine.EngineUtils", "GetDeepLink") ?? "";
 }
 
 public sealed class TemplateStorageInfoProvider(IKivoUtils kivoUtils) : IStorageInfoProvider

@@ -14,7 +14,9 @@ public interface IScreenAutoLockAdapter : IScreenAutoLockStateProvider
     void SetAutoLockOptional(bool isOptional);
 }
 
-/// <summary>Keeps the screen on during a game, unless the player has allowed it to lock. On other screens the system decides.</summary>
+/// <summary>
+/// Keeps the screen on during a game, unless the player has allowed it to lock. On other screens the system decides.
+/// </summary>
 public sealed class ScreenAutoLockAdapter : EInitializeBase, IScreenAutoLockAdapter
 {
     public bool IsAutoLockEnabled { get; private set; }

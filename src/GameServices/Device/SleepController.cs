@@ -15,6 +15,7 @@ public sealed class SleepController : Component
     public TimeSpan Timeout => TimeSpan.FromSeconds(_configController.GetConfigValue(TimeoutConfigKey, DefaultTimeout));
 
     protected override void OnCreated() => _appController.AppStateChanged += OnAppStateChanged;
+
     protected override void OnDestroyed() => _appController.AppStateChanged -= OnAppStateChanged;
 
     private void OnAppStateChanged(KivoAppState state) { }

@@ -3,8 +3,8 @@ using KivoChess.Ui;
 namespace KivoChess.GameServices;
 
 /// <summary>
-/// Gives the match and the board access to the current game mode. The app implements this interface, because only the app knows the screens of each
-/// mode.
+/// Gives the match and the board access to the current game mode. The app implements this interface, because only the
+/// app knows the screens of each mode.
 /// </summary>
 public interface IGameModes
 {

@@ -20,14 +20,35 @@ public sealed class GameProfileManager
     /// <summary>Number of the level that the player plays next.</summary>
     public int Level => TotalSuccessLevels + 1;
 
-    public int TotalFinishedLevels { get => _profile.TotalFinishedLevels; set => Change(ref _profile.TotalFinishedLevels, value); }
-    public int TotalSuccessLevels { get => _profile.TotalSuccessLevels; set => Change(ref _profile.TotalSuccessLevels, value); }
-    public int TotalLevelAttempts { get => _profile.TotalLevelAttempts; set => Change(ref _profile.TotalLevelAttempts, value); }
-    public bool IsTutorialCompleted => ProjectContext.GetInstance<TutorialDataProvider>() is { TutorialCompleted: true };
-    public int UndoCount { get => _profile.UndoCount; set => Change(ref _profile.UndoCount, value); }
+    public int TotalFinishedLevels
+    {
+        get => _profile.TotalFinishedLevels;
+        set => Change(ref _profile.TotalFinishedLevels, value);
+    }
+    public int TotalSuccessLevels
+    {
+        get => _profile.TotalSuccessLevels;
+        set => Change(ref _profile.TotalSuccessLevels, value);
+    }
+    public int TotalLevelAttempts
+    {
+        get => _profile.TotalLevelAttempts;
+        set => Change(ref _profile.TotalLevelAttempts, value);
+    }
+    public bool IsTutorialCompleted =>
+        ProjectContext.GetInstance<TutorialDataProvider>() is { TutorialCompleted: true };
+    public int UndoCount
+    {
+        get => _profile.UndoCount;
+        set => Change(ref _profile.UndoCount, value);
+    }
 
     /// <summary>Index of the next emoji that praises the player during a game.</summary>
-    public int EmojiAnimationIndex { get => _profile.EmojiAnimationIndex; set => Change(ref _profile.EmojiAnimationIndex, value); }
+    public int EmojiAnimationIndex
+    {
+        get => _profile.EmojiAnimationIndex;
+        set => Change(ref _profile.EmojiAnimationIndex, value);
+    }
 
     public int TotalFinishedRounds => _profile.TotalFinishedGames;
     public int TotalSuccessRounds => _profile.TotalSuccessGames;
@@ -50,7 +71,8 @@ public sealed class GameProfileManager
 
     private void Change<T>(ref T stored, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(stored, value)) return;
+        if (EqualityComparer<T>.Default.Equals(stored, value))
+            return;
         stored = value;
         SaveData();
     }
@@ -59,7 +81,8 @@ public sealed class GameProfileManager
     private GameProfileData? MigrateFromV1()
     {
         var profile = _store.GetValue<GameProfileData?>(DataKeys.GameProfileSave_v1, null);
-        if (profile is null) return null;
+        if (profile is null)
+            return null;
         profile.TotalFinishedGames = profile.TotalFinishedLevels;
         profile.TotalSuccessGames = profile.TotalSuccessLevels;
         _store.SetValue(DataKeys.GameProfileSave, profile);

@@ -1,6 +1,8 @@
 namespace KivoChess.GameServices;
 
-/// <summary>The player's settings, saved as JSON with these names. A missing value gets its default from here.</summary>
+/// <summary>
+/// The player's settings, saved as JSON with these names. A missing value gets its default from here.
+/// </summary>
 public sealed class UserProfileData
 {
     public bool IsSound = true;
@@ -17,7 +19,9 @@ public sealed class UserProfileData
     public bool IsLiveOpsEnabled;
     public bool IsTournamentsEnabled;
 
-    /// <summary>Date of the installation in the format of <see cref="DateTime.ToBinary"/>, as a decimal number.</summary>
+    /// <summary>
+    /// Date of the installation in the format of <see cref="DateTime.ToBinary"/>, as a decimal number.
+    /// </summary>
     public string? InstallData;
     public string? InstallVersion;
 

@@ -6,7 +6,9 @@ using KivoChess.Native;
 
 namespace KivoChess.GameServices;
 
-/// <summary>Manages the player's settings, and which large features are offered. Every change is saved at once.</summary>
+/// <summary>
+/// Manages the player's settings, and which large features are offered. Every change is saved at once.
+/// </summary>
 public sealed class UserProfileManager
 {
     private readonly SettingsStore _settings;
@@ -18,18 +20,27 @@ public sealed class UserProfileManager
 
     public UserProfileManager(SettingsStore settings, IKivoAppInfo appInfo)
     {
-        (_settings, _appInfo) = (settings, appInfo);
+        _settings = settings;
+        _appInfo = appInfo;
         _profile = settings.GetValue(DataKeys.UserProfile, new UserProfileData());
         SetInstallation();
-        (_isDcEnabled, _isLiveOpsEnabled, _isTournamentsEnabled) = (_profile.IsDcEnabled, _profile.IsLiveOpsEnabled, _profile.IsTournamentsEnabled);
+        _isDcEnabled = _profile.IsDcEnabled;
+        _isLiveOpsEnabled = _profile.IsLiveOpsEnabled;
+        _isTournamentsEnabled = _profile.IsTournamentsEnabled;
     }
 
     /// <summary>Saves which features this run offers. Called at every start, before the profile is read.</summary>
     public static void OfferFeatures(SettingsStore settings, GameFeatures offered)
     {
         var profile = settings.GetValue(DataKeys.UserProfile, new UserProfileData());
-        if ((profile.IsDcEnabled, profile.IsLiveOpsEnabled, profile.IsTournamentsEnabled) == (offered.DailyChallenge, offered.LiveOps, offered.Tournaments)) return;
-        (profile.IsDcEnabled, profile.IsLiveOpsEnabled, profile.IsTournamentsEnabled) = (offered.DailyChallenge, offered.LiveOps, offered.Tournaments);
+        if (
+            (profile.IsDcEnabled, profile.IsLiveOpsEnabled, profile.IsTournamentsEnabled)
+            == (offered.DailyChallenge, offered.LiveOps, offered.Tournaments)
+        )
+            return;
+        profile.IsDcEnabled = offered.DailyChallenge;
+        profile.IsLiveOpsEnabled = offered.LiveOps;
+        profile.IsTournamentsEnabled = offered.Tournaments;
         settings.SetValue(DataKeys.UserProfile, profile);
     }
 
@@ -45,12 +56,28 @@ public sealed class UserProfileManager
     /// <summary>Raised when the player's data was deleted, and all settings have their default values again.</summary>
     public event Action? UserDataCleared;
 
-    public bool IsSound { get => _profile.IsSound; set => Change(ref _profile.IsSound, value, IsSoundChanged); }
-    public bool IsMusic { get => _profile.IsMusic; set => Change(ref _profile.IsMusic, value, IsMusicChanged); }
+    public bool IsSound
+    {
+        get => _profile.IsSound;
+        set => Change(ref _profile.IsSound, value, IsSoundChanged);
+    }
+    public bool IsMusic
+    {
+        get => _profile.IsMusic;
+        set => Change(ref _profile.IsMusic, value, IsMusicChanged);
+    }
 
     /// <summary>Whether the screen may lock by itself during a game.</summary>
-    public bool IsAutolock { get => _profile.IsAutolock; set => Change(ref _profile.IsAutolock, value, IsAutolockChanged); }
-    public bool IsVibration { get => _profile.IsVibration; set => Change(ref _profile.IsVibration, value, IsVibrationChanged); }
+    public bool IsAutolock
+    {
+        get => _profile.IsAutolock;
+        set => Change(ref _profile.IsAutolock, value, IsAutolockChanged);
+    }
+    public bool IsVibration
+    {
+        get => _profile.IsVibration;
+        set => Change(ref _profile.IsVibration, value, IsVibrationChanged);
+    }
 
     /// <summary>Whether the player has to confirm each move.</summary>
     public bool IsMoveConfirmActive
@@ -80,9 +107,21 @@ public sealed class UserProfileManager
     // A feature is initialized when the game starts, so a change has an effect only at the next start.
 
     /// <summary>Whether the daily challenge is offered.</summary>
-    public bool IsDc { get => _isDcEnabled; set => Change(ref _profile.IsDcEnabled, value, IsDcStateChanged); }
-    public bool IsLiveOps { get => _isLiveOpsEnabled; set => Change(ref _profile.IsLiveOpsEnabled, value, IsLiveopsStateChanged); }
-    public bool IsTournaments { get => _isTournamentsEnabled; set => Change(ref _profile.IsTournamentsEnabled, value, IsTournamentsStateChanged); }
+    public bool IsDc
+    {
+        get => _isDcEnabled;
+        set => Change(ref _profile.IsDcEnabled, value, IsDcStateChanged);
+    }
+    public bool IsLiveOps
+    {
+        get => _isLiveOpsEnabled;
+        set => Change(ref _profile.IsLiveOpsEnabled, value, IsLiveopsStateChanged);
+    }
+    public bool IsTournaments
+    {
+        get => _isTournamentsEnabled;
+        set => Change(ref _profile.IsTournamentsEnabled, value, IsTournamentsStateChanged);
+    }
 
     /// <summary>Whether awards are offered. They are won in the other features.</summary>
     public bool IsAwards => _isDcEnabled || _isLiveOpsEnabled || _isTournamentsEnabled;
@@ -91,7 +130,9 @@ public sealed class UserProfileManager
 
     public void SaveAll() => _settings.ForceSave();
 
-    /// <summary>Deletes the player's data: all settings of the game, and everything that was downloaded. Saved games stay.</summary>
+    /// <summary>
+    /// Deletes the player's data: all settings of the game, and everything that was downloaded. Saved games stay.
+    /// </summary>
     public void ClearAllUserData()
     {
         ClearDownloadedBundles();
@@ -111,7 +152,8 @@ public sealed class UserProfileManager
 
     private void Change(ref bool stored, bool value, Action<bool>? changed)
     {
-        if (stored == value) return;
+        if (stored == value)
+            return;
         stored = value;
         SaveData();
         changed?.Invoke(value);
@@ -119,7 +161,8 @@ public sealed class UserProfileManager
 
     private static void Tell(bool old, bool value, Action<bool>? changed)
     {
-        if (old != value) changed?.Invoke(value);
+        if (old != value)
+            changed?.Invoke(value);
     }
 
     private void SetInstallation()
@@ -133,7 +176,8 @@ public sealed class UserProfileManager
         var folder = Path.Combine(ApplicationUtils.OpsResources, KCDSContentProvider.Folder);
         try
         {
-            if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
+            if (Directory.Exists(folder))
+                Directory.Delete(folder, recursive: true);
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {

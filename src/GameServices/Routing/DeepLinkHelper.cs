@@ -16,7 +16,10 @@ public static class DeepLinkHelper
     /// <param name="open">Returns whether the link was for the feature and has opened a screen.</param>
     public static void Add(Func<string, bool> open) => World.Current.Shared<State>().Openers.Add(open);
 
-    /// <summary>Requests the link with which the game was opened from the device, and saves it for <see cref="ProcessDeepLink()"/>.</summary>
+    /// <summary>
+    /// Requests the link with which the game was opened from the device, and saves it for <see
+    /// cref="ProcessDeepLink()"/>.
+    /// </summary>
     public static string GetDeepLink() =>
         World.Current.Shared<State>().Link = ProjectContext.GetInstance<IExternalUtils>()?.GetDeepLink() ?? "";
 
@@ -26,7 +29,10 @@ public static class DeepLinkHelper
         ProcessDeepLink(stored.Length > 0 ? stored : GetDeepLink());
     }
 
-    /// <summary>Passes a link to the features until one of them accepts it. Returns whether the link has opened a screen.</summary>
+    /// <summary>
+    /// Passes a link to the features until one of them accepts it. Returns whether the link has opened a screen.
+    /// </summary>
     public static bool ProcessDeepLink(string url) =>
-        url.StartsWith(Constants.Ads.DeepLinkScheme, StringComparison.OrdinalIgnoreCase) && World.Current.Shared<State>().Openers.Exists(open => open(url));
+        url.StartsWith(Constants.Ads.DeepLinkScheme, StringComparison.OrdinalIgnoreCase)
+        && World.Current.Shared<State>().Openers.Exists(open => open(url));
 }

@@ -2,13 +2,19 @@ using KivoChess.Engine;
 
 namespace KivoChess.GameServices;
 
-/// <summary>Covers the screen with a picture of its last frame while the screen changes. The picture then fades out.</summary>
+/// <summary>
+/// Covers the screen with a picture of its last frame while the screen changes. The picture then fades out.
+/// </summary>
 public sealed class Afterimage : Component
 {
-    [Authored] private Image _image = null!;
+    [Authored]
+    private Image _image = null!;
 
-    /// <summary>Whether to hide the picture when the window gets another size, because the picture would be distorted.</summary>
-    [Authored] private bool _endsOnResize;
+    /// <summary>
+    /// Whether to hide the picture when the window gets another size, because the picture would be distorted.
+    /// </summary>
+    [Authored]
+    private bool _endsOnResize;
     private Tween? _dissolveTween;
 
     public bool IsShown => Node.Active;
@@ -19,11 +25,13 @@ public sealed class Afterimage : Component
         var size = World.HasWindow ? World.Window.PixelSize : World.Screen.Pixels;
         var seen = World.Renderer.TakePicture((int)size.X, (int)size.Y);
         Hide();
-        (_image.Picture, _image.Color) = (seen, Color.White);
+        _image.Picture = seen;
+        _image.Color = Color.White;
         Node.Active = true;
     }
 
-    public Tween Dissolve(float seconds) => _dissolveTween = _image.FadeTo(0, seconds).Ease(Eases.Linear).EndWith(this).OnDone(Hide);
+    public Tween Dissolve(float seconds) =>
+        _dissolveTween = _image.FadeTo(0, seconds).Ease(Eases.Linear).EndWith(this).OnDone(Hide);
 
     public void Hide()
     {
@@ -34,12 +42,16 @@ public sealed class Afterimage : Component
     }
 
     protected override void OnActivated() => World.Screen.Resized += OnResized;
+
     protected override void OnDeactivated() => World.Screen.Resized -= OnResized;
 
-    /// <summary>Hides the picture, but does not stop a running <see cref="Dissolve"/>, because other code waits for its end.</summary>
+    /// <summary>
+    /// Hides the picture, but does not stop a running <see cref="Dissolve"/>, because other code waits for its end.
+    /// </summary>
     private void OnResized()
     {
-        if (_endsOnResize) Node.Active = false;
+        if (_endsOnResize)
+            Node.Active = false;
     }
 
     protected override void OnDestroyed() => _image.Picture?.Dispose();

@@ -2,7 +2,9 @@ using KivoChess.Engine;
 
 namespace KivoChess.GameServices;
 
-/// <summary>Disposes all its objects when the player leaves the menu or the game, even if one of them throws an exception.</summary>
+/// <summary>
+/// Disposes all its objects when the player leaves the menu or the game, even if one of them throws an exception.
+/// </summary>
 public sealed class CompositeDisposable : IDisposable
 {
     private readonly List<IDisposable> _disposables = [];
@@ -15,8 +17,14 @@ public sealed class CompositeDisposable : IDisposable
         _disposables.Clear();
         foreach (var disposable in leaving)
         {
-            try { disposable.Dispose(); }
-            catch (Exception problem) { World.Current.Log.Error(problem, disposable); }
+            try
+            {
+                disposable.Dispose();
+            }
+            catch (Exception problem)
+            {
+                World.Current.Log.Error(problem, disposable);
+            }
         }
     }
 }

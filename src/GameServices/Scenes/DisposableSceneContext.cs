@@ -5,11 +5,13 @@ using KivoChess.Ui;
 namespace KivoChess.GameServices;
 
 /// <summary>
-/// Context of a scene with its own windows. Initializes the windows, and releases the scene's resources before the next scene is loaded.
+/// Context of a scene with its own windows. Initializes the windows, and releases the scene's resources before the next
+/// scene is loaded.
 /// </summary>
 public abstract class DisposableSceneContext : SceneContext, IDisposable
 {
-    [Authored] private WindowsManager _windowsManager = null!;
+    [Authored]
+    private WindowsManager _windowsManager = null!;
     private bool _isDisposed;
 
     protected WindowsManager Windows => _windowsManager;
@@ -19,7 +21,7 @@ public abstract class DisposableSceneContext : SceneContext, IDisposable
     {
         Composite = Service<CompositeDisposable>();
         _windowsManager.Initialize(Service<ILocalizationListener>());
-        Service<InputLocker>().UnlockInput();       // nobody else releases the locks of the old scene
+        Service<InputLocker>().UnlockInput(); // nobody else releases the locks of the old scene
         Bind(_windowsManager);
         Bind<DisposableSceneContext>(this);
         Service<WindowsManagersResolver>().Register(_windowsManager);
@@ -29,7 +31,8 @@ public abstract class DisposableSceneContext : SceneContext, IDisposable
     /// <summary>Runs once, when the player leaves the scene. Its nodes still exist then.</summary>
     public void Dispose()
     {
-        if (_isDisposed) return;
+        if (_isDisposed)
+            return;
         _isDisposed = true;
         _windowsManager.OpenWindow -= OnOpenWindow;
         DisposeAction();
@@ -44,5 +47,6 @@ public abstract class DisposableSceneContext : SceneContext, IDisposable
         base.OnDestroyed();
     }
 
-    protected virtual void OnOpenWindow(IWindowController window) => Service<GameStartPlacementResolver>().TrySetPlacement(window.ScreenId);
+    protected virtual void OnOpenWindow(IWindowController window) =>
+        Service<GameStartPlacementResolver>().TrySetPlacement(window.ScreenId);
 }

@@ -5,17 +5,26 @@ using KivoChess.Ui;
 namespace KivoChess.GameServices;
 
 /// <summary>Scenes of the app. The numbers are those of the scenes, and the names those of their templates.</summary>
-public enum ProjectScenes { Gdpr = 0, Bootstrap = 1, Menu = 2, Game = 3 }
+public enum ProjectScenes
+{
+    Gdpr = 0,
+    Bootstrap = 1,
+    Menu = 2,
+    Game = 3,
+}
 
 /// <summary>Changes the scene. The old scene runs without its windows until the new one is loaded.</summary>
 public static class SceneHelper
 {
     private sealed class State
     {
-        public ProjectScenes Current, Previous;
+        public ProjectScenes Current;
+        public ProjectScenes Previous;
         public Action? OnLoaded;
-        public Action<ProjectScenes>? Leaving, Loaded;
-        public bool IsLoading, IsListening;
+        public Action<ProjectScenes>? Leaving;
+        public Action<ProjectScenes>? Loaded;
+        public bool IsLoading;
+        public bool IsListening;
     }
 
     public static ProjectScenes CurrentScene => Now.Current;
@@ -30,7 +39,9 @@ public static class SceneHelper
         remove => Now.Loaded -= value;
     }
 
-    /// <summary>Raised with the next scene while the old one is still visible. Its windows are closed after that.</summary>
+    /// <summary>
+    /// Raised with the next scene while the old one is still visible. Its windows are closed after that.
+    /// </summary>
     public static event Action<ProjectScenes>? OnSceneLeavingEvent
     {
         add => Now.Leaving += value;
@@ -42,7 +53,8 @@ public static class SceneHelper
         get
         {
             var state = World.Current.Shared<State>();
-            if (state.IsListening) return state;
+            if (state.IsListening)
+                return state;
             state.IsListening = true;
             state.Current = GetScene(World.Current.Scenes.Current);
             World.Current.Scenes.Loaded += OnLoaded;
@@ -59,8 +71,10 @@ public static class SceneHelper
         if (!state.IsLoading)
         {
             World.Current.Log.Notify(state.Leaving, listener => listener(scene));
-            if (ProjectContext.TryGetInstance<DisposableSceneContext>(out var context)) context.Dispose();
-            if (ProjectContext.TryGetInstance<WindowsManager>(out var windows)) windows.Unload();
+            if (ProjectContext.TryGetInstance<DisposableSceneContext>(out var context))
+                context.Dispose();
+            if (ProjectContext.TryGetInstance<WindowsManager>(out var windows))
+                windows.Unload();
         }
         state.IsLoading = true;
         World.Current.Scenes.Load((int)scene);
@@ -73,19 +87,24 @@ public static class SceneHelper
     public static ProjectScenes GetScene(string name) =>
         Enum.TryParse<ProjectScenes>(name, out var scene) && Enum.IsDefined(scene) ? scene : ProjectScenes.Gdpr;
 
-    /// <summary>Whether the scene has a window. Without one, its creation has failed, and the player could not leave it.</summary>
-    private static bool HasWindow => ProjectContext.TryGetInstance<WindowsManager>(out var windows) && windows.GetTop() is not null;
+    /// <summary>
+    /// Whether the scene has a window. Without one, its creation has failed, and the player could not leave it.
+    /// </summary>
+    private static bool HasWindow =>
+        ProjectContext.TryGetInstance<WindowsManager>(out var windows) && windows.GetTop() is not null;
 
     private static void OnLoaded(string name)
     {
         var state = Now;
         state.IsLoading = false;
-        (state.Previous, state.Current) = (state.Current, GetScene(name));
+        state.Previous = state.Current;
+        state.Current = GetScene(name);
         var onLoaded = state.OnLoaded;
         state.OnLoaded = null;
         // An exception in one listener must not stop the others, because the fade waits for this event too.
         World.Current.Log.Notify(onLoaded, static listener => listener());
         World.Current.Log.Notify(state.Loaded, listener => listener(state.Current));
-        if (state.Current == ProjectScenes.Game && !HasWindow) LoadScene(ProjectScenes.Menu);
+        if (state.Current == ProjectScenes.Game && !HasWindow)
+            LoadScene(ProjectScenes.Menu);
     }
 }

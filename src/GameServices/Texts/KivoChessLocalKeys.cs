@@ -33,16 +33,17 @@ public static class KivoChessLocalKeys
         public const string TutorialStepFinishByCheckmate = "tutorial_finish_by_checkmate";
         private const string SubmitMoveToast = "tutorial_submit_move_toast";
 
-        public static string GetTutorialKeyForStep(byte step) => step switch
-        {
-            <= 2 => TutorialStep + Text(step + 1),
-            3 => SubmitMoveToast,
-            4 or 5 => TutorialHintsStep + Text(step - 3),
-            6 => TutorialStep6Title,
-            10 => TutorialChallengeZeroStep,
-            11 => TutorialStepFinishByCheckmate,
-            _ => "",
-        };
+        public static string GetTutorialKeyForStep(byte step) =>
+            step switch
+            {
+                <= 2 => TutorialStep + Text(step + 1),
+                3 => SubmitMoveToast,
+                4 or 5 => TutorialHintsStep + Text(step - 3),
+                6 => TutorialStep6Title,
+                10 => TutorialChallengeZeroStep,
+                11 => TutorialStepFinishByCheckmate,
+                _ => "",
+            };
     }
 
     public static class Finish
@@ -50,23 +51,48 @@ public static class KivoChessLocalKeys
         public const string ToWinKey = "game_screen_games_to_win";
         public const string NextLevel = "win_screen_button_next";
 
-        /// <summary>Returns the keys of the texts for the end of a round. Throws an exception for an unknown type of end.</summary>
-        public static (string Title, string Subtitle) GetTitleKey(ChessGameFinishType finishType, KivoChessGameWinner winner) => finishType switch
-        {
-            ChessGameFinishType.Checkmate => (winner == KivoChessGameWinner.Player ? WinScreenTitleWon : WinScreenTitleLost, WinScreenSubtitleCheckmate),
-            ChessGameFinishType.Stalemate => (WinScreenTitleDraw, WinScreenSubtitleStalemate),
-            ChessGameFinishType.ThreeFoldsRepetition => (WinScreenTitleDraw, WinScreenSubtitleThreefoldRepetition),
-            ChessGameFinishType.InsufficientMaterial => (WinScreenTitleDraw, WinScreenSubtitleInsufficientMaterial),
-            ChessGameFinishType.FiftyMoveRule => (WinScreenTitleDraw, WinScreenSubtitleRule),
-            _ => throw new ArgumentOutOfRangeException(nameof(finishType), finishType, "There is no text for this end of a game"),
-        };
+        /// <summary>
+        /// Returns the keys of the texts for the end of a round. Throws an exception for an unknown type of end.
+        /// </summary>
+        public static (string Title, string Subtitle) GetTitleKey(
+            ChessGameFinishType finishType,
+            KivoChessGameWinner winner
+        ) =>
+            finishType switch
+            {
+                ChessGameFinishType.Checkmate => (
+                    winner == KivoChessGameWinner.Player ? WinScreenTitleWon : WinScreenTitleLost,
+                    WinScreenSubtitleCheckmate
+                ),
+                ChessGameFinishType.Stalemate => (WinScreenTitleDraw, WinScreenSubtitleStalemate),
+                ChessGameFinishType.ThreeFoldsRepetition => (WinScreenTitleDraw, WinScreenSubtitleThreefoldRepetition),
+                ChessGameFinishType.InsufficientMaterial => (WinScreenTitleDraw, WinScreenSubtitleInsufficientMaterial),
+                ChessGameFinishType.FiftyMoveRule => (WinScreenTitleDraw, WinScreenSubtitleRule),
+                _ => throw new ArgumentOutOfRangeException(
+                    nameof(finishType),
+                    finishType,
+                    "There is no text for this end of a game"
+                ),
+            };
 
-        /// <summary>Returns the keys of the texts for the end of a match. They are empty for an unknown type of end.</summary>
-        public static (string Title, string Subtitle) GetResultKeys(ChessGameFinishType finishType, KivoChessGameWinner winner) =>
-            finishType is ChessGameFinishType.Checkmate or >= ChessGameFinishType.Stalemate and <= ChessGameFinishType.FiftyMoveRule
-                ? GetTitleKey(finishType, winner) : ("", "");
+        /// <summary>
+        /// Returns the keys of the texts for the end of a match. They are empty for an unknown type of end.
+        /// </summary>
+        public static (string Title, string Subtitle) GetResultKeys(
+            ChessGameFinishType finishType,
+            KivoChessGameWinner winner
+        ) =>
+            finishType
+                is ChessGameFinishType.Checkmate
+                    or >= ChessGameFinishType.Stalemate
+                    and <= ChessGameFinishType.FiftyMoveRule
+                ? GetTitleKey(finishType, winner)
+                : ("", "");
 
-        public static string GetNewGameButtonKey(bool isNewModes, bool isLost) => !isNewModes ? NewGameButtonKey : isLost ? RestartButtonKey : NextLevel;
+        public static string GetNewGameButtonKey(bool isNewModes, bool isLost) =>
+            !isNewModes ? NewGameButtonKey
+            : isLost ? RestartButtonKey
+            : NextLevel;
     }
 
     public static class Settings
@@ -82,7 +108,8 @@ public static class KivoChessLocalKeys
         public const string GameScreenCongratulation = "gamescreen_congratulation";
         private const int CongratulationCount = 14;
 
-        public static string GetEmojiTextKey() => GameScreenCongratulation + Text(World.Current.Random.Next(1, CongratulationCount + 1));
+        public static string GetEmojiTextKey() =>
+            GameScreenCongratulation + Text(World.Current.Random.Next(1, CongratulationCount + 1));
     }
 
     public static class Difficulties
@@ -92,7 +119,8 @@ public static class KivoChessLocalKeys
         public const string HardKey = "main_screen_difficulty_hard";
         public const string ExpertKey = "main_screen_difficulty_expert";
 
-        public static string GetKeyForDifficulty(DifficultyType difficulty) => GetKey(difficulty, EasyKey, MediumKey, HardKey, ExpertKey);
+        public static string GetKeyForDifficulty(DifficultyType difficulty) =>
+            GetKey(difficulty, EasyKey, MediumKey, HardKey, ExpertKey);
     }
 
     public static class ConfirmationRestartWindow
@@ -110,20 +138,23 @@ public static class KivoChessLocalKeys
         public const string HardUnlocked = "win_screen_difficulties_popup_description_hard";
         public const string ExpertUnlocked = "win_screen_difficulties_popup_description_expert";
 
-        public static string GetUnlockedKey(DifficultyType difficulty) => GetKey(difficulty, "", MediumUnlocked, HardUnlocked, ExpertUnlocked);
+        public static string GetUnlockedKey(DifficultyType difficulty) =>
+            GetKey(difficulty, "", MediumUnlocked, HardUnlocked, ExpertUnlocked);
 
         /// <summary>Returns the text that says what the player has to win to unlock the difficulty.</summary>
-        public static string GetReqKeyForDifficulty(DifficultyType difficulty) => GetKey(difficulty, "", MediumReq, HardReq, ExpertReq);
+        public static string GetReqKeyForDifficulty(DifficultyType difficulty) =>
+            GetKey(difficulty, "", MediumReq, HardReq, ExpertReq);
     }
 
-    private static string GetKey(DifficultyType difficulty, string easy, string medium, string hard, string expert) => difficulty switch
-    {
-        DifficultyType.Easy => easy,
-        DifficultyType.Medium => medium,
-        DifficultyType.Hard => hard,
-        DifficultyType.Expert => expert,
-        _ => "",
-    };
+    private static string GetKey(DifficultyType difficulty, string easy, string medium, string hard, string expert) =>
+        difficulty switch
+        {
+            DifficultyType.Easy => easy,
+            DifficultyType.Medium => medium,
+            DifficultyType.Hard => hard,
+            DifficultyType.Expert => expert,
+            _ => "",
+        };
 
     private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

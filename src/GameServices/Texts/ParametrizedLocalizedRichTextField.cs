@@ -7,16 +7,20 @@ namespace KivoChess.GameServices;
 /// <summary>A text with parameters, {0}, {1} and so on.</summary>
 public sealed class ParametrizedLocalizedRichTextField : LocalizedRichLabel
 {
-    [Authored] private string _key = "";
+    [Authored]
+    private string _key = "";
     private string[]? _parameters;
     private Func<string>? _text;
 
     public void SetKey(string key) => SetKeyAndParameters(key, _parameters);
+
     public void SetParameters(params string[]? parameters) => SetKeyAndParameters(_key, parameters);
 
     public void SetKeyAndParameters(string key, params string[]? parameters)
     {
-        (_key, _parameters, _text) = (key, parameters, null);
+        _key = key;
+        _parameters = parameters;
+        _text = null;
         UpdateTextValue();
     }
 
@@ -29,13 +33,16 @@ public sealed class ParametrizedLocalizedRichTextField : LocalizedRichLabel
 
     protected override string GetTranslation()
     {
-        if (_text is not null) return _text();
-        if (string.IsNullOrEmpty(_key)) return "";
+        if (_text is not null)
+            return _text();
+        if (string.IsNullOrEmpty(_key))
+            return "";
         var text = Localization!.GetValueByKey(_key);
         for (var i = 0; i < _parameters?.Length; i++)
         {
             var place = string.Create(CultureInfo.InvariantCulture, $"{{{i}}}");
-            if (!text.Contains(place, StringComparison.Ordinal)) break;
+            if (!text.Contains(place, StringComparison.Ordinal))
+                break;
             text = text.Replace(place, _parameters[i], StringComparison.Ordinal);
         }
         return text;

@@ -15,14 +15,18 @@ public static class Deferred
     public static void DoNextFrame(Action? action, Component? host = null) => Start(WaitAndCall(1, action), host);
 
     /// <summary>Runs the action after this number of frames, or at once if it is 0.</summary>
-    public static void DoInFrames(int count, Action? action, Component? host = null) => Start(WaitAndCall(count, action), host);
+    public static void DoInFrames(int count, Action? action, Component? host = null) =>
+        Start(WaitAndCall(count, action), host);
 
-    public static Routine? WaitFrames(int count, Action? action, Component? host = null) => Start(WaitAndCall(count, action), host);
+    public static Routine? WaitFrames(int count, Action? action, Component? host = null) =>
+        Start(WaitAndCall(count, action), host);
 
     public static void DoInSeconds(float seconds, Action? callback, Component? host = null)
     {
-        if (seconds == 0) callback?.Invoke();
-        else Start(Steps(), host);
+        if (seconds == 0)
+            callback?.Invoke();
+        else
+            Start(Steps(), host);
 
         IEnumerator<Wait> Steps()
         {
@@ -47,10 +51,13 @@ public static class Deferred
 
     private static IEnumerator<Wait> WaitAndCall(int frames, Action? action)
     {
-        for (var i = 0; i < frames; i++) yield return Wait.NextFrame;
+        for (var i = 0; i < frames; i++)
+            yield return Wait.NextFrame;
         action?.Invoke();
     }
 
     private static Routine? Start(IEnumerator<Wait> steps, Component? host) =>
-        (host.OrNull() ?? World.Current.Shared<Shared>().Owner.OrNull()) is { } owner ? owner.Start(steps) : World.Current.Start(steps);
+        (host.OrNull() ?? World.Current.Shared<Shared>().Owner.OrNull()) is { } owner
+            ? owner.Start(steps)
+            : World.Current.Start(steps);
 }

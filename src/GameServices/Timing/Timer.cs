@@ -4,9 +4,18 @@ namespace KivoChess.GameServices;
 
 /// <summary>Reasons why a timer is paused.</summary>
 [Flags]
-public enum TimerFreezeFactors { None = 0, GameWindowNotOnTop = 1, AdsShown = 2, ApplicationPaused = 4, ApplicationNotFocused = 8 }
+public enum TimerFreezeFactors
+{
+    None = 0,
+    GameWindowNotOnTop = 1,
+    AdsShown = 2,
+    ApplicationPaused = 4,
+    ApplicationNotFocused = 8,
+}
 
-/// <summary>Counts real time, and reports it at regular intervals. It is paused as long as there is any reason for a pause.</summary>
+/// <summary>
+/// Counts real time, and reports it at regular intervals. It is paused as long as there is any reason for a pause.
+/// </summary>
 public sealed class Timer
 {
     private Tween? _tickTween;
@@ -14,7 +23,8 @@ public sealed class Timer
 
     public Timer(float tickPeriod)
     {
-        if (tickPeriod <= 0) throw new ArgumentException("Tick period must be greater than 0", nameof(tickPeriod));
+        if (tickPeriod <= 0)
+            throw new ArgumentException("Tick period must be greater than 0", nameof(tickPeriod));
         TickPeriod = tickPeriod;
     }
 
@@ -34,7 +44,8 @@ public sealed class Timer
             var wasFrozen = field != TimerFreezeFactors.None;
             field = value;
             var isFrozen = value != TimerFreezeFactors.None;
-            if (_tickTween is null || wasFrozen == isFrozen) return;
+            if (_tickTween is null || wasFrozen == isFrozen)
+                return;
             if (isFrozen)
             {
                 _tickTween.Pause();
@@ -48,10 +59,12 @@ public sealed class Timer
 
     public void Start()
     {
-        if (_tickTween is not null) return;
+        if (_tickTween is not null)
+            return;
         _lastCountTime = Now;
         _tickTween = new Sequence().Idle(TickPeriod).Do(Count).Repeat(-1).RealTime();
-        if (FreezeFactors != TimerFreezeFactors.None) _tickTween.Pause();
+        if (FreezeFactors != TimerFreezeFactors.None)
+            _tickTween.Pause();
     }
 
     /// <summary>Stops the timer. The time since the last tick is not counted.</summary>

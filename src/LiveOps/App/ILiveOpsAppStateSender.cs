@@ -4,10 +4,18 @@ namespace KivoChess.LiveOps;
 
 public delegate void LevelStartedDelegate(string levelId, int stage);
 public delegate void LevelProgressChanged(string levelId, float progress);
-public delegate void LevelCompleteDelegate(string levelId, float progress, int time1S, IReadOnlyDictionary<string, string>? usedBoosters, int stage);
+public delegate void LevelCompleteDelegate(
+    string levelId,
+    float progress,
+    int time1S,
+    IReadOnlyDictionary<string, string>? usedBoosters,
+    int stage
+);
 public delegate void LevelLoseDelegate(string levelId, float progress, int time1S, int stage);
 
-/// <summary>Connects the events with the game: reports what the player does, and starts levels. Its members must not throw.</summary>
+/// <summary>
+/// Connects the events with the game: reports what the player does, and starts levels. Its members must not throw.
+/// </summary>
 public interface ILiveOpsAppStateSender
 {
     event LevelStartedDelegate? LiveOpsLevelStarted;
@@ -17,7 +25,9 @@ public interface ILiveOpsAppStateSender
     event LevelCompleteDelegate? LiveOpsLevelComplete;
     event LevelLoseDelegate? LiveOpsLevelFailed;
 
-    /// <summary>Raised when the player has won an ordinary match. <see cref="LevelsComplete"/> already includes it.</summary>
+    /// <summary>
+    /// Raised when the player has won an ordinary match. <see cref="LevelsComplete"/> already includes it.
+    /// </summary>
     event Action? NotLiveOpsLevelComplete;
     event Action? TutorialComplete;
     event Action? SessionChanged;

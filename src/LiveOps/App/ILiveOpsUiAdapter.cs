@@ -2,7 +2,12 @@ namespace KivoChess.LiveOps;
 
 public delegate void PopupStateChanged(bool opened);
 
-public enum LiveOpsAlertPopupType { NoInternet = 0, NoDiskSpace = 1, SomethingWrong = 2 }
+public enum LiveOpsAlertPopupType
+{
+    NoInternet = 0,
+    NoDiskSpace = 1,
+    SomethingWrong = 2,
+}
 
 /// <summary>Gives the events access to the game's own screens.</summary>
 public interface ILiveOpsUiAdapter
@@ -13,7 +18,9 @@ public interface ILiveOpsUiAdapter
     /// <summary>Raised when a popup of the game has opened above the event's screen, or has closed.</summary>
     event PopupStateChanged? AppPopupStateChanged;
 
-    /// <param name="leaveEvent">Closes the windows of the event. Has to be called before the start screen opens.</param>
+    /// <param name="leaveEvent">
+    /// Closes the windows of the event. Has to be called before the start screen opens.
+    /// </param>
     void OpenStartScreen(Action leaveEvent);
     void CloseStartScreen();
 

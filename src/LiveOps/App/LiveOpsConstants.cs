@@ -22,15 +22,28 @@ public static class LiveOpsConstants
     public const string SaveDirectory = "com.kivolane.liveops";
     public const string DateTimeServerFormat = "yyyy-MM-ddTHH:mm:ssZ";
 
-    public const string SoundKeyClick = "lo_click", SoundKeyTrophy = "lo_trophy", SoundKeyWin = "lo_win";
+    public const string SoundKeyClick = "lo_click";
+    public const string SoundKeyTrophy = "lo_trophy";
+    public const string SoundKeyWin = "lo_win";
 
-    /// <summary>Names for the texts of an event. The banner's texts are loaded first, and removed once all texts of the event are loaded.</summary>
-    public const string LocalizationKey = "liveops", LocalizationBanner = "banner", LocalizationFull = "full";
+    /// <summary>
+    /// Names for the texts of an event. The banner's texts are loaded first, and removed once all texts of the event
+    /// are loaded.
+    /// </summary>
+    public const string LocalizationKey = "liveops",
+        LocalizationBanner = "banner",
+        LocalizationFull = "full";
 
     /// <summary>Steps of the player's way into an event, as they are named in reports.</summary>
     public static class OnBoardingStep
     {
-        public const string Banner = "1", GeScreen = "2", Tutorial = "3", TutorialPrefix = "3.", GameStart = "4", GameFinish = "5", GeScreenAgain = "6";
+        public const string Banner = "1";
+        public const string GeScreen = "2";
+        public const string Tutorial = "3";
+        public const string TutorialPrefix = "3.";
+        public const string GameStart = "4";
+        public const string GameFinish = "5";
+        public const string GeScreenAgain = "6";
         public const int TotalSteps = 6;
     }
 }

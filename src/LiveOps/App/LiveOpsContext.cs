@@ -2,7 +2,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Gives the screens of events access to their controller and its services. The windows manager creates the screens without arguments.</summary>
+/// <summary>
+/// Gives the screens of events access to their controller and its services. The windows manager creates the screens
+/// without arguments.
+/// </summary>
 public static class LiveOpsContext
 {
     private sealed class SharedState
@@ -13,10 +16,13 @@ public static class LiveOpsContext
     private static Dictionary<Type, object> Map => World.Current.Shared<SharedState>().Map;
 
     /// <exception cref="ArgumentException">The type is already bound.</exception>
-    public static void Bind<T>(T obj) where T : class => Map.Add(typeof(T), obj);
+    public static void Bind<T>(T obj)
+        where T : class => Map.Add(typeof(T), obj);
 
     /// <summary>Returns null if the type is not bound.</summary>
-    public static T? GetInstance<T>() where T : class => (T?)Map.GetValueOrDefault(typeof(T));
+    public static T? GetInstance<T>()
+        where T : class => (T?)Map.GetValueOrDefault(typeof(T));
 
-    public static void Unbind<T>() where T : class => Map.Remove(typeof(T));
+    public static void Unbind<T>()
+        where T : class => Map.Remove(typeof(T));
 }

@@ -3,12 +3,18 @@ using KivoChess.Native;
 
 namespace KivoChess.LiveOps;
 
-public enum LiveOpsDeeplinkType { any = 0, themed = 1, universal = 2 }
+public enum LiveOpsDeeplinkType
+{
+    any = 0,
+    themed = 1,
+    universal = 2,
+}
 
 /// <summary>A link that can open an event, such as "scheme://liveops?eventid=12".</summary>
 public sealed class LiveOpsDeeplink : BaseDeepLink
 {
-    private LiveOpsDeeplink(string text) : base(text) { }
+    private LiveOpsDeeplink(string text)
+        : base(text) { }
 
     public bool IsLiveOpsLink => Target is "liveops" or "universal";
 
@@ -23,6 +29,7 @@ public sealed class LiveOpsDeeplink : BaseDeepLink
     public bool IsEventIdParameter(out int value)
     {
         value = 0;
-        return TryGetParameter("eventid", out var text) && int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out value);
+        return TryGetParameter("eventid", out var text)
+            && int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out value);
     }
 }

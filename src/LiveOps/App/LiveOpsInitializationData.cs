@@ -9,9 +9,20 @@ namespace KivoChess.LiveOps;
 public sealed class LiveOpsInitializationData
 {
     /// <exception cref="ArgumentNullException">A service is missing.</exception>
-    public LiveOpsInitializationData(IKivoAbProvider abProvider, ILiveOpsAppStateSender appStateSender, IDataProvider dataProvider, IJsonProvider jsonProvider,
-        ILocalizationListener localizationListener, ILiveOpsProgressCollection progressCollection, ILiveOpsUiAdapter uiAdapter, WindowsManager windowsManager,
-        IWebRequestProvider webRequestProvider, IKivoUtils kivoUtils, Action? initializedCallback = null, bool updateSavedConfig = false)
+    public LiveOpsInitializationData(
+        IKivoAbProvider abProvider,
+        ILiveOpsAppStateSender appStateSender,
+        IDataProvider dataProvider,
+        IJsonProvider jsonProvider,
+        ILocalizationListener localizationListener,
+        ILiveOpsProgressCollection progressCollection,
+        ILiveOpsUiAdapter uiAdapter,
+        WindowsManager windowsManager,
+        IWebRequestProvider webRequestProvider,
+        IKivoUtils kivoUtils,
+        Action? initializedCallback = null,
+        bool updateSavedConfig = false
+    )
     {
         ArgumentNullException.ThrowIfNull(abProvider, "kivoAbProvider");
         ArgumentNullException.ThrowIfNull(appStateSender);
@@ -23,9 +34,18 @@ public sealed class LiveOpsInitializationData
         ArgumentNullException.ThrowIfNull(uiAdapter);
         ArgumentNullException.ThrowIfNull(webRequestProvider);
         ArgumentNullException.ThrowIfNull(windowsManager);
-        (AbProvider, AppStateSender, DataProvider, JsonProvider, LocalizationListener) = (abProvider, appStateSender, dataProvider, jsonProvider, localizationListener);
-        (ProgressCollection, UiAdapter, WindowsManager, WebRequestProvider, KivoUtils) = (progressCollection, uiAdapter, windowsManager, webRequestProvider, kivoUtils);
-        (InitializedCallback, UpdateSavedConfig) = (initializedCallback, updateSavedConfig);
+        AbProvider = abProvider;
+        AppStateSender = appStateSender;
+        DataProvider = dataProvider;
+        JsonProvider = jsonProvider;
+        LocalizationListener = localizationListener;
+        ProgressCollection = progressCollection;
+        UiAdapter = uiAdapter;
+        WindowsManager = windowsManager;
+        WebRequestProvider = webRequestProvider;
+        KivoUtils = kivoUtils;
+        InitializedCallback = initializedCallback;
+        UpdateSavedConfig = updateSavedConfig;
     }
 
     public IKivoAbProvider AbProvider { get; }
@@ -47,7 +67,10 @@ public sealed class LiveOpsInitializationData
     /// <summary>Whether to delete the saved configuration at the start.</summary>
     public bool UpdateSavedConfig { get; }
 
-    /// <summary>Returns whether the game can play a level, given its text from the level pack. Called on any thread. Null accepts all levels.</summary>
+    /// <summary>
+    /// Returns whether the game can play a level, given its text from the level pack. Called on any thread. Null
+    /// accepts all levels.
+    /// </summary>
     public Func<string, bool>? IsLevelPlayable { get; init; }
 
     /// <summary>Id of the game at the service. If it is 0, the id in the settings is used.</summary>

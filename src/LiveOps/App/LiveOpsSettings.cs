@@ -4,31 +4,50 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Settings of the live events that a template can change. The addresses come from the game's list of services.</summary>
+/// <summary>
+/// Settings of the live events that a template can change. The addresses come from the game's list of services.
+/// </summary>
 public sealed class LiveOpsSettings
 {
     public const string Tag = "[liveops]";
 
     /// <summary>Time limit in seconds for the configuration and the list of mirrors.</summary>
-    [Authored] public int RequestTimeoutConfigs = 20;
+    [Authored]
+    public int RequestTimeoutConfigs = 20;
 
     /// <summary>Time limit in seconds for a pack.</summary>
-    [Authored] public int RequestTimeoutContent = 180;
+    [Authored]
+    public int RequestTimeoutContent = 180;
 
     /// <summary>Id of the game at the service.</summary>
-    [Authored] private int _appIdAndroid = 1;
-    [Authored] private bool _syncLevelsInProgress;
-    [Authored] private bool _useCustomSoundAsset;
-    [Authored] private SoundEngineSettingsScriptable? _soundEngineSettings;
-    [Authored] private float _postcardWinDelay;
+    [Authored]
+    private int _appIdAndroid = 1;
+
+    [Authored]
+    private bool _syncLevelsInProgress;
+
+    [Authored]
+    private bool _useCustomSoundAsset;
+
+    [Authored]
+    private SoundEngineSettingsScriptable? _soundEngineSettings;
+
+    [Authored]
+    private float _postcardWinDelay;
 
     public static bool IsLog => ELog.IsLog(Tag);
 
     public static string AppVersion => typeof(LiveOpsSettings).Assembly.GetName().Version?.ToString(3) ?? "";
 
-    /// <summary>Whether the progress of unfinished levels is synchronized between copies of the player's data.</summary>
+    /// <summary>
+    /// Whether the progress of unfinished levels is synchronized between copies of the player's data.
+    /// </summary>
     public bool SyncLevelsInProgress => _syncLevelsInProgress;
-    public int AppId { get => _appIdAndroid; set => _appIdAndroid = value; }
+    public int AppId
+    {
+        get => _appIdAndroid;
+        set => _appIdAndroid = value;
+    }
 
     /// <summary>Address of the configuration. Empty if there is no service.</summary>
     public string ConfigUrl { get; set; } = "";
@@ -48,6 +67,10 @@ public sealed class LiveOpsException : Exception
     public const string NotInitialized = "Module is not initialized completely";
 
     public LiveOpsException() { }
-    public LiveOpsException(string message) : base(message) { }
-    public LiveOpsException(string message, Exception inner) : base(message, inner) { }
+
+    public LiveOpsException(string message)
+        : base(message) { }
+
+    public LiveOpsException(string message, Exception inner)
+        : base(message, inner) { }
 }

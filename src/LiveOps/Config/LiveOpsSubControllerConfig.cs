@@ -9,8 +9,8 @@ namespace KivoChess.LiveOps;
 public delegate void LiveOpsSubControllerConfigOnLoaded(LiveOpsConfig config, bool isFromCache, bool isChanged);
 
 /// <summary>
-/// Saves the last valid configuration and requests newer ones: at the start, in each new session, and after a delay when a request fails. Each change
-/// is reported exactly once, if necessary in the next run.
+/// Saves the last valid configuration and requests newer ones: at the start, in each new session, and after a delay
+/// when a request fails. Each change is reported exactly once, if necessary in the next run.
 /// </summary>
 public sealed class LiveOpsSubControllerConfig : IDisposable
 {
@@ -18,7 +18,13 @@ public sealed class LiveOpsSubControllerConfig : IDisposable
     public sealed class LiveOpsSubControllerConfigData
     {
         public string? ConfigHash;
-        [AllowNull] public LiveOpsConfig Config { get => field ??= new(); set; }
+
+        [AllowNull]
+        public LiveOpsConfig Config
+        {
+            get => field ??= new();
+            set;
+        }
 
         /// <summary>Whether the configuration still has to be reported as changed.</summary>
         public bool IsConfigChanged = true;
@@ -43,10 +49,19 @@ public sealed class LiveOpsSubControllerConfig : IDisposable
     private string? _currentBannerType;
     private string _appVersion = "";
 
-    public LiveOpsSubControllerConfig(IDataProvider dataProvider, IKivoAbProvider abProvider, LiveOpsSubControllerBackendApi backendApi, LiveOpsSettings settings,
-        LiveOpsSubControllerConfigOnLoaded onConfigLoaded)
+    public LiveOpsSubControllerConfig(
+        IDataProvider dataProvider,
+        IKivoAbProvider abProvider,
+        LiveOpsSubControllerBackendApi backendApi,
+        LiveOpsSettings settings,
+        LiveOpsSubControllerConfigOnLoaded onConfigLoaded
+    )
     {
-        (_dataProvider, _abProvider, _backendApi, _settings, _onLoaded) = (dataProvider, abProvider, backendApi, settings, onConfigLoaded);
+        _dataProvider = dataProvider;
+        _abProvider = abProvider;
+        _backendApi = backendApi;
+        _settings = settings;
+        _onLoaded = onConfigLoaded;
         _data = dataProvider.GetValue(SaveKey, new LiveOpsSubControllerConfigData());
     }
 
@@ -55,35 +70,47 @@ public sealed class LiveOpsSubControllerConfig : IDisposable
     /// <summary>Reports the saved configuration without a request.</summary>
     public void RequestCachedConfig() => NotifyLoaded(isFromCache: true);
 
-    /// <param name="currentEventId">Id of an event that the player has already seen, so that the service keeps offering it. -1 if there is none.</param>
+    /// <param name="currentEventId">
+    /// Id of an event that the player has already seen, so that the service keeps offering it. -1 if there is none.
+    /// </param>
     public void RequestConfig(int currentEventId, string? bannerType, string appVersion)
     {
-        (_currentEventId, _currentBannerType, _appVersion) = (currentEventId, bannerType, appVersion);
+        _currentEventId = currentEventId;
+        _currentBannerType = bannerType;
+        _appVersion = appVersion;
         RequestConfig();
     }
 
     public void RequestConfig()
     {
-        if (_settings.ConfigUrl.Length == 0) return;
+        if (_settings.ConfigUrl.Length == 0)
+            return;
         _loaderIsConfigOnLoadingBackend = true;
         _retry = null;
         var url = new UrlBuilder(_settings.ConfigUrl)
-            .AddParameter("cached", _currentEventId == -1 ? null : _currentEventId.ToString(CultureInfo.InvariantCulture))
-            .AddParameter("ab", _abProvider.GetGroup(LiveOpsConstants.AbTest)).AddParameter("banner_type", _currentBannerType);
+            .AddParameter(
+                "cached",
+                _currentEventId == -1 ? null : _currentEventId.ToString(CultureInfo.InvariantCulture)
+            )
+            .AddParameter("ab", _abProvider.GetGroup(LiveOpsConstants.AbTest))
+            .AddParameter("banner_type", _currentBannerType);
         _backendApi.RequestConfig(url.Url, _data.ConfigHash, _appVersion, OnError, OnComplete);
     }
 
     public void OnSessionChanged()
     {
         _loaderConfigLoadTries = 0;
-        if (_loaderIsConfigOnLoadingBackend) return;
+        if (_loaderIsConfigOnLoadingBackend)
+            return;
         _retry?.Stop();
         RequestConfig();
     }
 
     public void ClearSavedConfig()
     {
-        (_data.Config, _data.ConfigHash, _data.IsConfigChanged) = (new(), null, true);
+        _data.Config = new();
+        _data.ConfigHash = null;
+        _data.IsConfigChanged = true;
         Save();
     }
 
@@ -95,51 +122,78 @@ public sealed class LiveOpsSubControllerConfig : IDisposable
     private void OnComplete(LiveOpsConfig? config, string? hash)
     {
         _retry?.Stop();
-        (_retry, _loaderIsConfigOnLoadingBackend, _loaderConfigLoadTries) = (null, false, 0);
-        if (config is not null) config = new() { Content = config.Content?.Select(KeepKnownIfDamaged).ToArray() };
+        _retry = null;
+        _loaderIsConfigOnLoadingBackend = false;
+        _loaderConfigLoadTries = 0;
+        if (config is not null)
+            config = new() { Content = config.Content?.Select(KeepKnownIfDamaged).ToArray() };
         if (config is null || LiveOpsConfig.Equals(_data.Config, config))
         {
             NotifyLoaded(isFromCache: config is null);
             return;
         }
-        (_data.Config, _data.ConfigHash, _data.IsConfigChanged) = (config, hash, false);
+        _data.Config = config;
+        _data.ConfigHash = hash;
+        _data.IsConfigChanged = false;
         Save();
         _onLoaded(config, isFromCache: false, isChanged: true);
     }
 
     /// <summary>
-    /// Returns the new description of an event, or the saved one if the new one is damaged, because the player may be playing the event.
+    /// Returns the new description of an event, or the saved one if the new one is damaged, because the player may be
+    /// playing the event.
     /// </summary>
     private LiveOpsEventConfig KeepKnownIfDamaged(LiveOpsEventConfig one)
     {
-        if (_data.Config.Find(one.Id) is not { } known || !known.IsValid(out _)) return one;
-        var fault = !one.IsValid(out var field) ? field
+        if (_data.Config.Find(one.Id) is not { } known || !known.IsValid(out _))
+            return one;
+        var fault =
+            !one.IsValid(out var field) ? field
             : one.Packs.Any(static pack => pack.Pack is { UpdatedAt: null }) ? "updated_at"
             : one.IsDamaged && one.BannerPack is null && known.BannerPack is not null ? "banner_pack"
             : one.IsDamaged && one.Conditions!.Count < known.Conditions!.Count ? "conditions"
-            : one.CustomAwards!.IsDamaged && one.CustomAwards.Awards?.Length < known.CustomAwards!.Awards?.Length ? "awards"
+            : one.CustomAwards!.IsDamaged && one.CustomAwards.Awards?.Length < known.CustomAwards!.Awards?.Length
+                ? "awards"
             : null;
-        if (fault is null) return one;
-        LiveOpsAnalytics.LiveopsValidationError(one.AnalyticsId, one.Id, LiveOpsAnalytics.FailReason.config_error, fault);
+        if (fault is null)
+            return one;
+        LiveOpsAnalytics.LiveopsValidationError(
+            one.AnalyticsId,
+            one.Id,
+            LiveOpsAnalytics.FailReason.config_error,
+            fault
+        );
         return known;
     }
 
     private void OnError(IFallbackData error)
     {
         _loaderIsConfigOnLoadingBackend = false;
-        if (++_loaderConfigLoadTries == 1) ReportError(error);
-        _retry = _loaderConfigLoadTries > _triesDelays.Length ? null : RoutineManager.Instance?.InvokeAction(RequestConfig, _triesDelays[_loaderConfigLoadTries - 1], isRealTime: true);
+        if (++_loaderConfigLoadTries == 1)
+            ReportError(error);
+        _retry =
+            _loaderConfigLoadTries > _triesDelays.Length
+                ? null
+                : RoutineManager.Instance?.InvokeAction(
+                    RequestConfig,
+                    _triesDelays[_loaderConfigLoadTries - 1],
+                    isRealTime: true
+                );
     }
 
     private static void ReportError(IFallbackData error)
     {
         var (message, seconds) = error switch
         {
-            ServerFallbackData server => (string.Create(CultureInfo.InvariantCulture, $"{server.ServerCode} {server.Message}"), server.Time1s),
+            ServerFallbackData server => (
+                string.Create(CultureInfo.InvariantCulture, $"{server.ServerCode} {server.Message}"),
+                server.Time1s
+            ),
             ExceptionFallbackData { Exception: { } problem } => (problem.Message, 0),
             _ => (null, 0),
         };
-        if (message is not null) LiveOpsAnalytics.LiveopsDownloadError(null, -1, LiveOpsAnalytics.FailReason.config_error, seconds, message);
+        if (message is not null)
+            LiveOpsAnalytics.LiveopsDownloadError(null, -1, LiveOpsAnalytics.FailReason.config_error, seconds, message);
     }
 
     private void NotifyLoaded(bool isFromCache)

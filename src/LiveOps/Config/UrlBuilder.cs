@@ -9,7 +9,8 @@ public sealed class UrlBuilder(string url)
 
     public UrlBuilder AddParameter(string? key, string? value)
     {
-        if (string.IsNullOrEmpty(key) || string.IsNullOrEmpty(value)) return this;
+        if (string.IsNullOrEmpty(key) || string.IsNullOrEmpty(value))
+            return this;
         Url += $"{(_isParameter ? '&' : '?')}{Uri.EscapeDataString(key)}={Uri.EscapeDataString(value)}";
         _isParameter = true;
         return this;

@@ -8,15 +8,19 @@ public sealed partial class LiveOpsController
 {
     private void SetNewCurrentEvent(LiveOpsEvent? liveOpsEvent)
     {
-        if (liveOpsEvent == CurrentEvent) return;
-        if (CurrentEvent is { } old) UnloadEvent(old);
+        if (liveOpsEvent == CurrentEvent)
+            return;
+        if (CurrentEvent is { } old)
+            UnloadEvent(old);
         CurrentEvent = liveOpsEvent;
         if (liveOpsEvent is not null)
         {
-            if (liveOpsEvent.PackagesValidation.GetAllowedToUpdatePacks() is { } free) ResourceManager.ApplyUpdates(free);
+            if (liveOpsEvent.PackagesValidation.GetAllowedToUpdatePacks() is { } free)
+                ResourceManager.ApplyUpdates(free);
             liveOpsEvent.InitializeEvent();
             liveOpsEvent.StartChecking();
-            if (liveOpsEvent.State == LiveOpsEventState.Started) StartTimers(liveOpsEvent);
+            if (liveOpsEvent.State == LiveOpsEventState.Started)
+                StartTimers(liveOpsEvent);
         }
         CommonProgress.CurrentEventId = CurrentEventId;
         World.Log.Notify(EventChanged, static listener => listener());
@@ -33,36 +37,62 @@ public sealed partial class LiveOpsController
         ResourceManager.UnloadResources();
     }
 
-    /// <summary>Ends the current event if it is won or its time is over. If there is none, selects the next event.</summary>
+    /// <summary>
+    /// Ends the current event if it is won or its time is over. If there is none, selects the next event.
+    /// </summary>
     public void UpdateState(bool allowFinish)
     {
-        if (EventsPrepare.RemoveEventStartedTooEarly()) ConfigController.OnSessionChanged();       // requests the configuration, because another event may be running now
-        if (CurrentEvent is { } current) current.UpdateState(allowFinish);
-        else EventsPrepare.TryToSelectEvent();
+        if (EventsPrepare.RemoveEventStartedTooEarly())
+            ConfigController.OnSessionChanged(); // requests the configuration, because another event may be running now
+        if (CurrentEvent is { } current)
+            current.UpdateState(allowFinish);
+        else
+            EventsPrepare.TryToSelectEvent();
     }
 
-    /// <summary>Removes the current event, because the player is done with it, and selects the next one at once.</summary>
-    /// <param name="isFinishPopupSeen">Whether the player has seen the finish popup, which is then never shown again.</param>
+    /// <summary>
+    /// Removes the current event, because the player is done with it, and selects the next one at once.
+    /// </summary>
+    /// <param name="isFinishPopupSeen">
+    /// Whether the player has seen the finish popup, which is then never shown again.
+    /// </param>
     public void SetEventFinished(int eventId, bool isFinishPopupSeen = false)
     {
-        if (CurrentEvent is not { } current || current.Id != eventId) return;
+        if (CurrentEvent is not { } current || current.Id != eventId)
+            return;
         var wasSeen = current.IsCustomValue(LiveOpsEventProgress.BannerShown);
-        LiveOpsAnalytics.LiveOpsState(current, LiveOpsAnalytics.AnalyticsEventState.state_finished,
-            wasSeen ? nameof(LiveOpsAnalytics.AMessageFinished.hidden) : nameof(LiveOpsAnalytics.AMessageFinished.skipped));
+        LiveOpsAnalytics.LiveOpsState(
+            current,
+            LiveOpsAnalytics.AnalyticsEventState.state_finished,
+            wasSeen
+                ? nameof(LiveOpsAnalytics.AMessageFinished.hidden)
+                : nameof(LiveOpsAnalytics.AMessageFinished.skipped)
+        );
         SetEventFinished(eventId, current.Progress, current.IsStartEvent, isFinishPopupSeen);
         SetNewCurrentEvent(null);
         EventsPrepare.TryToSelectEvent();
     }
 
     /// <summary>Saves that an event is over, even if the player never had it.</summary>
-    public void SetEventFinished(int eventId, LiveOpsEventProgress progress, bool isStartEvent, bool isFinishPopupSeen = false)
+    public void SetEventFinished(
+        int eventId,
+        LiveOpsEventProgress progress,
+        bool isStartEvent,
+        bool isFinishPopupSeen = false
+    )
     {
         var unseen = isFinishPopupSeen ? null : LiveOpsTimeManager.ToServerTime(World.Clock.Utc);
-        if (progress.SetCustomValue(LiveOpsEventProgress.Finished, unseen)) SetEventProgress(eventId, progress);
+        if (progress.SetCustomValue(LiveOpsEventProgress.Finished, unseen))
+            SetEventProgress(eventId, progress);
         // An event that ended before the installation was only shown because the clock was wrong, and does not count.
-        if (progress.IsCustomValue(LiveOpsEventProgress.BannerShown) && progress.FinishTimeLong > CommonProgress.InstallDateLong) CommonProgress.IsOldUser = true;
+        if (
+            progress.IsCustomValue(LiveOpsEventProgress.BannerShown)
+            && progress.FinishTimeLong > CommonProgress.InstallDateLong
+        )
+            CommonProgress.IsOldUser = true;
         CommonProgress.AddFinishedEvent(eventId, progress.State, progress.FinishTimeLong);
-        if (isStartEvent) SetStartEventState(progress.State);
+        if (isStartEvent)
+            SetStartEventState(progress.State);
         CommonProgress.SaveCommonProgress();
         World.Log.Notify(EventFinished, listener => listener(eventId, progress.State));
     }
@@ -71,12 +101,21 @@ public sealed partial class LiveOpsController
     public List<ILiveOpsConditionChecker> GetSelectionCheckers(LiveopsEventConditionsMeta conditions)
     {
         List<ILiveOpsConditionChecker> checkers = [];
-        if (!string.IsNullOrEmpty(conditions.StartDate)) checkers.Add(new LiveOpsTimeConditionChecker());
-        if (conditions.AfterCompletingTutorial) checkers.Add(new LiveOpsTutorialConditionChecker(AppStateSender));
+        if (!string.IsNullOrEmpty(conditions.StartDate))
+            checkers.Add(new LiveOpsTimeConditionChecker());
+        if (conditions.AfterCompletingTutorial)
+            checkers.Add(new LiveOpsTutorialConditionChecker(AppStateSender));
         if (conditions.DaysSinceInstall > 0)
-            checkers.Add(new LiveOpsDayAfterInstallConditionChecker(LiveOpsTimeManager.FromLiveopsLong(CommonProgress.InstallDateLong), LiveOpsConstants.EventStartHour));
-        if (conditions.SessionsSinceInstall > 0) checkers.Add(new LiveOpsSessionConditionChecker(AppStateSender));
-        if (conditions.LevelsNeed > 0) checkers.Add(new LiveOpsLevelsNeedConditionChecker(AppStateSender));
+            checkers.Add(
+                new LiveOpsDayAfterInstallConditionChecker(
+                    LiveOpsTimeManager.FromLiveopsLong(CommonProgress.InstallDateLong),
+                    LiveOpsConstants.EventStartHour
+                )
+            );
+        if (conditions.SessionsSinceInstall > 0)
+            checkers.Add(new LiveOpsSessionConditionChecker(AppStateSender));
+        if (conditions.LevelsNeed > 0)
+            checkers.Add(new LiveOpsLevelsNeedConditionChecker(AppStateSender));
         return checkers;
     }
 
@@ -88,56 +127,72 @@ public sealed partial class LiveOpsController
     internal void InitializeEventBannerData(LiveOpsEvent liveOpsEvent)
     {
         // All texts of the event may already be loaded, and include those of the banner.
-        if (liveOpsEvent.LocalizationFiles is null) LiveOpsLocalization.AddBannerLocalization(liveOpsEvent.LocalizationFilesBanner);
+        if (liveOpsEvent.LocalizationFiles is null)
+            LiveOpsLocalization.AddBannerLocalization(liveOpsEvent.LocalizationFilesBanner);
         _themeProvider.AddBannerSettings();
     }
 
     internal void InitializeEventResourcesData(LiveOpsEvent liveOpsEvent)
     {
-        if (WindowsManager.Node.Get<IBackButtonListener>() is null) WindowsManager.Node.Add<DefaultBackButtonListener>();
+        if (WindowsManager.Node.Get<IBackButtonListener>() is null)
+            WindowsManager.Node.Add<DefaultBackButtonListener>();
         WindowsManager.Initialize(Data.LocalizationListener, [liveOpsEvent.BundleData!.UiScreenSettings]);
         WindowsManager.Node.Get<CanvasScalerUtil>()?.ApplyReferenceResolution();
-        if (liveOpsEvent.IsInternalBanner) _themeProvider.AddBannerSettings();
+        if (liveOpsEvent.IsInternalBanner)
+            _themeProvider.AddBannerSettings();
         _themeProvider.AddEventSettings();
     }
 
-    internal void InitializeEventLocalizationData(LiveOpsEvent liveOpsEvent) => LiveOpsLocalization.AddEventLocalization(liveOpsEvent.LocalizationFiles);
+    internal void InitializeEventLocalizationData(LiveOpsEvent liveOpsEvent) =>
+        LiveOpsLocalization.AddEventLocalization(liveOpsEvent.LocalizationFiles);
 
     private void OnEventStateChanged(LiveOpsEvent liveOpsEvent, LiveOpsEventState state)
     {
-        if (state == LiveOpsEventState.Started) StartTimers(liveOpsEvent);
+        if (state == LiveOpsEventState.Started)
+            StartTimers(liveOpsEvent);
         else
         {
-            LiveOpsAnalytics.LiveOpsState(liveOpsEvent, LiveOpsAnalytics.AnalyticsEventState.state_completed,
-                state == LiveOpsEventState.Won ? nameof(LiveOpsAnalytics.AMessageCompleted.progress) : nameof(LiveOpsAnalytics.AMessageCompleted.time));
+            LiveOpsAnalytics.LiveOpsState(
+                liveOpsEvent,
+                LiveOpsAnalytics.AnalyticsEventState.state_completed,
+                state == LiveOpsEventState.Won
+                    ? nameof(LiveOpsAnalytics.AMessageCompleted.progress)
+                    : nameof(LiveOpsAnalytics.AMessageCompleted.time)
+            );
         }
-        if (liveOpsEvent.IsStartEvent) SetStartEventState(state);
+        if (liveOpsEvent.IsStartEvent)
+            SetStartEventState(state);
         World.Log.Notify(EventStateChanged, listener => listener(liveOpsEvent, state));
     }
 
     private void OnEventProgressChanged(LiveOpsEvent liveOpsEvent, LiveOpsEventProgress progress)
     {
-        if (liveOpsEvent == CurrentEvent) World.Log.Notify(ProgressChanged, static listener => listener());
+        if (liveOpsEvent == CurrentEvent)
+            World.Log.Notify(ProgressChanged, static listener => listener());
     }
 
     private void OnCanShowBanner(LiveOpsEvent liveOpsEvent)
     {
-        if (liveOpsEvent == CurrentEvent) World.Log.Notify(EventInitializationStateChanged, listener => listener(liveOpsEvent));
+        if (liveOpsEvent == CurrentEvent)
+            World.Log.Notify(EventInitializationStateChanged, listener => listener(liveOpsEvent));
     }
 
     private void OnCanShowFullUi(LiveOpsEvent liveOpsEvent)
     {
-        if (liveOpsEvent != CurrentEvent) return;
+        if (liveOpsEvent != CurrentEvent)
+            return;
         OnCanShowBanner(liveOpsEvent);
         UiAdapter.ReadyToShowEvent();
     }
 
-    private void OnApplyEventRewards(int eventId, List<LiveOpsRewardItem_v3> rewards) => World.Log.Notify(ApplyReward, listener => listener(eventId, rewards));
+    private void OnApplyEventRewards(int eventId, List<LiveOpsRewardItem_v3> rewards) =>
+        World.Log.Notify(ApplyReward, listener => listener(eventId, rewards));
 
     /// <summary>Saves the state of the start event. A final state never changes.</summary>
     private void SetStartEventState(LiveOpsEventState state)
     {
-        if (CommonProgress.StartEventState > LiveOpsEventState.Started || CommonProgress.StartEventState >= state) return;
+        if (CommonProgress.StartEventState > LiveOpsEventState.Started || CommonProgress.StartEventState >= state)
+            return;
         CommonProgress.StartEventState = state;
         CommonProgress.SaveCommonProgress();
     }
@@ -153,7 +208,8 @@ public sealed partial class LiveOpsController
     {
         TimerBehaviour.Instance.StopTimer(_timer);
         TimerBehaviour.Instance.StopTimer(_timerUiFinish);
-        (_timer, _timerUiFinish) = (null, null);
+        _timer = null;
+        _timerUiFinish = null;
     }
 
     private void OnTimeFinished() => UpdateState(allowFinish: false);
@@ -161,7 +217,8 @@ public sealed partial class LiveOpsController
     /// <summary>Returns to the menu if the screen of an event is still open days after its end.</summary>
     private void OnUiTimeFinished()
     {
-        if (WindowsManager.GetTop() is not null) OpenStartScreen();
+        if (WindowsManager.GetTop() is not null)
+            OpenStartScreen();
     }
 
     private void OnHideLiveOpsUi() => WindowsManager.CloseTopmost(withOpenPrevious: false);

@@ -4,21 +4,28 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-public enum ProcessState { None = 0, Progress = 1, Complete = 2 }
+public enum ProcessState
+{
+    None = 0,
+    Progress = 1,
+    Complete = 2,
+}
 
 /// <summary>
-/// Entry point of the live events. Exists across all scenes, receives the game's reports about the player, and manages the current event, of which
-/// there is at most one.
+/// Entry point of the live events. Exists across all scenes, receives the game's reports about the player, and manages
+/// the current event, of which there is at most one.
 /// </summary>
 public sealed partial class LiveOpsController : Component
 {
-    [Authored] private LiveOpsSettings _settings = new();
+    [Authored]
+    private LiveOpsSettings _settings = new();
 
     private LiveOpsInitializationData? _initializationData;
     private LiveOpsThemeProvider _themeProvider = null!;
     private LiveOpsDeeplink? _deeplink;
     private ProcessState _initialization;
-    private TimerBehaviour.TimerData? _timer, _timerUiFinish;
+    private TimerBehaviour.TimerData? _timer;
+    private TimerBehaviour.TimerData? _timerUiFinish;
     private bool _oldAssetsRemoved;
 
     /// <summary>Raised when the current event was replaced or removed.</summary>
@@ -53,12 +60,16 @@ public sealed partial class LiveOpsController : Component
     public LiveOpsSubControllerNotifier Notifier { get; private set; } = null!;
     public LiveOpsResourceManager ResourceManager { get; private set; } = null!;
 
-    private LiveOpsInitializationData Data => _initializationData ?? throw new LiveOpsException(LiveOpsException.NotInitialized);
+    private LiveOpsInitializationData Data =>
+        _initializationData ?? throw new LiveOpsException(LiveOpsException.NotInitialized);
 
-    /// <param name="deeplink">Link with which the game was started. If it names an event, that event is preferred.</param>
+    /// <param name="deeplink">
+    /// Link with which the game was started. If it names an event, that event is preferred.
+    /// </param>
     public void Initialize(LiveOpsInitializationData initializationData, string? deeplink)
     {
-        if (_initialization == ProcessState.None && LiveOpsDeeplink.Parse(deeplink) is { IsLiveOpsLink: true } link) _deeplink = link;
+        if (_initialization == ProcessState.None && LiveOpsDeeplink.Parse(deeplink) is { IsLiveOpsLink: true } link)
+            _deeplink = link;
         Initialize(initializationData);
     }
 
@@ -67,9 +78,12 @@ public sealed partial class LiveOpsController : Component
     {
         Node.KeepAcrossScenes();
         IsEnabled = true;
-        if (_initialization != ProcessState.None) return;
-        (_initialization, _initializationData) = (ProcessState.Progress, data);
-        if (data.AppId > 0) _settings.AppId = data.AppId;
+        if (_initialization != ProcessState.None)
+            return;
+        _initialization = ProcessState.Progress;
+        _initializationData = data;
+        if (data.AppId > 0)
+            _settings.AppId = data.AppId;
 
         LiveOpsAnalytics.Initialize(data.DataProvider, () => CurrentEventId);
         LiveOpsLocalization.Initialize();
@@ -80,8 +94,14 @@ public sealed partial class LiveOpsController : Component
         LiveOpsContext.Bind<IWindowsManager>(data.WindowsManager);
         LiveOpsContext.Bind(this);
 
-        if (data.UpdateSavedConfig) ConfigController.ClearSavedConfig();
-        if (CommonProgress.CurrentEventId == -1 && _deeplink?.IsEventIdParameter(out var wanted) == true && !CommonProgress.IsEventFinished(wanted)) CommonProgress.CurrentEventId = wanted;
+        if (data.UpdateSavedConfig)
+            ConfigController.ClearSavedConfig();
+        if (
+            CommonProgress.CurrentEventId == -1
+            && _deeplink?.IsEventIdParameter(out var wanted) == true
+            && !CommonProgress.IsEventFinished(wanted)
+        )
+            CommonProgress.CurrentEventId = wanted;
 
         data.AppStateSender.LiveOpsLevelStarted += OnLevelStarted;
         data.AppStateSender.LiveOpsLevelProgressChanged += OnLevelProgressChanged;
@@ -92,7 +112,8 @@ public sealed partial class LiveOpsController : Component
 
         ResourceManager.RemoveUnusablePacks(() =>
         {
-            ResourceManager.RemoveUnwantedUpdates(Config.Content ?? []);      // an update may have been saved after the service had withdrawn it
+            // An update may have been saved after the service had withdrawn it.
+            ResourceManager.RemoveUnwantedUpdates(Config.Content ?? []);
             ResourceManager.ApplyUpdates();
             RequestConfig();
         });
@@ -101,9 +122,11 @@ public sealed partial class LiveOpsController : Component
     /// <summary>Resets everything after the player's data was deleted, so that no old values are saved again.</summary>
     public void ResetAfterDataRemoval()
     {
-        if (_initialization == ProcessState.None) return;
+        if (_initialization == ProcessState.None)
+            return;
         EventsPrepare.Clear();
-        if (CurrentEvent is { } old) UnloadEvent(old);
+        if (CurrentEvent is { } old)
+            UnloadEvent(old);
         CurrentEvent = null;
         ResourceManager.RemoveAllPackages();
         ResourceManager.Dispose();
@@ -121,12 +144,41 @@ public sealed partial class LiveOpsController : Component
     private void CreateParts(LiveOpsInitializationData data)
     {
         Sounds = new(_settings);
-        BackendApi = new(() => _settings.AppId, _settings.RequestTimeoutConfigs, _settings.RequestTimeoutContent, data.WebRequestProvider, data.JsonProvider);
-        ResourceManager = new(data.DataProvider, data.JsonProvider, BackendApi, _settings, data.KivoUtils, this, new(OnDownloadEventDepsFailed, OnPackageDownloaded, OnDownloadEventDepsSuccess), data.IsLevelPlayable);
+        BackendApi = new(
+            () => _settings.AppId,
+            _settings.RequestTimeoutConfigs,
+            _settings.RequestTimeoutContent,
+            data.WebRequestProvider,
+            data.JsonProvider
+        );
+        ResourceManager = new(
+            data.DataProvider,
+            data.JsonProvider,
+            BackendApi,
+            _settings,
+            data.KivoUtils,
+            this,
+            new(OnDownloadEventDepsFailed, OnPackageDownloaded, OnDownloadEventDepsSuccess),
+            data.IsLevelPlayable
+        );
         ConfigController = new(data.DataProvider, data.AbProvider, BackendApi, _settings, OnConfigLoaded);
-        CommonProgress = new(data.DataProvider, LiveOpsSettings.AppVersion, data.AppStateSender.InstallDate, UpgradeModule);
-        var shared = new LiveOpsEventInitializationData(data.ProgressCollection, ResourceManager, data.JsonProvider, this, OnEventStateChanged,
-            OnEventProgressChanged, OnApplyEventRewards, OnCanShowBanner, OnCanShowFullUi);
+        CommonProgress = new(
+            data.DataProvider,
+            LiveOpsSettings.AppVersion,
+            data.AppStateSender.InstallDate,
+            UpgradeModule
+        );
+        var shared = new LiveOpsEventInitializationData(
+            data.ProgressCollection,
+            ResourceManager,
+            data.JsonProvider,
+            this,
+            OnEventStateChanged,
+            OnEventProgressChanged,
+            OnApplyEventRewards,
+            OnCanShowBanner,
+            OnCanShowFullUi
+        );
         EventsPrepare = new(this, SetNewCurrentEvent, shared, CommonProgress, ResourceManager);
         Notifier = new(this);
         _themeProvider = new(this);
@@ -137,13 +189,18 @@ public sealed partial class LiveOpsController : Component
     private void RequestConfig()
     {
         ConfigController.RequestCachedConfig();
-        ConfigController.RequestConfig(GetCurrentEventIdForBackend(), AppStateSender.GetBannerType(), LiveOpsSettings.AppVersion);
+        ConfigController.RequestConfig(
+            GetCurrentEventIdForBackend(),
+            AppStateSender.GetBannerType(),
+            LiveOpsSettings.AppVersion
+        );
     }
 
     private void UpgradeModule(string previousVersion)
     {
         ConfigController.ClearSavedConfig();
-        if (ApplicationUtils.CompareVersions(previousVersion, "3.0.0") == 1) ResourceManager.MoveCacheFolder();
+        if (ApplicationUtils.CompareVersions(previousVersion, "3.0.0") == 1)
+            ResourceManager.MoveCacheFolder();
     }
 
     private void OnConfigLoaded(LiveOpsConfig config, bool isFromCache, bool isChanged)
@@ -158,7 +215,11 @@ public sealed partial class LiveOpsController : Component
             if (!_oldAssetsRemoved && !isFromCache)
             {
                 _oldAssetsRemoved = true;
-                ResourceManager.RemoveUnusedPackages(CurrentEvent?.Config, config, CommonProgress.GetFinishedEventsIds());
+                ResourceManager.RemoveUnusedPackages(
+                    CurrentEvent?.Config,
+                    config,
+                    CommonProgress.GetFinishedEventsIds()
+                );
             }
             LiveOpsAnalytics.ConfigUpdated(config, isFromCache);
         }
@@ -167,6 +228,7 @@ public sealed partial class LiveOpsController : Component
 
     private void OnSessionChanged()
     {
-        if (_initialization == ProcessState.Complete) ConfigController.OnSessionChanged();
+        if (_initialization == ProcessState.Complete)
+            ConfigController.OnSessionChanged();
     }
 }

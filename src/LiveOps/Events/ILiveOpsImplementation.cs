@@ -23,19 +23,28 @@ public interface ILiveOpsImplementation
     bool IsLastChance();
     bool CheckWinCondition();
 
-    /// <summary>Updates the progress of a level. Returns whether the caller still has to save the progress of the event.</summary>
+    /// <summary>
+    /// Updates the progress of a level. Returns whether the caller still has to save the progress of the event.
+    /// </summary>
     bool SetLevelProgress(string levelId, float progress);
 
-    /// <summary>Merges the progress of another copy of the player's data. Returns whether anything has changed.</summary>
+    /// <summary>
+    /// Merges the progress of another copy of the player's data. Returns whether anything has changed.
+    /// </summary>
     bool OnMerge(ILiveOpsProgressCollection syncCollection, bool syncLevelsInProgress);
 }
 
 public static class LiveOpsImplementationFactory
 {
-    public static LiveOpsStageBasedEvent GetImplementation(LiveOpsEventType type, LiveOpsEventInitializationData data, LiveOpsEvent liveOpsEvent) => type switch
-    {
-        LiveOpsEventType.map => new MapGameEvent(data, liveOpsEvent),
-        LiveOpsEventType.postcard => new PostcardsGameEvent(data, liveOpsEvent),
-        _ => throw new ArgumentOutOfRangeException(nameof(type), type, null),
-    };
+    public static LiveOpsStageBasedEvent GetImplementation(
+        LiveOpsEventType type,
+        LiveOpsEventInitializationData data,
+        LiveOpsEvent liveOpsEvent
+    ) =>
+        type switch
+        {
+            LiveOpsEventType.map => new MapGameEvent(data, liveOpsEvent),
+            LiveOpsEventType.postcard => new PostcardsGameEvent(data, liveOpsEvent),
+            _ => throw new ArgumentOutOfRangeException(nameof(type), type, null),
+        };
 }

@@ -9,30 +9,40 @@ public sealed partial class LiveOpsEvent
     /// <summary>Returns null if the levels are not loaded yet.</summary>
     public List<LiveOpsLevel>? GetAllLevels() => Implementation.LevelsProgress?.Levels;
 
-    public LiveOpsLevel? GetLevel(string? levelId) => IsEventInitialized ? Implementation.LevelsProgress?.GetLevel(levelId) : null;
+    public LiveOpsLevel? GetLevel(string? levelId) =>
+        IsEventInitialized ? Implementation.LevelsProgress?.GetLevel(levelId) : null;
 
     /// <summary>Returns all levels of the stage that contains this level.</summary>
-    public List<LiveOpsLevel>? GetStageLevels(string? levelId) => GetLevel(levelId) is { } level ? Implementation.GetLevels(level.Stage) : null;
+    public List<LiveOpsLevel>? GetStageLevels(string? levelId) =>
+        GetLevel(levelId) is { } level ? Implementation.GetLevels(level.Stage) : null;
 
     public void SetLevelProgress(string levelId, float progress)
     {
-        if (Implementation.SetLevelProgress(levelId, progress)) Save();
+        if (Implementation.SetLevelProgress(levelId, progress))
+            Save();
     }
 
     public void SetLevelComplete(string levelId)
     {
         var changed = Implementation.SetLevelProgress(levelId, 1);
-        if (UpdateState(allowFinish: false) || changed) Save();
+        if (UpdateState(allowFinish: false) || changed)
+            Save();
     }
 
     public List<LiveOpsRewardItem_v3>? GetAvailableRewards() => Implementation.GetAvailableRewards();
-    public List<LiveOpsRewardItem_v3>? GetAvailableRewards(int completeLevels) => Implementation.GetAvailableRewards(completeLevels);
 
-    /// <summary>Grants the rewards that the player has reached, each medal only once. Returns whether there were any.</summary>
+    public List<LiveOpsRewardItem_v3>? GetAvailableRewards(int completeLevels) =>
+        Implementation.GetAvailableRewards(completeLevels);
+
+    /// <summary>
+    /// Grants the rewards that the player has reached, each medal only once. Returns whether there were any.
+    /// </summary>
     public bool ApplyReward()
     {
-        var rewards = GetAvailableRewards()?.FindAll(reward => reward.Id == 0 || Progress.SetNonSyncableCustomValue(GetMedalKey(reward), null));
-        if (rewards is not { Count: > 0 }) return false;
+        var rewards = GetAvailableRewards()
+            ?.FindAll(reward => reward.Id == 0 || Progress.SetNonSyncableCustomValue(GetMedalKey(reward), null));
+        if (rewards is not { Count: > 0 })
+            return false;
         LiveOpsApplyRewards(this, rewards);
         Awards.ApplyIfExists(rewards);
         _initializationData.ApplyReward(Id, rewards);
@@ -41,7 +51,10 @@ public sealed partial class LiveOpsEvent
         return true;
     }
 
-    /// <summary>Returns the key under which a granted medal is saved. If several stages grant the same medal, the key also contains its number.</summary>
+    /// <summary>
+    /// Returns the key under which a granted medal is saved. If several stages grant the same medal, the key also
+    /// contains its number.
+    /// </summary>
     private string GetMedalKey(LiveOpsRewardItem_v3 medal)
     {
         var progress = Implementation.LevelsProgress!;
@@ -53,7 +66,8 @@ public sealed partial class LiveOpsEvent
     /// <summary>Marks the rewards as seen by the player. Returns false if there were none.</summary>
     public bool VisitReward()
     {
-        if (Progress.NotVisitedRewards is null) return false;
+        if (Progress.NotVisitedRewards is null)
+            return false;
         Progress.NotVisitedRewards = null;
         Save();
         return true;
@@ -67,12 +81,18 @@ public sealed partial class LiveOpsEvent
     }
 
     /// <summary>
-    /// Selects the sequence of levels for the player, once for each event. A player who has already played the event keeps his sequence.
+    /// Selects the sequence of levels for the player, once for each event. A player who has already played the event
+    /// keeps his sequence.
     /// </summary>
     private void TrySelectSegment()
     {
-        if (IsCustomValue(LiveOpsEventProgress.SegmentChosen)) return;
-        if (SegmentId == 0 && !IsCustomValue(LiveOpsEventProgress.HasDoneLevels) && !IsCustomValue(LiveOpsEventProgress.GeScreen))
+        if (IsCustomValue(LiveOpsEventProgress.SegmentChosen))
+            return;
+        if (
+            SegmentId == 0
+            && !IsCustomValue(LiveOpsEventProgress.HasDoneLevels)
+            && !IsCustomValue(LiveOpsEventProgress.GeScreen)
+        )
             Progress.Segment = Math.Max(_initializationData.Controller.GetContentSegment(), 0);
         Progress.SetCustomValue(LiveOpsEventProgress.SegmentChosen, null);
         _initializationData.ProgressCollection.SetProgress(Id, Progress);
@@ -82,33 +102,53 @@ public sealed partial class LiveOpsEvent
     {
         TrySelectSegment();
         var (ok, sequence, error, segment) = Implementation.TryValidateLevelPack(SegmentId);
-        if (!ok) return (false, null, error);
-        if (segment != SegmentId) SetSegment(segment);
+        if (!ok)
+            return (false, null, error);
+        if (segment != SegmentId)
+            SetSegment(segment);
         return (IsClientValidate(out error), sequence, error);
     }
 
-    /// <summary>Returns whether the game can play the levels. A version that was accepted once is not checked again.</summary>
+    /// <summary>
+    /// Returns whether the game can play the levels. A version that was accepted once is not checked again.
+    /// </summary>
     private bool IsClientValidate(out string? error)
     {
         var key = Config.LevelPack!.Id.ToString(CultureInfo.InvariantCulture) + Config.LevelPack.UpdatedAt;
-        if (Progress.GetNonSyncableCustomValue(key, out error) && string.IsNullOrEmpty(error)) return true;
-        if (_initializationData.Controller.ValidateLevelPack(ref error)) error = null;
+        if (Progress.GetNonSyncableCustomValue(key, out error) && string.IsNullOrEmpty(error))
+            return true;
+        if (_initializationData.Controller.ValidateLevelPack(ref error))
+            error = null;
         Progress.SetNonSyncableCustomValue(key, error);
         Save();
         return string.IsNullOrEmpty(error);
     }
 
-    private void OnValidatedBanner(LiveOpsBannerData data, LiveOpsBannerVcBase view, Ui.LocalizationTextFiles localization)
+    private void OnValidatedBanner(
+        LiveOpsBannerData data,
+        LiveOpsBannerVcBase view,
+        Ui.LocalizationTextFiles localization
+    )
     {
-        (BannerData, BannerVc, LocalizationFilesBanner) = (data, view, localization);
+        BannerData = data;
+        BannerVc = view;
+        LocalizationFilesBanner = localization;
         _initializationData.Controller.InitializeEventBannerData(this);
         TryStartAndShowEvent();
     }
 
-    private void OnValidatedResources(LiveOpsBundleData data, LiveOpsBannerData? bannerData, LiveOpsBannerVcBase? bannerView)
+    private void OnValidatedResources(
+        LiveOpsBundleData data,
+        LiveOpsBannerData? bannerData,
+        LiveOpsBannerVcBase? bannerView
+    )
     {
         BundleData = data;
-        if (IsInternalBanner) (BannerData, BannerVc) = (bannerData, bannerView);
+        if (IsInternalBanner)
+        {
+            BannerData = bannerData;
+            BannerVc = bannerView;
+        }
         _initializationData.Controller.InitializeEventResourcesData(this);
         TryStartAndShowEvent();
     }
@@ -123,13 +163,15 @@ public sealed partial class LiveOpsEvent
     /// <summary>Notifies listeners that wait for a pack, because it cannot be used.</summary>
     private void OnPackRejected()
     {
-        if (CanShowBanner) _initializationData.CanShowBanner(this);
+        if (CanShowBanner)
+            _initializationData.CanShowBanner(this);
     }
 
     private void OnValidatedLevels(LiveOpsSequence sequence)
     {
         Implementation.Initialize(sequence);
-        if (CheckWinCondition()) UpdateState(allowFinish: false);      // a newer pack may contain only levels that are already won
+        if (CheckWinCondition())
+            UpdateState(allowFinish: false); // a newer pack may contain only levels that are already won
         TryStartAndShowEvent();
     }
 }

@@ -4,25 +4,46 @@ using static KivoChess.LiveOps.LiveOpsAnalytics;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// One live event with this player's progress: its state, start, end and rewards. Saves all changes at once. <see cref="Implementation"/> defines how
-/// the event is played.
+/// One live event with this player's progress: its state, start, end and rewards. Saves all changes at once. <see
+/// cref="Implementation"/> defines how the event is played.
 /// </summary>
 public sealed partial class LiveOpsEvent
 {
-    /// <summary>Largest possible difference between two time zones. If a start date has moved further, the service has changed it.</summary>
+    /// <summary>
+    /// Largest possible difference between two time zones. If a start date has moved further, the service has changed
+    /// it.
+    /// </summary>
     private static readonly TimeSpan _maxTimeZoneShift = TimeSpan.FromHours(26);
 
     private readonly LiveOpsEventInitializationData _initializationData;
 
-    public LiveOpsEvent(LiveOpsEventConfig config, LiveOpsEventProgress progress, List<ILiveOpsConditionChecker>? checkers, LiveOpsEventInitializationData initializationData)
+    public LiveOpsEvent(
+        LiveOpsEventConfig config,
+        LiveOpsEventProgress progress,
+        List<ILiveOpsConditionChecker>? checkers,
+        LiveOpsEventInitializationData initializationData
+    )
     {
-        (Config, Progress, _initializationData) = (config, progress, initializationData);
+        Config = config;
+        Progress = progress;
+        _initializationData = initializationData;
         Implementation = LiveOpsImplementationFactory.GetImplementation(config.SeasonalType, initializationData, this);
         StartConditions = new(checkers, OnStartConditionsReached);
         Resources = new(initializationData.ResourceManager, config);
         Awards = new([.. (config.CustomAwards?.Awards ?? []).OfType<LiveOpsCustomAwardItemMeta>()], config.Id);
-        PackagesValidation = new(config, initializationData.ResourceManager, () => initializationData.Controller.AppStateSender.GetBannerType(),
-            new(ValidateSequence, OnValidatedBanner, OnValidatedResources, OnValidatedLocalization, OnValidatedLevels, OnPackRejected));
+        PackagesValidation = new(
+            config,
+            initializationData.ResourceManager,
+            () => initializationData.Controller.AppStateSender.GetBannerType(),
+            new(
+                ValidateSequence,
+                OnValidatedBanner,
+                OnValidatedResources,
+                OnValidatedLocalization,
+                OnValidatedLevels,
+                OnPackRejected
+            )
+        );
     }
 
     public LiveOpsEventConfig Config { get; }
@@ -59,7 +80,8 @@ public sealed partial class LiveOpsEvent
 
     // Both dates are the current time if the event has not started.
     public DateTime StartDate => LiveOpsTimeManager.FromLiveopsLong(Progress.StartTimeLong);
-    public DateTime FinishDate => Progress.FinishTimeLong == 0 ? LiveOpsTimeManager.Now : GetFinishDate(Config, Progress);
+    public DateTime FinishDate =>
+        Progress.FinishTimeLong == 0 ? LiveOpsTimeManager.Now : GetFinishDate(Config, Progress);
 
     /// <summary>False if a clock that was set ahead has started the event too early.</summary>
     public bool IsStartDateReached => HasReachedStartDate(Config, Progress);
@@ -69,30 +91,47 @@ public sealed partial class LiveOpsEvent
         get => Progress.State;
         set
         {
-            if (value == Progress.State) return;
-            if (!Enum.IsDefined(value)) throw new ArgumentOutOfRangeException(nameof(value), value, null);
+            if (value == Progress.State)
+                return;
+            if (!Enum.IsDefined(value))
+                throw new ArgumentOutOfRangeException(nameof(value), value, null);
             Progress.State = value;
             OnStateChanged(value);
         }
     }
 
     /// <summary>
-    /// Returns whether the start date has come, which is the same moment in all time zones. If the service has postponed it, the date when this
-    /// player started counts.
+    /// Returns whether the start date has come, which is the same moment in all time zones. If the service has
+    /// postponed it, the date when this player started counts.
     /// </summary>
     public static bool HasReachedStartDate(LiveOpsEventConfig config, LiveOpsEventProgress progress) =>
-        (config.GetStartDate(out var start) && !IsPostponed(config, progress) ? start : LiveOpsTimeManager.FromLiveopsLong(progress.StartTimeLong)) <= LiveOpsTimeManager.Now;
+        (
+            config.GetStartDate(out var start) && !IsPostponed(config, progress)
+                ? start
+                : LiveOpsTimeManager.FromLiveopsLong(progress.StartTimeLong)
+        ) <= LiveOpsTimeManager.Now;
 
-    /// <summary>Returns whether the event starts at least a day later for all others than it did for this player.</summary>
-    public static bool IsPostponed(LiveOpsEventConfig config, LiveOpsEventProgress progress) => progress.StartTimeLong != 0
-        && config.GetStartDate(out var start) && start - LiveOpsTimeManager.FromLiveopsLong(progress.StartTimeLong) >= TimeSpan.FromDays(1);
+    /// <summary>
+    /// Returns whether the event starts at least a day later for all others than it did for this player.
+    /// </summary>
+    public static bool IsPostponed(LiveOpsEventConfig config, LiveOpsEventProgress progress) =>
+        progress.StartTimeLong != 0
+        && config.GetStartDate(out var start)
+        && start - LiveOpsTimeManager.FromLiveopsLong(progress.StartTimeLong) >= TimeSpan.FromDays(1);
 
-    /// <summary>Returns the end that was announced at the start. It stays the same moment if the player travels to another time zone.</summary>
+    /// <summary>
+    /// Returns the end that was announced at the start. It stays the same moment if the player travels to another time
+    /// zone.
+    /// </summary>
     public static DateTime GetFinishDate(LiveOpsEventConfig config, LiveOpsEventProgress progress)
     {
         var hasDate = config.GetStartDate(out var start);
-        if (progress.FinishTimeLong == 0) return hasDate ? start.AddSeconds(config.Duration) : LiveOpsTimeManager.Now;
-        var (end, shift) = (LiveOpsTimeManager.FromLiveopsLong(progress.FinishTimeLong), start - LiveOpsTimeManager.FromLiveopsLong(progress.StartTimeLong));
+        if (progress.FinishTimeLong == 0)
+            return hasDate ? start.AddSeconds(config.Duration) : LiveOpsTimeManager.Now;
+        var (end, shift) = (
+            LiveOpsTimeManager.FromLiveopsLong(progress.FinishTimeLong),
+            start - LiveOpsTimeManager.FromLiveopsLong(progress.StartTimeLong)
+        );
         return hasDate && shift.Duration() <= _maxTimeZoneShift ? end + shift : end;
     }
 
@@ -106,39 +145,53 @@ public sealed partial class LiveOpsEvent
 
     public void StartChecking()
     {
-        if (State != LiveOpsEventState.Idle && IsStartDateReached) StartConditions.ManualSetReached();
-        else if (!StartConditions.IsStarted) StartConditions.StartChecking(Config.GetConditionsMeta(), Progress.Current);
+        if (State != LiveOpsEventState.Idle && IsStartDateReached)
+            StartConditions.ManualSetReached();
+        else if (!StartConditions.IsStarted)
+            StartConditions.StartChecking(Config.GetConditionsMeta(), Progress.Current);
     }
 
     public void StopChecking() => StartConditions.StopChecking();
 
     /// <summary>Ends the event if it is won or its time is over. Returns whether it ended.</summary>
-    /// <param name="allowFinish">Whether to end the event even if the player could still finish a started level.</param>
+    /// <param name="allowFinish">
+    /// Whether to end the event even if the player could still finish a started level.
+    /// </param>
     public bool UpdateState(bool allowFinish)
     {
-        if (State != LiveOpsEventState.Started) return false;
+        if (State != LiveOpsEventState.Started)
+            return false;
         if (CheckWinCondition())
         {
             Progress.ActualFinishTimeLong = LiveOpsTimeManager.ToLiveOpsLong(LiveOpsTimeManager.Now);
             State = LiveOpsEventState.Won;
             return true;
         }
-        if (LiveOpsTimeManager.Now < FinishDate || (IsEventInitialized && IsLastChance() && !allowFinish)) return false;
+        if (LiveOpsTimeManager.Now < FinishDate || (IsEventInitialized && IsLastChance() && !allowFinish))
+            return false;
         Progress.ActualFinishTimeLong = Progress.FinishTimeLong;
         // Without loaded levels, the saved values show whether the player has won one.
-        State = Progress.EventStage != 0 || CompletePercent != 0 || IsCustomValue(LiveOpsEventProgress.HasDoneLevels) ? LiveOpsEventState.Lost : LiveOpsEventState.Missed;
+        State =
+            Progress.EventStage != 0 || CompletePercent != 0 || IsCustomValue(LiveOpsEventProgress.HasDoneLevels)
+                ? LiveOpsEventState.Lost
+                : LiveOpsEventState.Missed;
         return true;
     }
 
-    public bool IsLastChance() => Implementation.IsLastChance() && !_initializationData.Controller.IsUiTimeFinished(FinishDate);
-    public bool CheckWinCondition() => IsEventInitialized && Implementation.IsInitialized && Implementation.CheckWinCondition();
+    public bool IsLastChance() =>
+        Implementation.IsLastChance() && !_initializationData.Controller.IsUiTimeFinished(FinishDate);
+
+    public bool CheckWinCondition() =>
+        IsEventInitialized && Implementation.IsInitialized && Implementation.CheckWinCondition();
 
     public bool IsCustomValue(string key) => Progress.IsCustomValue(key);
+
     public bool GetCustomValue(string key, out string? value) => Progress.GetCustomValue(key, out value);
 
     public bool SetCustomValue(string key, string? value)
     {
-        if (!Progress.SetCustomValue(key, value)) return false;
+        if (!Progress.SetCustomValue(key, value))
+            return false;
         Save();
         return true;
     }
@@ -146,7 +199,8 @@ public sealed partial class LiveOpsEvent
     /// <summary>Reports a step of the player's way into the event. Each step is reported once.</summary>
     public void ReportOnBoarding(string step)
     {
-        if (Progress.CompletedOnBoardingSteps.Contains(step)) return;
+        if (Progress.CompletedOnBoardingSteps.Contains(step))
+            return;
         LiveOpsOnBoarding(AnalyticsId, Id, step, LiveOpsConstants.OnBoardingStep.TotalSteps, SegmentId);
         Progress.CompletedOnBoardingSteps.Add(step);
         Save();
@@ -154,13 +208,21 @@ public sealed partial class LiveOpsEvent
 
     public bool IsNeedToMerge(LiveOpsEventProgress? syncProgress) => Progress.IsNeedToMerge(syncProgress);
 
-    /// <summary>Merges the progress of another copy of the player's data into this one. Returns whether anything has changed.</summary>
-    public bool Merge(ILiveOpsProgressCollection syncCollection, LiveOpsEventProgress syncProgress, bool syncLevelsInProgress)
+    /// <summary>
+    /// Merges the progress of another copy of the player's data into this one. Returns whether anything has changed.
+    /// </summary>
+    public bool Merge(
+        ILiveOpsProgressCollection syncCollection,
+        LiveOpsEventProgress syncProgress,
+        bool syncLevelsInProgress
+    )
     {
         var changed = Progress.Merge(syncProgress);
-        if (State != LiveOpsEventState.Idle) StartConditions.ManualSetReached();
+        if (State != LiveOpsEventState.Idle)
+            StartConditions.ManualSetReached();
         changed |= Implementation.OnMerge(syncCollection, syncLevelsInProgress);
-        if (!changed) return false;
+        if (!changed)
+            return false;
         Save();
         UpdateState(allowFinish: false);
         return true;

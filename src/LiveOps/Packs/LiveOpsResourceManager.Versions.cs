@@ -21,20 +21,32 @@ public sealed partial class LiveOpsResourceManager
         }
     }
 
-    /// <summary>Replaces packs with their saved updates. Has to be called before anything is read from these packs.</summary>
+    /// <summary>
+    /// Replaces packs with their saved updates. Has to be called before anything is read from these packs.
+    /// </summary>
     /// <param name="packs">Packs to update, or null for all.</param>
     /// <returns>Whether any pack was replaced.</returns>
     public bool ApplyUpdates(List<PackId>? packs = null)
     {
         var applied = _cacheManager.ApplyUpdates(packs?.ConvertAll(GetResourceName));
-        foreach (var name in applied) _rmAssetBundle.UnloadBundle(name, keepLoaded: true);
+        foreach (var name in applied)
+            _rmAssetBundle.UnloadBundle(name, keepLoaded: true);
         return applied.Count > 0;
     }
 
-    public void RemoveUnusedPackages(LiveOpsEventConfig? currentEvent, LiveOpsConfig config, IReadOnlyCollection<int> finishedEvents)
+    public void RemoveUnusedPackages(
+        LiveOpsEventConfig? currentEvent,
+        LiveOpsConfig config,
+        IReadOnlyCollection<int> finishedEvents
+    )
     {
-        var used = (config.Content ?? []).Where(one => !finishedEvents.Contains(one.Id)).Append(currentEvent).OfType<LiveOpsEventConfig>();
-        _cacheManager.RemoveUnusedCache([.. used.SelectMany(one => one.GetPackIds()).Select(GetResourceName).Distinct()]);
+        var used = (config.Content ?? [])
+            .Where(one => !finishedEvents.Contains(one.Id))
+            .Append(currentEvent)
+            .OfType<LiveOpsEventConfig>();
+        _cacheManager.RemoveUnusedCache([
+            .. used.SelectMany(one => one.GetPackIds()).Select(GetResourceName).Distinct(),
+        ]);
     }
 
     public void RemoveAllPackages() => _cacheManager.RemoveUnusedCache([]);
@@ -46,7 +58,8 @@ public sealed partial class LiveOpsResourceManager
         var step = $"on check old directory. path: '{old}'";
         try
         {
-            if (!Directory.Exists(old)) return;
+            if (!Directory.Exists(old))
+                return;
             step = $"on check/create ops directory: '{ApplicationUtils.OpsResources}'";
             Directory.CreateDirectory(ApplicationUtils.OpsResources);
             step = $"on move. from: '{old}', to: '{_prePath}'";
@@ -64,30 +77,62 @@ public sealed partial class LiveOpsResourceManager
         List<LiveOpsResourceType> upToDate = [];
         foreach (var (type, pack) in GetDownloadOrder(config))
             if (pack is not null && IsDownloadNeeded(new(type, pack.Id), pack))
-                packages.Add(new() { ResourceType = type, RequiredResource = pack, IsUpdate = GetResourceVersion(new(type, pack.Id)) is not null });
-            else upToDate.Add(type);
-        return new() { Id = config.Id, AnalyticsId = config.AnalyticsId, Packages = packages, UpToDatePackages = upToDate, TotalPackagesCount = packages.Count };
+                packages.Add(
+                    new()
+                    {
+                        ResourceType = type,
+                        RequiredResource = pack,
+                        IsUpdate = GetResourceVersion(new(type, pack.Id)) is not null,
+                    }
+                );
+            else
+                upToDate.Add(type);
+        return new()
+        {
+            Id = config.Id,
+            AnalyticsId = config.AnalyticsId,
+            Packages = packages,
+            UpToDatePackages = upToDate,
+            TotalPackagesCount = packages.Count,
+        };
     }
 
     /// <summary>
-    /// Returns whether the service has another version of a pack. This can also be an earlier one, because a wrong clock may have made the saved one
-    /// too late. A pack whose version cannot be read is skipped.
+    /// Returns whether the service has another version of a pack. This can also be an earlier one, because a wrong
+    /// clock may have made the saved one too late. A pack whose version cannot be read is skipped.
     /// </summary>
     private bool IsDownloadNeeded(PackId id, LiveOpsConfigResource pack)
     {
-        if (string.IsNullOrEmpty(pack.UpdatedAt) || _cacheManager.IsUpdateSaved(GetResourceName(id), pack.UpdatedAt)) return false;
-        try { return LiveOpsUtils.TimeVersionCompare(GetResourceVersion(id), pack.UpdatedAt, LiveOpsConstants.DateTimeServerFormat) != 0; }
+        if (string.IsNullOrEmpty(pack.UpdatedAt) || _cacheManager.IsUpdateSaved(GetResourceName(id), pack.UpdatedAt))
+            return false;
+        try
+        {
+            return LiveOpsUtils.TimeVersionCompare(
+                    GetResourceVersion(id),
+                    pack.UpdatedAt,
+                    LiveOpsConstants.DateTimeServerFormat
+                ) != 0;
+        }
         catch (ArgumentException problem)
         {
-            World.Current.Log.Error($"{LiveOpsSettings.Tag} The pack {id} is not downloaded, because its version cannot be read: {problem.Message}");
+            World.Current.Log.Error(
+                $"{LiveOpsSettings.Tag} The pack {id} is not downloaded, because its version cannot be read: {problem.Message}"
+            );
             return false;
         }
     }
 
-    /// <summary>Returns the packs in the order of their download. Levels come last, because banner and screens can be shown without them.</summary>
-    private static (LiveOpsResourceType Type, LiveOpsConfigResource? Pack)[] GetDownloadOrder(LiveOpsEventConfig config) =>
-    [
-        (LiveOpsResourceType.Banner, config.BannerPack), (LiveOpsResourceType.ResourcePack, config.ResourcePack),
-        (LiveOpsResourceType.Localization, config.Localization), (LiveOpsResourceType.LevelsPack, config.LevelPack),
-    ];
+    /// <summary>
+    /// Returns the packs in the order of their download. Levels come last, because banner and screens can be shown
+    /// without them.
+    /// </summary>
+    private static (LiveOpsResourceType Type, LiveOpsConfigResource? Pack)[] GetDownloadOrder(
+        LiveOpsEventConfig config
+    ) =>
+        [
+            (LiveOpsResourceType.Banner, config.BannerPack),
+            (LiveOpsResourceType.ResourcePack, config.ResourcePack),
+            (LiveOpsResourceType.Localization, config.Localization),
+            (LiveOpsResourceType.LevelsPack, config.LevelPack),
+        ];
 }

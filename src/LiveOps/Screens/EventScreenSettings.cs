@@ -4,9 +4,17 @@ namespace KivoChess.LiveOps;
 [Flags]
 public enum LiveOpsScreenPlacement
 {
-    Tutorial = 1, RewardPopup = 2, GameScreen = 4, WinScreen = 8, Banner = 16, LoseScreen = 32, Deeplink = 64,
+    Tutorial = 1,
+    RewardPopup = 2,
+    GameScreen = 4,
+    WinScreen = 8,
+    Banner = 16,
+    LoseScreen = 32,
+    Deeplink = 64,
 
-    /// <summary>All places that belong to a level. If the event has ended during the level, the screen closes again.</summary>
+    /// <summary>
+    /// All places that belong to a level. If the event has ended during the level, the screen closes again.
+    /// </summary>
     LosePlacements = RewardPopup | GameScreen | WinScreen | LoseScreen,
 }
 

@@ -5,19 +5,29 @@ using static KivoChess.LiveOps.LiveOpsConstants;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// Base class of an event's screen. All callers open this type. The event's pack then says which derived screen is shown. The screen closes by itself
-/// when the event can no longer be played.
+/// Base class of an event's screen. All callers open this type. The event's pack then says which derived screen is
+/// shown. The screen closes by itself when the event can no longer be played.
 /// </summary>
 public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOpen<EventScreenSettings>
 {
-    [Authored] protected Button _backButton = null!, _infoButton = null!;
+    [Authored]
+    protected Button _backButton = null!;
+
+    [Authored]
+    protected Button _infoButton = null!;
 
     /// <summary>The remaining time. The derived screen starts the timer.</summary>
-    [Authored] protected KivoTimer _timer = null!;
-    [Authored] private Asset<LiveOpsLevelPreviewController> _previewControllerTemplate;
+    [Authored]
+    protected KivoTimer _timer = null!;
 
-    /// <summary>Parts of the screen that hide the preview when they are tapped. The derived screen subscribes to them.</summary>
-    [Authored] protected Button[] _hidePreviewButtons = [];
+    [Authored]
+    private Asset<LiveOpsLevelPreviewController> _previewControllerTemplate;
+
+    /// <summary>
+    /// Parts of the screen that hide the preview when they are tapped. The derived screen subscribes to them.
+    /// </summary>
+    [Authored]
+    protected Button[] _hidePreviewButtons = [];
 
     private LiveOpsLevelPreviewController? _previewController;
     private Action? _onSubscribed;
@@ -49,7 +59,8 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
     {
         get
         {
-            if (!IsPreview || _previewController is not null) return _previewController;
+            if (!IsPreview || _previewController is not null)
+                return _previewController;
             _previewController = _previewControllerTemplate.Value.Copy(Node);
             _previewController.HideAnimation(animated: false);
             return _previewController;
@@ -60,14 +71,17 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
 
     protected override void OnInit()
     {
-        EventsController = LiveOpsContext.GetInstance<LiveOpsController>() ?? throw new LiveOpsException(LiveOpsException.NotInitialized);
+        EventsController = LiveOpsContext.GetInstance<LiveOpsController>()
+            ?? throw new LiveOpsException(LiveOpsException.NotInitialized);
         LiveOpsUiAdapter = EventsController.UiAdapter;
     }
 
     public virtual void Open(EventScreenSettings value)
     {
-        (Event, ScreenSettings) = (EventsController.CurrentEvent, value);
-        (EventId, EventAnalyticsId) = (EventsController.CurrentEventId, EventsController.CurrentEventAnalyticsId);
+        Event = EventsController.CurrentEvent;
+        ScreenSettings = value;
+        EventId = EventsController.CurrentEventId;
+        EventAnalyticsId = EventsController.CurrentEventAnalyticsId;
         IsPreview = Event?.IsLevelPreview == true && _previewControllerTemplate.IsSet;
         IsAwaitHide = false;
         OnBoardingAnalytics();
@@ -78,7 +92,8 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
         base.Subscribe();
         var onArrived = _onSubscribed;
         _onSubscribed = null;
-        if (IsSubscribed) onArrived?.Invoke();
+        if (IsSubscribed)
+            onArrived?.Invoke();
     }
 
     protected override void OnSubscribe()
@@ -121,15 +136,19 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
 
     protected virtual void OnPreviewClick() { }
 
-    /// <summary>Hides the preview if it covers a part of the screen. A preview beside the content stays visible.</summary>
+    /// <summary>
+    /// Hides the preview if it covers a part of the screen. A preview beside the content stays visible.
+    /// </summary>
     protected void OnHidePreviewButtonClick()
     {
-        if (PreviewController is { IsBeside: false } preview) preview.HideAnimation(animated: true);
+        if (PreviewController is { IsBeside: false } preview)
+            preview.HideAnimation(animated: true);
     }
 
     protected virtual void OnBackButton()
     {
-        if (!IsSubscribed) return;
+        if (!IsSubscribed)
+            return;
         SoundClick();
         AnalyticsClosePopup(LiveOpsAnalytics.CloseAction.back);
         Event?.UpdateState(allowFinish: true);
@@ -137,23 +156,34 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
     }
 
     /// <summary>
-    /// Runs an action as soon as the screen accepts input, for example when a reward popup has closed. If the action ran earlier, input would be
-    /// enabled in the middle of it.
+    /// Runs an action as soon as the screen accepts input, for example when a reward popup has closed. If the action
+    /// ran earlier, input would be enabled in the middle of it.
     /// </summary>
     protected void RunWhenSubscribed(Action action)
     {
-        if (IsSubscribed) action();
-        else _onSubscribed = action;
+        if (IsSubscribed)
+            action();
+        else
+            _onSubscribed = action;
     }
 
     protected void SoundClick() => EventsController.Sounds.PlaySound(SoundPlacement.ButtonClick);
 
     protected void AnalyticsClosePopup(LiveOpsAnalytics.CloseAction action)
     {
-        if (EventId != -1) LiveOpsAnalytics.LiveopsPopupClose(EventAnalyticsId, EventId, LiveOpsAnalytics.PopupType.ge_screen, action, Segment);
+        if (EventId != -1)
+            LiveOpsAnalytics.LiveopsPopupClose(
+                EventAnalyticsId,
+                EventId,
+                LiveOpsAnalytics.PopupType.ge_screen,
+                action,
+                Segment
+            );
     }
 
-    /// <summary>Disables the screen while a popup of the game is open. The derived screen adds this listener when it is shown.</summary>
+    /// <summary>
+    /// Disables the screen while a popup of the game is open. The derived screen adds this listener when it is shown.
+    /// </summary>
     protected void OnAppPopupStateChanged(bool opened)
     {
         if (opened)
@@ -161,42 +191,68 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
             _wasSubscribed = IsSubscribed;
             Unsubscribe();
         }
-        else if (_wasSubscribed) Subscribe();
+        else if (_wasSubscribed)
+            Subscribe();
     }
 
     /// <summary>Reports how far a new player has got in his first event.</summary>
     protected virtual void OnBoardingAnalytics()
     {
         if (ScreenSettings!.Placement != LiveOpsAnalytics.OpenPlacement.none)
-            LiveOpsAnalytics.LiveopsPopupOpen(EventAnalyticsId, EventId, LiveOpsAnalytics.PopupType.ge_screen, ScreenSettings.Placement, Segment);
-        if (Event is null) return;
-        if (!Event.IsCustomValue(LiveOpsEventProgress.GeScreen)) Event.SetCustomValue(LiveOpsEventProgress.GeScreen, null);
+            LiveOpsAnalytics.LiveopsPopupOpen(
+                EventAnalyticsId,
+                EventId,
+                LiveOpsAnalytics.PopupType.ge_screen,
+                ScreenSettings.Placement,
+                Segment
+            );
+        if (Event is null)
+            return;
+        if (!Event.IsCustomValue(LiveOpsEventProgress.GeScreen))
+            Event.SetCustomValue(LiveOpsEventProgress.GeScreen, null);
         Event.ReportOnBoarding(OnBoardingStep.GeScreen);
-        if (Event.Progress.CompletedOnBoardingSteps.Contains(OnBoardingStep.GameFinish)) Event.ReportOnBoarding(OnBoardingStep.GeScreenAgain);
+        if (Event.Progress.CompletedOnBoardingSteps.Contains(OnBoardingStep.GameFinish))
+            Event.ReportOnBoarding(OnBoardingStep.GeScreenAgain);
     }
 
     /// <summary>Closes the screen if its event is over and no reward is waiting for the player.</summary>
     /// <param name="showMethod">
-    /// Whether the screen is being shown, or a reward popup above it has closed. False if only the event's state has changed.
+    /// Whether the screen is being shown, or a reward popup above it has closed. False if only the event's state has
+    /// changed.
     /// </param>
     protected void CheckEventLost(bool showMethod)
     {
-        if (IsLost || Event is not { State: not LiveOpsEventState.Won } liveOpsEvent || liveOpsEvent.FinishDate > LiveOpsTimeManager.Now) return;
+        if (
+            IsLost
+            || Event is not { State: not LiveOpsEventState.Won } liveOpsEvent
+            || liveOpsEvent.FinishDate > LiveOpsTimeManager.Now
+        )
+            return;
         liveOpsEvent.SetCustomValue(LiveOpsEventProgress.LastLevel, null);
-        IsLost = EventsController.IsUiTimeFinished(liveOpsEvent.FinishDate) || (showMethod
-            && liveOpsEvent.Progress.NotVisitedRewards is not { Count: > 0 }
-            && ScreenSettings is { } settings && (settings.OpenPlacement & ~LiveOpsScreenPlacement.LosePlacements) == 0);
-        if (!IsLost) return;
+        IsLost =
+            EventsController.IsUiTimeFinished(liveOpsEvent.FinishDate)
+            || (
+                showMethod
+                && liveOpsEvent.Progress.NotVisitedRewards is not { Count: > 0 }
+                && ScreenSettings is { } settings
+                && (settings.OpenPlacement & ~LiveOpsScreenPlacement.LosePlacements) == 0
+            );
+        if (!IsLost)
+            return;
         IsAwaitHide = true;
         liveOpsEvent.UpdateState(allowFinish: true);
-        this.LiveOpsDelayFrames(() =>
-        {
-            AnalyticsClosePopup(LiveOpsAnalytics.CloseAction.time_end);
-            CloseEventWindows();
-        }, 1);
+        this.LiveOpsDelayFrames(
+            () =>
+            {
+                AnalyticsClosePopup(LiveOpsAnalytics.CloseAction.time_end);
+                CloseEventWindows();
+            },
+            1
+        );
     }
 
-    private void OnEventStateChanged(LiveOpsEvent liveOpsEvent, LiveOpsEventState state) => CheckEventLost(showMethod: false);
+    private void OnEventStateChanged(LiveOpsEvent liveOpsEvent, LiveOpsEventState state) =>
+        CheckEventLost(showMethod: false);
 
     /// <summary>Closes all windows of the event, because the same screen may also be open below this one.</summary>
     private void CloseEventWindows() => EventsController.OpenStartScreen();

@@ -5,8 +5,8 @@ using KivoChess.Ui;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// Provides the texts of the current event. They come from its packs, the banner's texts first. If a text is missing, the game's own is used. Texts
-/// that are shown every second are cached.
+/// Provides the texts of the current event. They come from its packs, the banner's texts first. If a text is missing,
+/// the game's own is used. Texts that are shown every second are cached.
 /// </summary>
 public static class LiveOpsLocalization
 {
@@ -19,9 +19,18 @@ public static class LiveOpsLocalization
 
     // Arabic units and suffixes are prepared for display one by one, because they are combined with numbers here.
     private static readonly LiveOpsLKeys[] _units =
-        [LiveOpsLKeys.liveops_active_timer_d, LiveOpsLKeys.liveops_active_timer_h, LiveOpsLKeys.liveops_active_timer_m, LiveOpsLKeys.liveops_active_timer_s];
+    [
+        LiveOpsLKeys.liveops_active_timer_d,
+        LiveOpsLKeys.liveops_active_timer_h,
+        LiveOpsLKeys.liveops_active_timer_m,
+        LiveOpsLKeys.liveops_active_timer_s,
+    ];
     private static readonly LiveOpsLKeys[] _suffixes = [LiveOpsLKeys.liveops_counter_k, LiveOpsLKeys.liveops_counter_m];
-    private static readonly LiveOpsLKeys[] _masks = [LiveOpsLKeys.liveops_counter_mask, LiveOpsLKeys.liveops_map_stage_mask];
+    private static readonly LiveOpsLKeys[] _masks =
+    [
+        LiveOpsLKeys.liveops_counter_mask,
+        LiveOpsLKeys.liveops_map_stage_mask,
+    ];
 
     private static SharedState State => World.Current.Shared<SharedState>();
 
@@ -32,19 +41,22 @@ public static class LiveOpsLocalization
         remove => State.LanguageChanged -= value;
     }
 
-    public static LocalizationControllerBase Localization => LocalizationControllerBase.Instance ?? throw new InvalidOperationException("The texts are not loaded yet");
+    public static LocalizationControllerBase Localization =>
+        LocalizationControllerBase.Instance ?? throw new InvalidOperationException("The texts are not loaded yet");
     public static bool IsArabic => Localization.IsArabic();
 
     public static void Initialize()
     {
-        if (!State.IsInitialized) Localization.OnLanguageChange += UpdateTranslationsWithCheck;
+        if (!State.IsInitialized)
+            Localization.OnLanguageChange += UpdateTranslationsWithCheck;
         State.IsInitialized = true;
         UpdateTranslationsWithCheck();
     }
 
     public static void UpdateTranslationsWithCheck()
     {
-        if (Localization.HasProvider(LiveOpsConstants.LocalizationKey)) UpdateTranslationsEvent();
+        if (Localization.HasProvider(LiveOpsConstants.LocalizationKey))
+            UpdateTranslationsEvent();
         NotifyLanguageChanged();
     }
 
@@ -57,8 +69,11 @@ public static class LiveOpsLocalization
         AddProvider(localizationFiles, LiveOpsConstants.LocalizationFull, UpdateTranslationsEvent);
     }
 
-    public static void RemoveBannerLocalizationIfExists() => Localization.TryRemoveProvider(LiveOpsConstants.LocalizationKey, LiveOpsConstants.LocalizationBanner);
-    public static void RemoveEventLocalizationIfExists() => Localization.TryRemoveProvider(LiveOpsConstants.LocalizationKey, LiveOpsConstants.LocalizationFull);
+    public static void RemoveBannerLocalizationIfExists() =>
+        Localization.TryRemoveProvider(LiveOpsConstants.LocalizationKey, LiveOpsConstants.LocalizationBanner);
+
+    public static void RemoveEventLocalizationIfExists() =>
+        Localization.TryRemoveProvider(LiveOpsConstants.LocalizationKey, LiveOpsConstants.LocalizationFull);
 
     public static void UpdateTranslationsBanner() => CacheTranslations(_units, withFix: true);
 
@@ -69,30 +84,45 @@ public static class LiveOpsLocalization
         CacheTranslations(_masks, withFix: false);
     }
 
-    public static string GetTranslation(LiveOpsLKeys key) => Localization.GetValueByKey(key, LiveOpsConstants.LocalizationKey, useMainAsFallback: true);
+    public static string GetTranslation(LiveOpsLKeys key) =>
+        Localization.GetValueByKey(key, LiveOpsConstants.LocalizationKey, useMainAsFallback: true);
 
     /// <summary>Returns a text that is prepared for display in a label.</summary>
     public static string GetTranslationWithFix(LiveOpsLKeys key) => FixIfArabic(GetTranslation(key));
 
-    public static string GetEventTitle(bool withFix) => withFix ? GetTranslationWithFix(LiveOpsLKeys.liveops_title) : GetTranslation(LiveOpsLKeys.liveops_title);
+    public static string GetEventTitle(bool withFix) =>
+        withFix ? GetTranslationWithFix(LiveOpsLKeys.liveops_title) : GetTranslation(LiveOpsLKeys.liveops_title);
 
     public static void SetCurrentLanguage(string langCode) => Localization.SetLanguage(langCode);
+
     public static List<string> GetCurrentLanguageAsList() => [Localization.GetActual()];
+
     public static List<string> GetLanguageCodes() => Localization.GetLanguagesListUnique();
 
-    public static string FixArabic(string value) => ArabicSupport.Fix(value, showTashkeel: false, Localization.UseHindu);
+    public static string FixArabic(string value) =>
+        ArabicSupport.Fix(value, showTashkeel: false, Localization.UseHindu);
 
     /// <summary>Returns a time in its two largest units, such as "2d 05h". Empty if the time is over.</summary>
     public static string FormatTimer(TimeSpan dt)
     {
-        if (dt < TimeSpan.Zero) return "";
+        if (dt < TimeSpan.Zero)
+            return "";
         var (large, unit, small, smallUnit) =
-            dt.TotalMinutes >= 1440 ? ((int)dt.TotalDays, LiveOpsLKeys.liveops_active_timer_d, dt.Hours, LiveOpsLKeys.liveops_active_timer_h)
-            : dt.TotalMinutes >= 60 ? (dt.Hours, LiveOpsLKeys.liveops_active_timer_h, dt.Minutes, LiveOpsLKeys.liveops_active_timer_m)
+            dt.TotalMinutes >= 1440
+                ? (
+                    (int)dt.TotalDays,
+                    LiveOpsLKeys.liveops_active_timer_d,
+                    dt.Hours,
+                    LiveOpsLKeys.liveops_active_timer_h
+                )
+            : dt.TotalMinutes >= 60
+                ? (dt.Hours, LiveOpsLKeys.liveops_active_timer_h, dt.Minutes, LiveOpsLKeys.liveops_active_timer_m)
             : (dt.Minutes, LiveOpsLKeys.liveops_active_timer_m, dt.Seconds, LiveOpsLKeys.liveops_active_timer_s);
         var (first, second) = (FormatInteger(large, "0"), FormatInteger(small, "00"));
         // Labels draw from left to right, so the part that is read first in Arabic comes last.
-        return IsArabic ? $"{GetCached(smallUnit)}{second} {GetCached(unit)}{first}" : $"{first}{GetCached(unit)} {second}{GetCached(smallUnit)}";
+        return IsArabic
+            ? $"{GetCached(smallUnit)}{second} {GetCached(unit)}{first}"
+            : $"{first}{GetCached(unit)} {second}{GetCached(smallUnit)}";
     }
 
     public static string FormatMapStageLocker(int next, int from) =>
@@ -120,7 +150,12 @@ public static class LiveOpsLocalization
     {
         if (files is not null)
         {
-            var provider = new AdditionalLocalizationTextFileProvider(LiveOpsConstants.LocalizationKey, name, files, priority: 0);
+            var provider = new AdditionalLocalizationTextFileProvider(
+                LiveOpsConstants.LocalizationKey,
+                name,
+                files,
+                priority: 0
+            );
             provider.Initialize(Localization.GetActual());
             Localization.TryAddAdditionalProvider(provider);
         }
@@ -130,10 +165,12 @@ public static class LiveOpsLocalization
 
     private static void CacheTranslations(LiveOpsLKeys[] keys, bool withFix)
     {
-        foreach (var key in keys) State.Cache[key] = withFix ? GetTranslationWithFix(key) : GetTranslation(key);
+        foreach (var key in keys)
+            State.Cache[key] = withFix ? GetTranslationWithFix(key) : GetTranslation(key);
     }
 
     private static string GetCached(LiveOpsLKeys key) => State.Cache.GetValueOrDefault(key, "");
+
     private static string FixIfArabic(string text) => IsArabic ? FixArabic(text) : text;
 
     private static string FormatInteger(int value, string format)
@@ -142,12 +179,21 @@ public static class LiveOpsLocalization
         return IsArabic && Localization.UseHindu ? FixArabic(text) : text;
     }
 
-    /// <summary>Inserts values into a text with placeholders. If this text is invalid, returns only the values.</summary>
+    /// <summary>
+    /// Inserts values into a text with placeholders. If this text is invalid, returns only the values.
+    /// </summary>
     private static string FillMask(string mask, params object[] values)
     {
-        try { return string.Format(CultureInfo.InvariantCulture, mask, values); }
-        catch (FormatException) { return string.Concat(values); }
+        try
+        {
+            return string.Format(CultureInfo.InvariantCulture, mask, values);
+        }
+        catch (FormatException)
+        {
+            return string.Concat(values);
+        }
     }
 
-    private static void NotifyLanguageChanged() => World.Current.Log.Notify(State.LanguageChanged, static listener => listener());
+    private static void NotifyLanguageChanged() =>
+        World.Current.Log.Notify(State.LanguageChanged, static listener => listener());
 }

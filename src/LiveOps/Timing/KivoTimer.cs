@@ -3,21 +3,29 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Shows the remaining time on an event's screen. Hides itself and its other elements when the time is over.</summary>
+/// <summary>
+/// Shows the remaining time on an event's screen. Hides itself and its other elements when the time is over.
+/// </summary>
 [PackSafe]
 public sealed class KivoTimer : Component
 {
-    [Authored] private CountdownText _countdown = null!;
+    [Authored]
+    private CountdownText _countdown = null!;
 
     /// <summary>The background behind the text.</summary>
-    [Authored] private Box? _timerLayout;
-    [Authored] private List<Node> _timerObjects = [];
+    [Authored]
+    private Box? _timerLayout;
+
+    [Authored]
+    private List<Node> _timerObjects = [];
 
     private Action? _callback;
 
     public bool IsStarted => _countdown.IsRunning;
 
-    /// <param name="callback">Called once when the time is over. If it is over already, that happens before this method returns.</param>
+    /// <param name="callback">
+    /// Called once when the time is over. If it is over already, that happens before this method returns.
+    /// </param>
     public void StartTimer(DateTime targetTime, Action? callback)
     {
         _callback = callback;
@@ -32,16 +40,19 @@ public sealed class KivoTimer : Component
 
     public void EnableTimerObjects(bool enable)
     {
-        foreach (var part in _timerObjects) part.Active = enable;
+        foreach (var part in _timerObjects)
+            part.Active = enable;
     }
 
     /// <summary>Shows the same time in another language.</summary>
     public void OnLocalizationChanged()
     {
-        if (IsStarted) _countdown.UpdateText();
+        if (IsStarted)
+            _countdown.UpdateText();
     }
 
     protected override void OnActivated() => LiveOpsLocalization.LanguageChanged += OnLocalizationChanged;
+
     protected override void OnDeactivated() => LiveOpsLocalization.LanguageChanged -= OnLocalizationChanged;
 
     private void OnTimeOver()

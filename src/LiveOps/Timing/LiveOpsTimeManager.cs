@@ -11,9 +11,13 @@ public static class LiveOpsTimeManager
     public static long ToLiveOpsLong(DateTime dateTime) => dateTime.ToSecondsPrecision();
 
     /// <summary>Returns a date in the format of the service, which is the same in all time zones.</summary>
-    public static string ToServerTime(DateTime utc) => utc.ToString(LiveOpsConstants.DateTimeServerFormat, CultureInfo.InvariantCulture);
+    public static string ToServerTime(DateTime utc) =>
+        utc.ToString(LiveOpsConstants.DateTimeServerFormat, CultureInfo.InvariantCulture);
 
-    /// <summary>Converts a saved date. Returns the current time if it is invalid, or if it is 0 because the event has not started.</summary>
+    /// <summary>
+    /// Converts a saved date. Returns the current time if it is invalid, or if it is 0 because the event has not
+    /// started.
+    /// </summary>
     public static DateTime FromLiveopsLong(long id) => id == 0 ? Now : DateTimeExt.FromSecondsPrecision(id, Now);
 
     /// <summary>Returns false, and the current time, if the number is not a date.</summary>

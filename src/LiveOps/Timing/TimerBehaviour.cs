@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// Calls back when the system clock reaches a certain time, even weeks later. The clock is checked in every frame, because it can be set, and the
-/// computer may sleep while the game is open.
+/// Calls back when the system clock reaches a certain time, even weeks later. The clock is checked in every frame,
+/// because it can be set, and the computer may sleep while the game is open.
 /// </summary>
 public sealed class TimerBehaviour : Component, IFrameHook
 {
@@ -27,7 +27,8 @@ public sealed class TimerBehaviour : Component, IFrameHook
         get
         {
             var run = World.Current.Shared<SharedState>();
-            if (run.Instance.IsAlive()) return run.Instance;
+            if (run.Instance.IsAlive())
+                return run.Instance;
             var node = new Node(nameof(TimerBehaviour));
             node.KeepAcrossScenes();
             return run.Instance = node.Add<TimerBehaviour>();
@@ -35,11 +36,13 @@ public sealed class TimerBehaviour : Component, IFrameHook
     }
 
     /// <summary>
-    /// Sets a timer. A second call with the same arguments returns the same timer. If the time has already come, calls back at once and returns null.
+    /// Sets a timer. A second call with the same arguments returns the same timer. If the time has already come, calls
+    /// back at once and returns null.
     /// </summary>
     public TimerData? SetupTimer(DateTime targetTime, Action? callback)
     {
-        if (_timers.Find(timer => timer.TargetTime == targetTime && timer.Callback == callback) is { } known) return known;
+        if (_timers.Find(timer => timer.TargetTime == targetTime && timer.Callback == callback) is { } known)
+            return known;
         if (targetTime <= LiveOpsTimeManager.Now)
         {
             callback?.Invoke();
@@ -52,19 +55,22 @@ public sealed class TimerBehaviour : Component, IFrameHook
 
     public void StopTimer(TimerData? data)
     {
-        if (data is not null) _timers.Remove(data);
+        if (data is not null)
+            _timers.Remove(data);
     }
 
     /// <summary>
-    /// Completes all timers whose time has come, the newest first. Callbacks may set and stop timers. A timer that is skipped because of that follows
-    /// in the next frame.
+    /// Completes all timers whose time has come, the newest first. Callbacks may set and stop timers. A timer that is
+    /// skipped because of that follows in the next frame.
     /// </summary>
     void IFrameHook.OnFrame()
     {
-        if (_timers.Count == 0) return;
+        if (_timers.Count == 0)
+            return;
         var now = LiveOpsTimeManager.Now;
         for (var i = _timers.Count - 1; i >= 0 && i < _timers.Count; i--)
-            if (now >= _timers[i].TargetTime) Complete(_timers[i]);
+            if (now >= _timers[i].TargetTime)
+                Complete(_timers[i]);
     }
 
     /// <summary>Removes the timer before it calls back, because the callback may set the same timer again.</summary>

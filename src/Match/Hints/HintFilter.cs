@@ -3,7 +3,10 @@ namespace KivoChess.Match;
 /// <summary>Replaces or hides the hints of board aids that the player has switched off.</summary>
 public static class HintFilter
 {
-    /// <summary>Returns the hint that is drawn in place of <paramref name="hint"/>, or <see cref="HintType.None"/> if nothing is drawn.</summary>
+    /// <summary>
+    /// Returns the hint that is drawn in place of <paramref name="hint"/>, or <see cref="HintType.None"/> if nothing is
+    /// drawn.
+    /// </summary>
     public static HintType Filter(this HintVisualState aids, HintType hint)
     {
         bool On(HintVisualState any) => (aids & any) != 0;
@@ -16,11 +19,16 @@ public static class HintFilter
         return hint switch
         {
             HintType.EnemyCapture => threats ? hint : plain,
-            HintType.SafeNowAndNextMove or HintType.CastlingQueen or HintType.CastlingKing => If(HintVisualState.PossibleMoves),
+            HintType.SafeNowAndNextMove or HintType.CastlingQueen or HintType.CastlingKing => If(
+                HintVisualState.PossibleMoves
+            ),
             HintType.PlayerCaptureNow => If(HintVisualState.CurrentAttacks),
             HintType.PlayerCaptureNextMove => If(HintVisualState.AttackCapabilityTargets),
             HintType.PlayerMoveToCaptureNextMove or HintType.EnPassant => nextCaptures ? hint : plain,
-            HintType.PlayerMoveToCaptureNextMoveUnderThreat or HintType.EnPassantUnderThreat => (nextCaptures, threats) switch
+            HintType.PlayerMoveToCaptureNextMoveUnderThreat or HintType.EnPassantUnderThreat => (
+                nextCaptures,
+                threats
+            ) switch
             {
                 (true, true) => hint,
                 (true, false) => HintType.PlayerMoveToCaptureNextMove,
@@ -28,7 +36,9 @@ public static class HintFilter
                 (false, false) => plain,
             },
             HintType.EnemyCaptureNextMoveWithPiece => If(HintVisualState.ThreateningPieces),
-            HintType.PlayerCaptureNowUnderThreat => If(HintVisualState.CurrentAttacks | HintVisualState.MovesUnderThreat),
+            HintType.PlayerCaptureNowUnderThreat => If(
+                HintVisualState.CurrentAttacks | HintVisualState.MovesUnderThreat
+            ),
             HintType.CurrentThreatening => If(HintVisualState.CurrentThreateningPieces),
             _ => hint,
         };

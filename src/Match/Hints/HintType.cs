@@ -5,7 +5,9 @@ public enum HintType
 {
     None,
 
-    /// <summary>An empty square on which the selected piece would be attacked, and from which it could not capture anything.</summary>
+    /// <summary>
+    /// An empty square on which the selected piece would be attacked, and from which it could not capture anything.
+    /// </summary>
     EnemyCapture,
     SafeNowAndNextMove,
 
@@ -22,7 +24,9 @@ public enum HintType
     CastlingQueen,
     CastlingKing,
 
-    /// <summary>An opponent's piece that attacks one of the possible destinations, but none of the player's pieces now.</summary>
+    /// <summary>
+    /// An opponent's piece that attacks one of the possible destinations, but none of the player's pieces now.
+    /// </summary>
     EnemyCaptureNextMoveWithPiece,
 
     /// <summary>A defended piece that can be captured.</summary>

@@ -5,7 +5,10 @@ namespace KivoChess.Match;
 /// <summary>Reads and saves which board aids the player has switched on.</summary>
 public sealed class HintVisualDataProvider(IDataProvider dataProvider, InitialHintVisualDataProvider initial)
 {
-    private readonly HintVisualData _hintVisualData = dataProvider.GetValue(DataKeys.HintVisualData, initial.GetInitialHintVisualData());
+    private readonly HintVisualData _hintVisualData = dataProvider.GetValue(
+        DataKeys.HintVisualData,
+        initial.GetInitialHintVisualData()
+    );
 
     /// <summary>Raised after a change, with the previous and the current settings.</summary>
     public event Action<HintVisualState, HintVisualState>? HintVisualStateChanged;
@@ -16,7 +19,8 @@ public sealed class HintVisualDataProvider(IDataProvider dataProvider, InitialHi
         set
         {
             var previous = _hintVisualData.State;
-            if (value == previous) return;
+            if (value == previous)
+                return;
             _hintVisualData.State = value;
             SaveData();
             HintVisualStateChanged?.Invoke(previous, value);

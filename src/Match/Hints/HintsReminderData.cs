@@ -7,9 +7,14 @@ namespace KivoChess.Match;
 public sealed class HintsReminderData
 {
     // 1 if this reminder was shown, otherwise 0.
-    [KivoSerializerField(1)] public byte StartTooltipShown { get; set; }
-    [KivoSerializerField(2)] public byte CaptureTooltipShown { get; set; }
-    [KivoSerializerField(3)] public int GameNumber { get; set; }
+    [KivoSerializerField(1)]
+    public byte StartTooltipShown { get; set; }
+
+    [KivoSerializerField(2)]
+    public byte CaptureTooltipShown { get; set; }
+
+    [KivoSerializerField(3)]
+    public int GameNumber { get; set; }
 
     public bool ShowStartTooltip => StartTooltipShown == 0;
     public bool ShowCaptureTooltip => CaptureTooltipShown == 0;

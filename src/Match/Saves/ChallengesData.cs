@@ -9,20 +9,27 @@ namespace KivoChess.Match;
 public sealed class ChallengesData
 {
     /// <summary>-1 for the configuration that is shipped with the game.</summary>
-    [KivoSerializerField(1), Authored] public int Version { get; set; }
+    [KivoSerializerField(1), Authored]
+    public int Version { get; set; }
 
     [KivoSerializerField(2), Authored, AllowNull]
     public List<ChallengeData> ChallengesConfiguration
     {
         get;
-        set => field = value?.Contains(null!) != true ? value ?? [] : throw new InvalidDataException("A challenge is missing in the list.");
+        set =>
+            field =
+                value?.Contains(null!) != true
+                    ? value ?? []
+                    : throw new InvalidDataException("A challenge is missing in the list.");
     } = [];
 }
 
 [KivoSerializerContainer(12, classId: 13, containerVersion: 1)]
 public sealed class ChallengeData
 {
-    [KivoSerializerField(1), Authored] public byte BotDifficulty { get; set; }
+    [KivoSerializerField(1), Authored]
+    public byte BotDifficulty { get; set; }
 
-    [KivoSerializerField(2), Authored] public string? ChallengeFen { get; set; }
+    [KivoSerializerField(2), Authored]
+    public string? ChallengeFen { get; set; }
 }

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace KivoChess.Match;
 
-/// <summary>Names of the saved data. They must never change, because players' devices contain data under these names.</summary>
+/// <summary>
+/// Names of the saved data. They must never change, because players' devices contain data under these names.
+/// </summary>
 public static class DataKeys
 {
     // Files with one record each. Keys of older formats follow the current one.

@@ -8,21 +8,29 @@ public sealed class GameSaveProvider(IDataProvider dataProvider)
     /// <summary>Whether there is a saved round, even if it cannot be read.</summary>
     public bool HaveGame => dataProvider.HasKey<GameSave>(DataKeys.GameSave);
 
-    public void SaveGame(KivoChessGame game) => dataProvider.SetValue(DataKeys.GameSave + game.Slot.FileSuffix, new GameSave
-    {
-        StartingFen = game.StartingFEN,
-        Moves = game.Moves,
-        StartPlacement = game.StartPlacement,
-        UndoCount = game.UndoCount,
-        TimeInSeconds = game.TimeInSeconds,
-        ManualIndex = game.ManualIndex,
-        Level = game.Level,
-        Balance = game.Balance,
-    });
+    public void SaveGame(KivoChessGame game) =>
+        dataProvider.SetValue(
+            DataKeys.GameSave + game.Slot.FileSuffix,
+            new GameSave
+            {
+                StartingFen = game.StartingFEN,
+                Moves = game.Moves,
+                StartPlacement = game.StartPlacement,
+                UndoCount = game.UndoCount,
+                TimeInSeconds = game.TimeInSeconds,
+                ManualIndex = game.ManualIndex,
+                Level = game.Level,
+                Balance = game.Balance,
+            }
+        );
 
     /// <summary>Returns the saved round, or null if there is none that can be read.</summary>
     /// <param name="slot">Level whose round is loaded. By default, the round of the ordinary match.</param>
-    public GameSave? LoadGame(LevelSlot slot = default) => dataProvider.GetValue<GameSave?>(DataKeys.GameSave + slot.FileSuffix, null) is { } stored ? new GameSave(stored) : null;
+    public GameSave? LoadGame(LevelSlot slot = default) =>
+        dataProvider.GetValue<GameSave?>(DataKeys.GameSave + slot.FileSuffix, null) is { } stored
+            ? new GameSave(stored)
+            : null;
 
-    public void DeleteSave(LevelSlot slot = default) => dataProvider.Delete<GameSave>(DataKeys.GameSave + slot.FileSuffix);
+    public void DeleteSave(LevelSlot slot = default) =>
+        dataProvider.Delete<GameSave>(DataKeys.GameSave + slot.FileSuffix);
 }

@@ -5,14 +5,17 @@ using KivoChess.Formats;
 namespace KivoChess.Match;
 
 /// <summary>
-/// Saves each record in its own file. Saving never waits for the disk and never throws. If a file cannot be read, its backup copy is used. Without
-/// one, the record counts as missing, and the damaged file is renamed before it would be overwritten.
+/// Saves each record in its own file. Saving never waits for the disk and never throws. If a file cannot be read, its
+/// backup copy is used. Without one, the record counts as missing, and the damaged file is renamed before it would be
+/// overwritten.
 /// </summary>
 public sealed class KivoChessBinaryFileDataProvider(string rootPath, IBinarySerializer serializer) : IPathDataProvider
 {
     private readonly StoreFolder _folder = new(rootPath);
 
-    /// <summary>Files that were read or written in this run, each with the error in its content, or null if it is good.</summary>
+    /// <summary>
+    /// Files that were read or written in this run, each with the error in its content, or null if it is good.
+    /// </summary>
     private readonly Dictionary<string, string?> _fileProblems = [];
 
     private static Files Files => World.Current.Files;
@@ -22,7 +25,8 @@ public sealed class KivoChessBinaryFileDataProvider(string rootPath, IBinarySeri
 
     public void SetValue<T>(string key, T value)
     {
-        if (string.IsNullOrEmpty(key)) throw new ArgumentException($"empty key for saving type: {typeof(T)}");
+        if (string.IsNullOrEmpty(key))
+            throw new ArgumentException($"empty key for saving type: {typeof(T)}");
         SetValueByFullPath(GetPath(key), value);
     }
 
@@ -33,7 +37,8 @@ public sealed class KivoChessBinaryFileDataProvider(string rootPath, IBinarySeri
         try
         {
             var bytes = serializer.Serialize(value);
-            if (!_fileProblems.ContainsKey(fullPath)) GetValueByFullPath<T?>(fullPath, default);
+            if (!_fileProblems.ContainsKey(fullPath))
+                GetValueByFullPath<T?>(fullPath, default);
             RenameUnreadableFile(fullPath);
             Files.WriteSoon(fullPath, bytes);
         }
@@ -53,8 +58,10 @@ public sealed class KivoChessBinaryFileDataProvider(string rootPath, IBinarySeri
         }
         catch (Exception problem)
         {
-            if (Files.HasCopy(fullPath) && Files.SetAside(fullPath, problem.Message)) return GetValueByFullPath(fullPath, defaultValue);
-            if (_fileProblems.GetValueOrDefault(fullPath) is null) Log.Warn($"{fullPath} cannot be read and counts as missing: {problem.Message}");
+            if (Files.HasCopy(fullPath) && Files.SetAside(fullPath, problem.Message))
+                return GetValueByFullPath(fullPath, defaultValue);
+            if (_fileProblems.GetValueOrDefault(fullPath) is null)
+                Log.Warn($"{fullPath} cannot be read and counts as missing: {problem.Message}");
             _fileProblems[fullPath] = problem.Message;
             return defaultValue;
         }
@@ -69,8 +76,9 @@ public sealed class KivoChessBinaryFileDataProvider(string rootPath, IBinarySeri
         try
         {
             RenameUnreadableFile(path);
-            if (Files.Exists(path)) Files.DeleteSoon(path);
-            _fileProblems.Remove(path);     // otherwise the list would grow with each level that is played
+            if (Files.Exists(path))
+                Files.DeleteSoon(path);
+            _fileProblems.Remove(path); // otherwise the list would grow with each level that is played
         }
         catch (Exception problem)
         {
@@ -85,8 +93,10 @@ public sealed class KivoChessBinaryFileDataProvider(string rootPath, IBinarySeri
         {
             if (Directory.Exists(_folder.Path))
             {
-                // `Delete` removes the backup copy of each file first, so that no old data returns if the game is killed meanwhile.
-                foreach (var file in Directory.GetFiles(_folder.Path, "*", SearchOption.AllDirectories)) Files.Delete(file);
+                // `Delete` removes the backup copy of each file first, so that no old data returns if the game is
+                // killed meanwhile.
+                foreach (var file in Directory.GetFiles(_folder.Path, "*", SearchOption.AllDirectories))
+                    Files.Delete(file);
                 Directory.Delete(_folder.Path, recursive: true);
             }
         }
@@ -102,7 +112,8 @@ public sealed class KivoChessBinaryFileDataProvider(string rootPath, IBinarySeri
 
     private void RenameUnreadableFile(string path)
     {
-        if (_fileProblems.GetValueOrDefault(path) is not { } problem) return;
+        if (_fileProblems.GetValueOrDefault(path) is not { } problem)
+            return;
         Files.SetAside(path, problem);
         _fileProblems[path] = null;
     }

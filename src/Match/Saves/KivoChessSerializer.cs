@@ -24,23 +24,31 @@ public sealed class KivoChessSerializer : IBinarySerializer
     }.ToDictionary(container => container.RecordType);
 
     /// <summary>Serializes a record by its actual class, which can differ from <typeparamref name="T"/>.</summary>
-    public byte[] Serialize<T>(T data) => data is not null && _containers.TryGetValue(data.GetType(), out var container)
-        ? container.SerializeContainer(data)
-        : throw UnexpectedType<T>();
+    public byte[] Serialize<T>(T data) =>
+        data is not null && _containers.TryGetValue(data.GetType(), out var container)
+            ? container.SerializeContainer(data)
+            : throw UnexpectedType<T>();
 
     /// <summary>
-    /// Reads a record. Throws if the bytes contain no such record, and leaves it to the caller to use <paramref name="defaultValue"/> then.
+    /// Reads a record. Throws if the bytes contain no such record, and leaves it to the caller to use <paramref
+    /// name="defaultValue"/> then.
     /// </summary>
     public T Deserialize<T>(byte[]? bytes, T defaultValue)
     {
-        if (!_containers.TryGetValue(typeof(T), out var container)) throw UnexpectedType<T>();
+        if (!_containers.TryGetValue(typeof(T), out var container))
+            throw UnexpectedType<T>();
         return container.TryDeserialize(bytes ?? [], out var record, out var problem)
             ? (T)record
             : throw new InvalidDataException(problem.Message, problem);
     }
 
     /// <summary>Reads a record from downloaded data. Returns false with the error if it cannot be read.</summary>
-    public static bool TryDeserialize<T>(byte[] bytes, [NotNullWhen(true)] out T? record, [NotNullWhen(false)] out Exception? problem) where T : class
+    public static bool TryDeserialize<T>(
+        byte[] bytes,
+        [NotNullWhen(true)] out T? record,
+        [NotNullWhen(false)] out Exception? problem
+    )
+        where T : class
     {
         var done = _containers[typeof(T)].TryDeserialize(bytes, out var read, out problem);
         record = (T?)read;

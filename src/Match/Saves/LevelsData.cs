@@ -9,18 +9,24 @@ namespace KivoChess.Match;
 public sealed class LevelsData
 {
     /// <summary>-1 for the configuration that is shipped with the game.</summary>
-    [KivoSerializerField(1), Authored] public int Version { get; set; }
+    [KivoSerializerField(1), Authored]
+    public int Version { get; set; }
 
     [KivoSerializerField(2), Authored, AllowNull]
     public List<LevelData> LevelsConfiguration
     {
         get;
-        set => field = value?.Contains(null!) != true ? value ?? [] : throw new InvalidDataException("A level is missing in the list.");
+        set =>
+            field =
+                value?.Contains(null!) != true
+                    ? value ?? []
+                    : throw new InvalidDataException("A level is missing in the list.");
     } = [];
 }
 
 [KivoSerializerContainer(10, classId: 11, containerVersion: 1)]
 public sealed class LevelData
 {
-    [KivoSerializerField(1), Authored] public byte BotDifficulty { get; set; }
+    [KivoSerializerField(1), Authored]
+    public byte BotDifficulty { get; set; }
 }

@@ -27,7 +27,8 @@ public sealed class ProgressProvider
             MigrateFrom10UsingTutorial();
             Save();
         }
-        if (IsRequireToUnlockAllDifficulties(newModes)) HighestDifficultyUnlocked = DifficultyType.Expert;
+        if (IsRequireToUnlockAllDifficulties(newModes))
+            HighestDifficultyUnlocked = DifficultyType.Expert;
     }
 
     public DifficultyType HighestDifficultyUnlocked
@@ -35,7 +36,8 @@ public sealed class ProgressProvider
         get => _progressSave.HighestDifficultyUnlocked;
         set
         {
-            if (_progressSave.HighestDifficultyUnlocked == value) return;
+            if (_progressSave.HighestDifficultyUnlocked == value)
+                return;
             _progressSave.HighestDifficultyUnlocked = value;
             Save();
         }
@@ -44,12 +46,15 @@ public sealed class ProgressProvider
     public bool IsDifficultyUnlocked(DifficultyType difficulty) => difficulty <= HighestDifficultyUnlocked;
 
     /// <summary>
-    /// Returns whether some difficulties are still locked although the player has the levels or challenges mode, in which all are unlocked.
+    /// Returns whether some difficulties are still locked although the player has the levels or challenges mode, in
+    /// which all are unlocked.
     /// </summary>
     public bool IsRequireToUnlockAllDifficulties(NewModesLevelsProvider newModes) =>
         newModes.IsNewLevelsFlow && HighestDifficultyUnlocked != DifficultyType.Expert;
 
-    /// <summary>Adds won matches. Returns the difficulty that they unlock, or <see cref="DifficultyType.None"/>.</summary>
+    /// <summary>
+    /// Adds won matches. Returns the difficulty that they unlock, or <see cref="DifficultyType.None"/>.
+    /// </summary>
     public DifficultyType AddWinScore(DifficultyType difficulty, int delta)
     {
         ref var wins = ref _progressSave.WinsPerDifficulty[(int)difficulty];
@@ -57,15 +62,19 @@ public sealed class ProgressProvider
         Save();
 
         var next = difficulty + 1;
-        if (IsDifficultyUnlocked(next) || !_winsToUnlock.TryGetValue(next, out var needed) || wins < needed) return DifficultyType.None;
+        if (IsDifficultyUnlocked(next) || !_winsToUnlock.TryGetValue(next, out var needed) || wins < needed)
+            return DifficultyType.None;
         HighestDifficultyUnlocked = next;
         return next;
     }
 
-    /// <summary>The first release did not save any progress, so players who had finished the tutorial get all difficulties.</summary>
+    /// <summary>
+    /// The first release did not save any progress, so players who had finished the tutorial get all difficulties.
+    /// </summary>
     private void MigrateFrom10UsingTutorial()
     {
-        if (Service<TutorialDataProvider>().TutorialCompleted) _progressSave.HighestDifficultyUnlocked = DifficultyType.Expert;
+        if (Service<TutorialDataProvider>().TutorialCompleted)
+            _progressSave.HighestDifficultyUnlocked = DifficultyType.Expert;
     }
 
     private void Save() => _dataProvider.SetValue(DataKeys.ProgressSave, _progressSave);

@@ -22,5 +22,6 @@ public sealed class ProgressSave
     } = new int[_difficultyCount];
 
     /// <summary>All lower difficulties are unlocked too.</summary>
-    [KivoSerializerField(2)] public DifficultyType HighestDifficultyUnlocked { get; set; } = DifficultyType.Easy;
+    [KivoSerializerField(2)]
+    public DifficultyType HighestDifficultyUnlocked { get; set; } = DifficultyType.Easy;
 }

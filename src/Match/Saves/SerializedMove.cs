@@ -17,11 +17,15 @@ public sealed class SerializedMove
     }
 
     /// <summary>Number of the <see cref="ChessSquare"/>.</summary>
-    [KivoSerializerField(1)] public int StartRawValue { get; set; }
-    [KivoSerializerField(2)] public int EndRawValue { get; set; }
+    [KivoSerializerField(1)]
+    public int StartRawValue { get; set; }
+
+    [KivoSerializerField(2)]
+    public int EndRawValue { get; set; }
 
     /// <summary>Number of the <see cref="ChessPieceType"/>. It has a meaning only if a pawn was promoted.</summary>
-    [KivoSerializerField(3)] public int PromotionType { get; set; }
+    [KivoSerializerField(3)]
+    public int PromotionType { get; set; }
 
     public ChessMove Move => new((ChessSquare)StartRawValue, (ChessSquare)EndRawValue);
 

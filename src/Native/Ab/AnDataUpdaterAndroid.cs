@@ -11,6 +11,7 @@ internal sealed class AnDataUpdaterAndroid : DataUpdater
 
     private void OnNativeMessage(string message, string data)
     {
-        if (message == "EABTestUpdated") OnDataReceived(data);
+        if (message == "EABTestUpdated")
+            OnDataReceived(data);
     }
 }

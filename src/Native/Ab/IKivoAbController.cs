@@ -11,8 +11,11 @@ public interface IKivoAbProvider
     /// <summary>Returns the player's group in a test, or null for an unknown test.</summary>
     string? GetGroup(string testName);
 
-    /// <summary>Returns the group of the test that is named like the enum, or the default value if the enum has no such group.</summary>
-    T GetGroup<T>() where T : struct, Enum;
+    /// <summary>
+    /// Returns the group of the test that is named like the enum, or the default value if the enum has no such group.
+    /// </summary>
+    T GetGroup<T>()
+        where T : struct, Enum;
 }
 
 public interface IKivoAbController : IKivoAbProvider, IEInitialize
@@ -24,6 +27,7 @@ public interface IKivoAbController : IKivoAbProvider, IEInitialize
     event KivoAbGroupUpdatedDelegate? GroupUpdated;
     event KivoAbActualGroupsDelegate? ActualGroupsUpdated;
 
-    bool TryGetGroup<T>(out T value) where T : struct, Enum;
+    bool TryGetGroup<T>(out T value)
+        where T : struct, Enum;
     bool TryGetGroup(string testName, out string? group);
 }

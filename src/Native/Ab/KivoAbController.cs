@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Native;
 
 /// <summary>
-/// Knows the player's groups in A/B tests. It is initialized by the first message with groups, even if that message cannot be read. Consent and
-/// configuration come first, so that services that wait for the groups can use them too.
+/// Knows the player's groups in A/B tests. It is initialized by the first message with groups, even if that message
+/// cannot be read. Consent and configuration come first, so that services that wait for the groups can use them too.
 /// </summary>
 [Dependency(typeof(IConfigController))]
 [Dependency(typeof(IKivoAppController))]
@@ -19,7 +19,11 @@ public class KivoAbController : EInitializeBase, IKivoAbController
 
     public KivoAbController() => WrapperContext.Bind<IKivoAbController>(this);
 
-    public IJsonProvider JsonProvider { get => _jsonProvider ??= new GeneralJsonProvider(); set => _jsonProvider = value; }
+    public IJsonProvider JsonProvider
+    {
+        get => _jsonProvider ??= new GeneralJsonProvider();
+        set => _jsonProvider = value;
+    }
 
     public virtual string[] ActualGroups => [.. _actualGroups.Values.Where(group => !string.IsNullOrEmpty(group))];
     public virtual IReadOnlyDictionary<string, string> TestsAndGroups => _actualGroups;
@@ -27,16 +31,20 @@ public class KivoAbController : EInitializeBase, IKivoAbController
     public event KivoAbGroupUpdatedDelegate? GroupUpdated;
     public event KivoAbActualGroupsDelegate? ActualGroupsUpdated;
 
-    public virtual bool TryGetGroup<T>(out T value) where T : struct, Enum => NativeMessage.TryParseExact(GetGroup(typeof(T).Name), out value);
+    public virtual bool TryGetGroup<T>(out T value)
+        where T : struct, Enum => NativeMessage.TryParseExact(GetGroup(typeof(T).Name), out value);
 
     public virtual bool TryGetGroup(string testName, out string? group)
     {
-        if (!IsInitialized) throw new KivoInitializationException("Application needs to wait for event AllTestsStarted");
+        if (!IsInitialized)
+            throw new KivoInitializationException("Application needs to wait for event AllTestsStarted");
         return _actualGroups.TryGetValue(testName, out group);
     }
 
     public virtual string? GetGroup(string testName) => TryGetGroup(testName, out var group) ? group : null;
-    public virtual T GetGroup<T>() where T : struct, Enum => TryGetGroup(out T value) ? value : default;
+
+    public virtual T GetGroup<T>()
+        where T : struct, Enum => TryGetGroup(out T value) ? value : default;
 
     protected override void OnInitialize() => _dataUpdater.Initialize(OnAbTestsUpdated);
 
@@ -44,21 +52,30 @@ public class KivoAbController : EInitializeBase, IKivoAbController
     private void OnAbTestsUpdated(string json)
     {
         Dictionary<string, string>? groups = null;
-        try { groups = JsonProvider.FromJson<Dictionary<string, string>>(json); }
-        catch (Exception) { KivoLaneAnalytics.WrappersException(Tag, HandledExceptionReason.parse_error, "abTestsJson", json); }
+        try
+        {
+            groups = JsonProvider.FromJson<Dictionary<string, string>>(json);
+        }
+        catch (Exception)
+        {
+            KivoLaneAnalytics.WrappersException(Tag, HandledExceptionReason.parse_error, "abTestsJson", json);
+        }
 
         var changed = false;
         foreach (var (test, group) in groups ?? [])
         {
-            if (_actualGroups.TryGetValue(test, out var known) && known == group) continue;
+            if (_actualGroups.TryGetValue(test, out var known) && known == group)
+                continue;
             _actualGroups[test] = group;
             changed = true;
             World.Current.Log.Notify(GroupUpdated, listener => listener(test, group));
         }
 
         var isFirst = !IsInitialized;
-        if (isFirst) SetInitialized();
-        if (isFirst || changed) World.Current.Log.Notify(ActualGroupsUpdated, listener => listener(ActualGroups));
+        if (isFirst)
+            SetInitialized();
+        if (isFirst || changed)
+            World.Current.Log.Notify(ActualGroupsUpdated, listener => listener(ActualGroups));
     }
 }
 

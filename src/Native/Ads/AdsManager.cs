@@ -5,26 +5,35 @@ using KivoChess.Engine;
 namespace KivoChess.Native;
 
 /// <summary>
-/// Shows all ads. Each format is off until it is enabled. Only one full-screen ad with a callback can be open at a time. The callback always gets a
-/// final state, even if the native side fails.
+/// Shows all ads. Each format is off until it is enabled. Only one full-screen ad with a callback can be open at a
+/// time. The callback always gets a final state, even if the native side fails.
 /// </summary>
 public class AdsManager : EInitializeBase, IAdsManager
 {
     public const string Tag = "[ads]";
 
     private readonly IAdsScreenRotator? _screenRotator;
-    private readonly LostAdWatch _interstitialWatch, _rewardedWatch;
+    private readonly LostAdWatch _interstitialWatch;
+    private readonly LostAdWatch _rewardedWatch;
     private IAdsProvider _provider = null!;
     private AdsEnableChangerProd _adsEnableChanger = null!;
-    private bool _isInterstitialShown, _isRewardedShown, _isBannerShown, _isCrossPromoShown;
-    private bool _isBannerEnable, _isCrossPromoEnable, _isInterstitialEnable, _isRewardedEnable;
+    private bool _isInterstitialShown;
+    private bool _isRewardedShown;
+    private bool _isBannerShown;
+    private bool _isCrossPromoShown;
+    private bool _isBannerEnable;
+    private bool _isCrossPromoEnable;
+    private bool _isInterstitialEnable;
+    private bool _isRewardedEnable;
     private AdStateEventHandler? _currentAdsCallback;
-    private bool _isCurrentRewarded;                        // whether the callback belongs to a rewarded video
+    private bool _isCurrentRewarded; // whether the callback belongs to a rewarded video
     private CrossPromoEventHandler? _currentCrossPromoCallback;
 
-    public AdsManager() : this(null, typeof(AdsManager)) { }
+    public AdsManager()
+        : this(null, typeof(AdsManager)) { }
 
-    public AdsManager(IAdsScreenRotator rotator) : this(rotator, typeof(IAdsManager)) { }
+    public AdsManager(IAdsScreenRotator rotator)
+        : this(rotator, typeof(IAdsManager)) { }
 
     private AdsManager(IAdsScreenRotator? rotator, Type boundAs)
     {
@@ -47,25 +56,41 @@ public class AdsManager : EInitializeBase, IAdsManager
     public virtual bool IsBannerEnable
     {
         get => _isBannerEnable;
-        set { if (Changed(ref _isBannerEnable, value)) _adsEnableChanger.IsBannerEnable = value; }
+        set
+        {
+            if (Changed(ref _isBannerEnable, value))
+                _adsEnableChanger.IsBannerEnable = value;
+        }
     }
 
     public virtual bool IsInterstitialEnable
     {
         get => _isInterstitialEnable;
-        set { if (Changed(ref _isInterstitialEnable, value)) _adsEnableChanger.IsInterstitialEnable = value; }
+        set
+        {
+            if (Changed(ref _isInterstitialEnable, value))
+                _adsEnableChanger.IsInterstitialEnable = value;
+        }
     }
 
     public virtual bool IsRewardedEnable
     {
         get => _isRewardedEnable;
-        set { if (Changed(ref _isRewardedEnable, value)) _adsEnableChanger.IsRewardedEnable = value; }
+        set
+        {
+            if (Changed(ref _isRewardedEnable, value))
+                _adsEnableChanger.IsRewardedEnable = value;
+        }
     }
 
     public virtual bool IsCrossPromoEnable
     {
         get => _isCrossPromoEnable;
-        set { if (Changed(ref _isCrossPromoEnable, value)) _adsEnableChanger.IsCrossPromoEnable = value; }
+        set
+        {
+            if (Changed(ref _isCrossPromoEnable, value))
+                _adsEnableChanger.IsCrossPromoEnable = value;
+        }
     }
 
     /// <summary>Has no effect. Use <see cref="SetSafeAreaBannerEnabled"/> instead.</summary>
@@ -74,43 +99,55 @@ public class AdsManager : EInitializeBase, IAdsManager
     private static Log Log => World.Current.Log;
 
     public virtual void SetSafeAreaBannerEnabled(bool isEnabled) => _provider.SafeAreaBannerEnabled = isEnabled;
-    public virtual void SetBannerNormalizedRect(Rect rect, bool force) => _provider.SetBannerNormalizedRect(rect, force);
+
+    public virtual void SetBannerNormalizedRect(Rect rect, bool force) =>
+        _provider.SetBannerNormalizedRect(rect, force);
+
     public virtual void SetLevelAttempt(int levelAttempt) => _provider.SetLevelAttempt(levelAttempt);
+
     public virtual void TrackUserAction() => _provider.TrackUserAction();
+
     public virtual void ShowMaxMediationDebugger() => _provider.ShowMaxMediationDebugger();
+
     public virtual int GetBannerHeight() => _provider.GetBannerHeight();
 
     public virtual void ShowBanner(KivoBannerPosition position, string placement)
     {
-        if (!_isBannerEnable) return;
+        if (!_isBannerEnable)
+            return;
         _isBannerShown = true;
         _provider.ShowBanner(position, placement);
     }
 
     public virtual void ShowBanner(KivoBannerPosition position, string placement, int insetPx)
     {
-        if (!_isBannerEnable) return;
+        if (!_isBannerEnable)
+            return;
         _isBannerShown = true;
         _provider.ShowBanner(position, placement, insetPx);
     }
 
     public virtual void HideBanner()
     {
-        if (!_isBannerShown) return;
+        if (!_isBannerShown)
+            return;
         _isBannerShown = false;
         _provider.HideBanner();
     }
 
-    public virtual bool IsInterstitialReady(string placement) => _isInterstitialEnable && _provider.IsInterstitialReady(placement);
+    public virtual bool IsInterstitialReady(string placement) =>
+        _isInterstitialEnable && _provider.IsInterstitialReady(placement);
 
     public virtual void ShowInterstitial(string placement, AdStateEventHandler? callback) =>
         ShowWithCallback(callback, isRewarded: false, () => ShowInterstitial(placement));
 
     public virtual bool ShowInterstitial(string placement)
     {
-        if (!_isInterstitialEnable) return false;
+        if (!_isInterstitialEnable)
+            return false;
         _screenRotator?.BeforeShowCall();
-        if (!_provider.ShowInterstitial(placement)) return false;
+        if (!_provider.ShowInterstitial(placement))
+            return false;
         OnInterstitialStateChanged(AdState.showing);
         return true;
     }
@@ -122,18 +159,22 @@ public class AdsManager : EInitializeBase, IAdsManager
 
     public virtual bool ShowRewardedVideo(string placement)
     {
-        if (!_isRewardedEnable) return false;
+        if (!_isRewardedEnable)
+            return false;
         _screenRotator?.BeforeShowCall();
-        if (!_provider.ShowRewardedVideo(placement)) return false;
+        if (!_provider.ShowRewardedVideo(placement))
+            return false;
         OnRewardedStateChanged(AdState.showing);
         return true;
     }
 
     public virtual bool ShowCrossPromo()
     {
-        if (!_isCrossPromoEnable) return false;
+        if (!_isCrossPromoEnable)
+            return false;
         _screenRotator?.BeforeShowCall();
-        if (!_provider.ShowCrossPromo()) return false;
+        if (!_provider.ShowCrossPromo())
+            return false;
         OnCrossPromoStateChanged(CrossPromoState.showing);
         return true;
     }
@@ -146,20 +187,22 @@ public class AdsManager : EInitializeBase, IAdsManager
             return;
         }
         _currentCrossPromoCallback = callback;
-        if (ShowCrossPromo()) return;
+        if (ShowCrossPromo())
+            return;
         _currentCrossPromoCallback = null;
         callback?.Invoke(CrossPromoState.noAds);
     }
 
     /// <summary>
-    /// Returns the area of an element as fractions of the screen, from the upper left corner. An element narrower than half the screen gets the full
-    /// width.
+    /// Returns the area of an element as fractions of the screen, from the upper left corner. An element narrower than
+    /// half the screen gets the full width.
     /// </summary>
     public static Rect GetNativeAdPos(Box box)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
         box.Corners(corners);
-        Vector2 topLeft = new(float.MaxValue, float.MinValue), bottomRight = new(float.MinValue, float.MaxValue);
+        Vector2 topLeft = new(float.MaxValue, float.MinValue);
+        Vector2 bottomRight = new(float.MinValue, float.MaxValue);
         foreach (var corner in corners)
         {
             var at = World.Current.Camera.ToPixels(corner);
@@ -168,7 +211,12 @@ public class AdsManager : EInitializeBase, IAdsManager
         }
         var screen = World.Current.Screen.Pixels;
         var (left, width) = (topLeft.X / screen.X, (bottomRight.X - topLeft.X) / screen.X);
-        return new(left > 0.5f ? 0 : left, 1 - topLeft.Y / screen.Y, width < 0.5f ? 1 : width, (topLeft.Y - bottomRight.Y) / screen.Y);
+        return new(
+            left > 0.5f ? 0 : left,
+            1 - topLeft.Y / screen.Y,
+            width < 0.5f ? 1 : width,
+            (topLeft.Y - bottomRight.Y) / screen.Y
+        );
     }
 
     protected override void OnInitialize()
@@ -201,27 +249,35 @@ public class AdsManager : EInitializeBase, IAdsManager
     protected virtual void OnCrossPromoStateChanged(CrossPromoState state)
     {
         var callback = _currentCrossPromoCallback;
-        if (state is CrossPromoState.showing or CrossPromoState.shown) _isCrossPromoShown = true;
-        else (_isCrossPromoShown, _currentCrossPromoCallback) = (false, null);
+        if (state is CrossPromoState.showing or CrossPromoState.shown)
+            _isCrossPromoShown = true;
+        else
+        {
+            _isCrossPromoShown = false;
+            _currentCrossPromoCallback = null;
+        }
         Log.Notify(CrossPromoStateChanged, listener => listener(state));
         Log.Notify(callback, listener => listener(state));
     }
 
-    protected virtual void OnBannerShowHideCall(bool show) => Log.Notify(BannerShowHideCall, listener => listener(show));
+    protected virtual void OnBannerShowHideCall(bool show) =>
+        Log.Notify(BannerShowHideCall, listener => listener(show));
 
     /// <summary>
-    /// Notifies the listeners, and the callback if it belongs to this ad format. Otherwise a missing rewarded video could resume the game while
-    /// another ad covers it.
+    /// Notifies the listeners, and the callback if it belongs to this ad format. Otherwise a missing rewarded video
+    /// could resume the game while another ad covers it.
     /// </summary>
     private void OnAdStateChanged(AdState state, bool isRewarded, ref bool isShown, AdStateEventHandler? listeners)
     {
         _screenRotator?.OnAdsStateChanged(state);
         var callback = _isCurrentRewarded == isRewarded ? _currentAdsCallback : null;
-        if (state is AdState.showing or AdState.shown) isShown = true;
+        if (state is AdState.showing or AdState.shown)
+            isShown = true;
         else if (state is AdState.closed or AdState.noads)
         {
             isShown = false;
-            if (callback is not null) _currentAdsCallback = null;
+            if (callback is not null)
+                _currentAdsCallback = null;
         }
         Log.Notify(listeners, listener => listener(state));
         Log.Notify(callback, listener => listener(state));
@@ -234,8 +290,10 @@ public class AdsManager : EInitializeBase, IAdsManager
             callback?.Invoke(AdState.noads);
             return;
         }
-        (_currentAdsCallback, _isCurrentRewarded) = (callback, isRewarded);
-        if (show()) return;
+        _currentAdsCallback = callback;
+        _isCurrentRewarded = isRewarded;
+        if (show())
+            return;
         _currentAdsCallback = null;
         callback?.Invoke(AdState.noads);
     }
@@ -248,7 +306,8 @@ public class AdsManager : EInitializeBase, IAdsManager
 
     private static bool Changed(ref bool field, bool value)
     {
-        if (field == value) return false;
+        if (field == value)
+            return false;
         field = value;
         return true;
     }
@@ -257,5 +316,6 @@ public class AdsManager : EInitializeBase, IAdsManager
 /// <summary>Defines the area in which a banner may appear.</summary>
 public sealed class BannerRectHandler : Component
 {
-    public void Apply(IAdsManager adsManager) => adsManager.SetBannerNormalizedRect(AdsManager.GetNativeAdPos(Box), force: false);
+    public void Apply(IAdsManager adsManager) =>
+        adsManager.SetBannerNormalizedRect(AdsManager.GetNativeAdPos(Box), force: false);
 }

@@ -7,24 +7,51 @@ namespace KivoChess.Native;
 public static class AdsProviderFactory
 {
     public static IAdsProvider GetImplementation() => CreateAndroidProvider();
+
     private static AdsProviderAndroid CreateAndroidProvider() => new();
 }
 
-/// <summary>Connects the ads manager with the native ads module: forwards its calls, and raises its handlers for native messages.</summary>
+/// <summary>
+/// Connects the ads manager with the native ads module: forwards its calls, and raises its handlers for native
+/// messages.
+/// </summary>
 public sealed class AdsProviderAndroid : IAdsProvider
 {
     private const string Tag = "[ads]";
 
     private enum Methods
     {
-        AdsInit, EnableBanner, DisableBanner, EnableInterstitial, DisableInterstitial, EnableRewarded, DisableRewarded,
-        ShowBanner, HideBanner, GetBannerHeight, IsInterstitialCached, ShowInterstitial, IsInterstitialReady, IsRewardedCached,
-        ShowRewarded, SetLevelAttempt, TrackUserAction, ShowMaxMediationDebugger,
+        AdsInit,
+        EnableBanner,
+        DisableBanner,
+        EnableInterstitial,
+        DisableInterstitial,
+        EnableRewarded,
+        DisableRewarded,
+        ShowBanner,
+        HideBanner,
+        GetBannerHeight,
+        IsInterstitialCached,
+        ShowInterstitial,
+        IsInterstitialReady,
+        IsRewardedCached,
+        ShowRewarded,
+        SetLevelAttempt,
+        TrackUserAction,
+        ShowMaxMediationDebugger,
     }
 
-    private enum CrossPromoMethods { CrossPromoInit, CrossPromoShow }
+    private enum CrossPromoMethods
+    {
+        CrossPromoInit,
+        CrossPromoShow,
+    }
 
-    private bool _isBannerEnable, _isInterstitialEnable, _isRewardedEnable, _isCrossPromoEnable, _isCrossPromoInitialized;
+    private bool _isBannerEnable;
+    private bool _isInterstitialEnable;
+    private bool _isRewardedEnable;
+    private bool _isCrossPromoEnable;
+    private bool _isCrossPromoInitialized;
     private int _maxBannerHeight = -1;
 
     public AdStateEventHandler? InterstitialStateChanged { private get; set; }
@@ -59,7 +86,8 @@ public sealed class AdsProviderAndroid : IAdsProvider
         set
         {
             _isCrossPromoEnable = value;
-            if (!value || _isCrossPromoInitialized) return;
+            if (!value || _isCrossPromoInitialized)
+                return;
             _isCrossPromoInitialized = true;
             AndroidInvoker.CallStatic(CrossPromo, CrossPromoMethods.CrossPromoInit, Tag);
         }
@@ -89,20 +117,32 @@ public sealed class AdsProviderAndroid : IAdsProvider
         BannerShowHideCall?.Invoke(false);
     }
 
-    /// <summary>Requests the height of a banner that fits into the area. The native side needs only the height of the area.</summary>
+    /// <summary>
+    /// Requests the height of a banner that fits into the area. The native side needs only the height of the area.
+    /// </summary>
     public void SetBannerNormalizedRect(Rect rect, bool force) =>
-        _maxBannerHeight = CallWithResult<int>(Methods.GetBannerHeight, (int)MathF.Round(rect.Height * World.Current.Screen.Pixels.Y));
+        _maxBannerHeight = CallWithResult<int>(
+            Methods.GetBannerHeight,
+            (int)MathF.Round(rect.Height * World.Current.Screen.Pixels.Y)
+        );
 
-    public int GetBannerHeight() => _maxBannerHeight > 0 ? _maxBannerHeight : CallWithResult<int>(Methods.GetBannerHeight);
+    public int GetBannerHeight() =>
+        _maxBannerHeight > 0 ? _maxBannerHeight : CallWithResult<int>(Methods.GetBannerHeight);
 
     public bool IsInterstitialReady(string placement) => CallWithResult<bool>(Methods.IsInterstitialReady, placement);
+
     public bool ShowInterstitial(string placement) => CallWithResult<bool>(Methods.ShowInterstitial, placement);
+
     public bool IsRewardedReady(string placement) => CallWithResult<bool>(Methods.IsRewardedCached, placement);
+
     public bool ShowRewardedVideo(string placement) => CallWithResult<bool>(Methods.ShowRewarded, placement);
+
     public bool ShowCrossPromo() => AndroidInvoker.CallStatic<bool>(CrossPromo, CrossPromoMethods.CrossPromoShow, Tag);
 
     public void SetLevelAttempt(int levelAttempt) => Call(Methods.SetLevelAttempt, levelAttempt);
+
     public void TrackUserAction() => AndroidInvoker.CallStatic(AndroidModule.Ads, Methods.TrackUserAction, "_");
+
     public void ShowMaxMediationDebugger() => Call(Methods.ShowMaxMediationDebugger);
 
     private void OnNativeMessage(string message, string data)
@@ -126,11 +166,15 @@ public sealed class AdsProviderAndroid : IAdsProvider
 
     private static void SetEnabled(ref bool field, bool value, Methods on, Methods off)
     {
-        if (field == value) return;
+        if (field == value)
+            return;
         field = value;
         Call(value ? on : off);
     }
 
-    private static void Call(Methods method, params object?[] arguments) => AndroidInvoker.CallStatic(AndroidModule.Ads, method, Tag, arguments);
-    private static T CallWithResult<T>(Methods method, params object?[] arguments) => AndroidInvoker.CallStatic<T>(AndroidModule.Ads, method, Tag, arguments);
+    private static void Call(Methods method, params object?[] arguments) =>
+        AndroidInvoker.CallStatic(AndroidModule.Ads, method, Tag, arguments);
+
+    private static T CallWithResult<T>(Methods method, params object?[] arguments) =>
+        AndroidInvoker.CallStatic<T>(AndroidModule.Ads, method, Tag, arguments);
 }

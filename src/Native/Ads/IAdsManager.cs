@@ -46,10 +46,14 @@ public interface IAdsManager : IAdsImplementation, IEInitialize
     bool IsBannerShown { get; }
     bool IsCrossPromoShown { get; }
 
-    /// <summary>Shows an ad. The callback gets all of its states, and the last one is always `closed` or `noads`.</summary>
+    /// <summary>
+    /// Shows an ad. The callback gets all of its states, and the last one is always `closed` or `noads`.
+    /// </summary>
     void ShowInterstitial(string placement, AdStateEventHandler? callback);
 
-    /// <summary>Shows a rewarded video. The callback gets all of its states, and the last one is always `closed` or `noads`.</summary>
+    /// <summary>
+    /// Shows a rewarded video. The callback gets all of its states, and the last one is always `closed` or `noads`.
+    /// </summary>
     void ShowRewardedVideo(string placement, AdStateEventHandler? callback);
     void ShowCrossPromo(CrossPromoEventHandler? callback);
     void SetSafeAreaBannerEnabled(bool isEnabled);
@@ -79,10 +83,26 @@ public interface IAdsEnableChanger
 
 public sealed class AdsEnableChangerProd(IAdsProvider adsProvider) : IAdsEnableChanger
 {
-    public bool IsBannerEnable { get => adsProvider.IsBannerEnable; set => adsProvider.IsBannerEnable = value; }
-    public bool IsInterstitialEnable { get => adsProvider.IsInterstitialEnable; set => adsProvider.IsInterstitialEnable = value; }
-    public bool IsRewardedEnable { get => adsProvider.IsRewardedEnable; set => adsProvider.IsRewardedEnable = value; }
-    public bool IsCrossPromoEnable { get => adsProvider.IsCrossPromoEnable; set => adsProvider.IsCrossPromoEnable = value; }
+    public bool IsBannerEnable
+    {
+        get => adsProvider.IsBannerEnable;
+        set => adsProvider.IsBannerEnable = value;
+    }
+    public bool IsInterstitialEnable
+    {
+        get => adsProvider.IsInterstitialEnable;
+        set => adsProvider.IsInterstitialEnable = value;
+    }
+    public bool IsRewardedEnable
+    {
+        get => adsProvider.IsRewardedEnable;
+        set => adsProvider.IsRewardedEnable = value;
+    }
+    public bool IsCrossPromoEnable
+    {
+        get => adsProvider.IsCrossPromoEnable;
+        set => adsProvider.IsCrossPromoEnable = value;
+    }
 }
 
 /// <summary>Lets an app rotate the screen for an ad.</summary>

@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Native;
 
 /// <summary>
-/// Ends a full-screen ad if the native side does not report its end, because the game ignores input until then. This happens if the ad does not
-/// appear, or if the player returns from it without a message.
+/// Ends a full-screen ad if the native side does not report its end, because the game ignores input until then. This
+/// happens if the ad does not appear, or if the player returns from it without a message.
 /// </summary>
 internal sealed class LostAdWatch(Action<AdState> end)
 {
@@ -17,23 +17,33 @@ internal sealed class LostAdWatch(Action<AdState> end)
 
     public void OnAdStateChanged(AdState state)
     {
-        if (state is not (AdState.showing or AdState.shown or AdState.closed or AdState.noads)) return;
+        if (state is not (AdState.showing or AdState.shown or AdState.closed or AdState.noads))
+            return;
         _timer?.Stop();
         _isOpen = state is AdState.showing or AdState.shown;
-        if (state == AdState.showing) EndAdAfter(MaxSecondsToAppear, AdState.noads);
+        if (state == AdState.showing)
+            EndAdAfter(MaxSecondsToAppear, AdState.noads);
     }
 
     public void AppStateChanged(KivoAppState state)
     {
-        if (!_isOpen) return;
-        _timer?.Stop();       // the ad has appeared, or the player has switched to another app
-        if (state == KivoAppState.foreground) EndAdAfter(MaxSecondsToReport, AdState.closed);
+        if (!_isOpen)
+            return;
+        _timer?.Stop(); // the ad has appeared, or the player has switched to another app
+        if (state == KivoAppState.foreground)
+            EndAdAfter(MaxSecondsToReport, AdState.closed);
     }
 
     private void EndAdAfter(float seconds, AdState state) =>
-        _timer = RoutineManager.Instance?.InvokeAction(() =>
-        {
-            World.Current.Log.Warn($"The end of an ad was not reported, so the game continues as if its state were {state}");
-            end(state);
-        }, seconds, isRealTime: true);
+        _timer = RoutineManager.Instance?.InvokeAction(
+            () =>
+            {
+                World.Current.Log.Warn(
+                    $"The end of an ad was not reported, so the game continues as if its state were {state}"
+                );
+                end(state);
+            },
+            seconds,
+            isRealTime: true
+        );
 }

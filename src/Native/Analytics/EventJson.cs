@@ -4,14 +4,18 @@ using System.Text;
 namespace KivoChess.Native;
 
 /// <summary>
-/// Writes an event's parameters as JSON, in the order of the calls, and without a library because the receivers expect exactly this format.
+/// Writes an event's parameters as JSON, in the order of the calls, and without a library because the receivers expect
+/// exactly this format.
 /// </summary>
 internal static class EventJson
 {
-    /// <summary>Appends a key, after a comma if it is not the first. Keys come from the code, so they need no escaping.</summary>
+    /// <summary>
+    /// Appends a key, after a comma if it is not the first. Keys come from the code, so they need no escaping.
+    /// </summary>
     public static void AddKey(StringBuilder json, string key)
     {
-        if (json.Length > 1) json.Append(',');
+        if (json.Length > 1)
+            json.Append(',');
         json.Append('"').Append(key).Append("\":");
     }
 
@@ -36,7 +40,10 @@ internal static class EventJson
         }
     }
 
-    /// <summary>Appends a text. If a name was cut in the middle of a surrogate pair, the remaining half is replaced by the usual character.</summary>
+    /// <summary>
+    /// Appends a text. If a name was cut in the middle of a surrogate pair, the remaining half is replaced by the usual
+    /// character.
+    /// </summary>
     private static void AddQuoted(StringBuilder json, string text)
     {
         Span<char> letters = stackalloc char[2];

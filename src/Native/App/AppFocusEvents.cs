@@ -15,6 +15,7 @@ public sealed class AppFocusEvents : Component, IAppHook
     public event Action<bool>? FocusChanged;
 
     public void OnFocus(bool focused) => World.Log.Notify(FocusChanged, listener => listener(focused));
+
     public void OnQuit() { }
 
     private static AppFocusEvents Create()

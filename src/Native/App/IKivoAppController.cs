@@ -2,15 +2,38 @@ using KivoChess.Core;
 
 namespace KivoChess.Native;
 
-public enum KivoAppState { background = 0, foreground = 1 }
+public enum KivoAppState
+{
+    background = 0,
+    foreground = 1,
+}
 
-/// <summary>State of a session, which is one period of use. If the player returns soon, the session continues (merged).</summary>
-public enum KivoSessionState { started = 0, merged = 1, may_stop = 2, stopped = 3 }
+/// <summary>
+/// State of a session, which is one period of use. If the player returns soon, the session continues (merged).
+/// </summary>
+public enum KivoSessionState
+{
+    started = 0,
+    merged = 1,
+    may_stop = 2,
+    stopped = 3,
+}
 
 /// <summary>Region whose privacy law applies to the player.</summary>
-public enum KivoRegion { Other = 0, EU = 1, US_CA = 2 }
+public enum KivoRegion
+{
+    Other = 0,
+    EU = 1,
+    US_CA = 2,
+}
 
-public enum KivoTrackingStatus { not_determined = 0, authorized = 1, denied = 2, restricted = 3 }
+public enum KivoTrackingStatus
+{
+    not_determined = 0,
+    authorized = 1,
+    denied = 2,
+    restricted = 3,
+}
 
 public delegate void KivoAppStateDelegate(KivoAppState state);
 public delegate void KivoSessionStateDelegate(KivoSessionState state);

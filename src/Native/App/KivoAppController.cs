@@ -4,9 +4,9 @@ using KivoChess.Engine;
 namespace KivoChess.Native;
 
 /// <summary>
-/// Forwards everything to the native side. It is initialized once the player has answered the consent question, with yes or no.
-/// <see cref="EInitializeBase.Initialized"/> is raised first, and <see cref="ConsentAccepted"/> directly after it and again after each later answer.
-/// Properties are not cached.
+/// Forwards everything to the native side. It is initialized once the player has answered the consent question, with
+/// yes or no. <see cref="EInitializeBase.Initialized"/> is raised first, and <see cref="ConsentAccepted"/> directly
+/// after it and again after each later answer. Properties are not cached.
 /// </summary>
 public class KivoAppController : EInitializeBase, IKivoAppController
 {
@@ -25,7 +25,11 @@ public class KivoAppController : EInitializeBase, IKivoAppController
     public string InstallationId => _implementation.InstallationId;
     public string AdvertisingId => _implementation.AdvertisingId;
     public DateTime InstallDate => _implementation.InstallDate;
-    public string Euid { get => _implementation.Euid; set => _implementation.Euid = value; }
+    public string Euid
+    {
+        get => _implementation.Euid;
+        set => _implementation.Euid = value;
+    }
 
     public event KivoConsentStateDelegate? ConsentAccepted;
     public event Action? ConsentShown;
@@ -38,18 +42,29 @@ public class KivoAppController : EInitializeBase, IKivoAppController
 
     private static Log Log => World.Current.Log;
 
-    public static T? GetInstance<T>() where T : class => WrapperContext.GetInstance<IKivoAppController>() as T;
+    public static T? GetInstance<T>()
+        where T : class => WrapperContext.GetInstance<IKivoAppController>() as T;
 
     public bool IsConsentAccepted() => _implementation.IsConsentAccepted();
+
     public void ShowPrivacyRights() => _implementation.ShowPrivacyRights();
+
     public void ShowPrivacyPreferences() => _implementation.ShowPrivacyPreferences();
+
     public KivoRegion GetRegion() => _implementation.GetRegion();
+
     public void ShowPrivacyPolicy() => _implementation.ShowPrivacyPolicy();
+
     public void ShowTerms() => _implementation.ShowTerms();
+
     public void ShowLicences() => _implementation.ShowLicences();
+
     public void SendEventWithConsentParams(string eventName) => _implementation.SendEventWithConsentParams(eventName);
+
     public void AppSettingsPressed() => _implementation.AppSettingsPressed();
+
     public void AppSettingsAboutPressed() => _implementation.AppSettingsAboutPressed();
+
     public KivoTrackingStatus GetTrackingStatus() => _implementation.GetTrackingStatus();
 
     protected override void OnInitialize()
@@ -70,12 +85,21 @@ public class KivoAppController : EInitializeBase, IKivoAppController
     protected virtual IKivoAppControllerImpl GetImplementation() => new KivoAppControllerAndroid();
 
     protected virtual void OnContactSupport() => Log.Notify(ContactSupport, static listener => listener());
-    protected virtual void OnAppStateChanged(KivoAppState state) => Log.Notify(AppStateChanged, listener => listener(state));
-    protected virtual void OnSessionStateChanged(KivoSessionState state) => Log.Notify(SessionStateChanged, listener => listener(state));
-    protected virtual void OnConsentAccepted(bool accepted) => Log.Notify(ConsentAccepted, listener => listener(accepted));
+
+    protected virtual void OnAppStateChanged(KivoAppState state) =>
+        Log.Notify(AppStateChanged, listener => listener(state));
+
+    protected virtual void OnSessionStateChanged(KivoSessionState state) =>
+        Log.Notify(SessionStateChanged, listener => listener(state));
+
+    protected virtual void OnConsentAccepted(bool accepted) =>
+        Log.Notify(ConsentAccepted, listener => listener(accepted));
+
     protected virtual void OnEuidUpdated(string userId) => Log.Notify(EuidUpdated, listener => listener(userId));
 
-    /// <summary>Asks all listeners to delete the player's data, and tells the native side when the last one has finished.</summary>
+    /// <summary>
+    /// Asks all listeners to delete the player's data, and tells the native side when the last one has finished.
+    /// </summary>
     protected virtual void OnRemoveUserData(Action completed)
     {
         var listeners = RemoveUserData?.GetInvocationList().Length ?? 0;
@@ -84,19 +108,22 @@ public class KivoAppController : EInitializeBase, IKivoAppController
             completed();
             return;
         }
-        (_userDataRemoved, _removeUserDataListeners) = (completed, listeners);
+        _userDataRemoved = completed;
+        _removeUserDataListeners = listeners;
         Log.Notify(RemoveUserData, listener => listener(OnListenerCompleted));
     }
 
     private void OnListenerCompleted()
     {
-        if (--_removeUserDataListeners != 0) return;
+        if (--_removeUserDataListeners != 0)
+            return;
         var completed = _userDataRemoved;
         _userDataRemoved = null;
         completed?.Invoke();
     }
 
     private void OnConsentShown() => Log.Notify(ConsentShown, static listener => listener());
+
     private void OnFocusChanged(bool focused) => Log.Notify(EngineFocusChanged, listener => listener(focused));
 
     private void OnImplementationInitialized(IEInitialize implementation)

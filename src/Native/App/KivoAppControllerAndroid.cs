@@ -5,19 +5,43 @@ using static KivoChess.Native.AndroidModule;
 
 namespace KivoChess.Native;
 
-/// <summary>Gets consent, sessions and ids from the native side. Initialized once the player has answered the consent question.</summary>
+/// <summary>
+/// Gets consent, sessions and ids from the native side. Initialized once the player has answered the consent question.
+/// </summary>
 public sealed class KivoAppControllerAndroid : EInitializeBase, IKivoAppControllerImpl
 {
     private const string Tag = "[kvapp]";
 
     private enum Methods
     {
-        ConsentInit, SubscribeOnConsentChanges, HasConsent, ShowPrivacySettings, ShowPrivacyPolicy, ShowTerms, ShowLicences,
-        SendEventWithConsentParams, SubscribeOnDeleteUserData, DeleteUserDataFinished, ShowPrivacyPreferences, GetApplies,
+        ConsentInit,
+        SubscribeOnConsentChanges,
+        HasConsent,
+        ShowPrivacySettings,
+        ShowPrivacyPolicy,
+        ShowTerms,
+        ShowLicences,
+        SendEventWithConsentParams,
+        SubscribeOnDeleteUserData,
+        DeleteUserDataFinished,
+        ShowPrivacyPreferences,
+        GetApplies,
     }
 
-    private enum LifeCycleMethods { LifecycleInit, GetCurrentSessionId }
-    private enum IdMethods { GetEuid, SetEuid, GetKivoAppId, GetInstallationId, GetAdvertisingId }
+    private enum LifeCycleMethods
+    {
+        LifecycleInit,
+        GetCurrentSessionId,
+    }
+
+    private enum IdMethods
+    {
+        GetEuid,
+        SetEuid,
+        GetKivoAppId,
+        GetInstallationId,
+        GetAdvertisingId,
+    }
 
     public int SessionNumber => AndroidInvoker.CallStatic<int>(Lifecycle, LifeCycleMethods.GetCurrentSessionId, Tag);
     public string Eaid => GetId(IdMethods.GetKivoAppId);
@@ -50,17 +74,30 @@ public sealed class KivoAppControllerAndroid : EInitializeBase, IKivoAppControll
     public event RemoveUserDataEvent? RemoveUserData;
 
     /// <summary>Never raised, because this native side does not change the id by itself.</summary>
-    public event KivoUpdateUserIdDelegate? EuidUpdated { add { } remove { } }
+    public event KivoUpdateUserIdDelegate? EuidUpdated
+    {
+        add { }
+        remove { }
+    }
 
     public bool IsConsentAccepted() => AndroidInvoker.CallStatic<bool>(Consent, Methods.HasConsent, Tag);
+
     public void ShowPrivacyRights() => Call(Methods.ShowPrivacySettings);
+
     public void ShowPrivacyPreferences() => Call(Methods.ShowPrivacyPreferences);
+
     public void ShowPrivacyPolicy() => Call(Methods.ShowPrivacyPolicy);
+
     public void ShowTerms() => Call(Methods.ShowTerms);
+
     public void ShowLicences() => Call(Methods.ShowLicences);
+
     public void SendEventWithConsentParams(string eventName) => Call(Methods.SendEventWithConsentParams, eventName);
+
     public void AppSettingsPressed() { }
+
     public void AppSettingsAboutPressed() { }
+
     public KivoTrackingStatus GetTrackingStatus() => KivoTrackingStatus.not_determined;
 
     public KivoRegion GetRegion()
@@ -85,16 +122,21 @@ public sealed class KivoAppControllerAndroid : EInitializeBase, IKivoAppControll
         {
             case "EConsent":
                 var accepted = ReadConsent(data);
-                if (!IsInitialized) SetInitialized();
+                if (!IsInitialized)
+                    SetInitialized();
                 ConsentAccepted?.Invoke(accepted);
                 break;
             case "ELApplicationStateChanged" when NativeMessage.TryGetState(data, out KivoAppState state):
-                if (state == KivoAppState.background) AppStateChanged?.Invoke(state);
-                else MainThreadDispatcher.EnqueueStatic(() => AppStateChanged?.Invoke(state));
+                if (state == KivoAppState.background)
+                    AppStateChanged?.Invoke(state);
+                else
+                    MainThreadDispatcher.EnqueueStatic(() => AppStateChanged?.Invoke(state));
                 break;
             case "ELSessionStateChanged" when NativeMessage.TryGetState(data, out KivoSessionState state):
-                if (state is KivoSessionState.may_stop or KivoSessionState.stopped) SessionStateChanged?.Invoke(state);
-                else MainThreadDispatcher.EnqueueStatic(() => SessionStateChanged?.Invoke(state));
+                if (state is KivoSessionState.may_stop or KivoSessionState.stopped)
+                    SessionStateChanged?.Invoke(state);
+                else
+                    MainThreadDispatcher.EnqueueStatic(() => SessionStateChanged?.Invoke(state));
                 break;
             case "EContactSupport":
                 ContactSupport?.Invoke();
@@ -105,10 +147,16 @@ public sealed class KivoAppControllerAndroid : EInitializeBase, IKivoAppControll
         }
     }
 
-    /// <summary>Returns the player's answer. An unreadable message counts as a no, because the game cannot start without an answer.</summary>
+    /// <summary>
+    /// Returns the player's answer. An unreadable message counts as a no, because the game cannot start without an
+    /// answer.
+    /// </summary>
     private static bool ReadConsent(string data)
     {
-        try { return NativeMessage.GetBool(data, "consent"); }
+        try
+        {
+            return NativeMessage.GetBool(data, "consent");
+        }
         catch (Exception problem) when (problem is JsonException or InvalidOperationException)
         {
             World.Current.Log.Error(problem, "EConsent");
@@ -116,6 +164,8 @@ public sealed class KivoAppControllerAndroid : EInitializeBase, IKivoAppControll
         }
     }
 
-    private static void Call(Methods method, params object?[] arguments) => AndroidInvoker.CallStatic(Consent, method, Tag, arguments);
+    private static void Call(Methods method, params object?[] arguments) =>
+        AndroidInvoker.CallStatic(Consent, method, Tag, arguments);
+
     private static string GetId(IdMethods method) => AndroidInvoker.CallStatic<string?>(Id, method, Tag) ?? "";
 }

@@ -3,7 +3,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Native;
 
-/// <summary>Calls native methods by module and name. A call that the native side does not know is logged and returns the default value.</summary>
+/// <summary>
+/// Calls native methods by module and name. A call that the native side does not know is logged and returns the default
+/// value.
+/// </summary>
 public static partial class AndroidInvoker
 {
     private static readonly Dictionary<AndroidModule, string> _classNames = new()
@@ -48,7 +51,8 @@ public static partial class AndroidInvoker
     public static IAndroidNativeInvoker GetNativeClass(AndroidModule module)
     {
         var known = World.Current.Shared<SharedState>().NativeClasses;
-        if (!known.TryGetValue(module, out var native)) known[module] = native = new AndroidNativeInvoker(GetNativeClassName(module));
+        if (!known.TryGetValue(module, out var native))
+            known[module] = native = new AndroidNativeInvoker(GetNativeClassName(module));
         return native;
     }
 
@@ -61,8 +65,10 @@ public static partial class AndroidInvoker
 
     private static string GetNativeClassName(AndroidModule androidModule)
     {
-        if (androidModule > AndroidModule.AppUpdatePlugin) throw new ArgumentException($"Wrong android module type: {androidModule}");
-        return _classNames.TryGetValue(androidModule, out var name) ? name
+        if (androidModule > AndroidModule.AppUpdatePlugin)
+            throw new ArgumentException($"Wrong android module type: {androidModule}");
+        return _classNames.TryGetValue(androidModule, out var name)
+            ? name
             : throw new ArgumentOutOfRangeException(nameof(androidModule), androidModule, null);
     }
 

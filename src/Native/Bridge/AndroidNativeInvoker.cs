@@ -11,6 +11,9 @@ public interface IAndroidNativeInvoker
 
 public sealed class AndroidNativeInvoker(string className) : IAndroidNativeInvoker
 {
-    public void CallStatic(string method, object?[] arguments) => World.Current.Native.Call(className, method, arguments);
-    public T CallStatic<T>(string method, object?[] arguments) => World.Current.Native.Call<T>(className, method, arguments);
+    public void CallStatic(string method, object?[] arguments) =>
+        World.Current.Native.Call(className, method, arguments);
+
+    public T CallStatic<T>(string method, object?[] arguments) =>
+        World.Current.Native.Call<T>(className, method, arguments);
 }

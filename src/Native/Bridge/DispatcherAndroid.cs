@@ -35,11 +35,12 @@ public sealed class DispatcherAndroid : IDispatcher
 
     public void Initialize(KivoNativeMessageDelegate callback)
     {
-        if (Current.Callback is not null) return;
+        if (Current.Callback is not null)
+            return;
         Current.Callback = callback;
         var handler = new JavaMessageHandler(OnMessage);
         World.Current.Native.Message += handler.OnMessage;
-        var settings = $$"""{"logs":{{ELog.IsLog("[kvapp]")}}}""";     // the native side expects `True` with a capital letter
+        var settings = $$"""{"logs":{{ELog.IsLog("[kvapp]")}}}"""; // the native side expects `True` with a capital letter
         AndroidInvoker.CallStatic(AndroidModule.WrapperAndroid, "SetEngineMessageHandler", "_", settings, handler);
     }
 

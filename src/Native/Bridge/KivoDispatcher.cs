@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Native;
 
 /// <summary>
-/// Forwards each message of the native side to all listeners, on the main thread. Each listener handles only the messages that it knows. The first
-/// listener starts the connection.
+/// Forwards each message of the native side to all listeners, on the main thread. Each listener handles only the
+/// messages that it knows. The first listener starts the connection.
 /// </summary>
 public static class KivoDispatcher
 {
@@ -23,7 +23,8 @@ public static class KivoDispatcher
     {
         get
         {
-            if (Current.ModuleVersion.Length == 0) Initialize();
+            if (Current.ModuleVersion.Length == 0)
+                Initialize();
             return Current.ModuleVersion;
         }
     }
@@ -31,7 +32,8 @@ public static class KivoDispatcher
     public static void Initialize()
     {
         var run = Current;
-        if (run.Implementation is not null) return;
+        if (run.Implementation is not null)
+            return;
         run.Implementation = DispatcherAndroid.Create();
         run.ModuleVersion = run.Implementation.GetModuleVersion();
         run.Implementation.Initialize(OnMessage);
@@ -41,7 +43,8 @@ public static class KivoDispatcher
     public static void RegisterListener(KivoNativeMessageDelegate listener)
     {
         Initialize();
-        if (!Current.OnMessageListeners.Contains(listener)) Current.OnMessageListeners.Add(listener);
+        if (!Current.OnMessageListeners.Contains(listener))
+            Current.OnMessageListeners.Add(listener);
     }
 
     public static void UnregisterListener(KivoNativeMessageDelegate listener)
@@ -50,15 +53,23 @@ public static class KivoDispatcher
         Current.OnMessageListeners.Remove(listener);
     }
 
-    /// <summary>Forwards a message. An exception in one listener is logged and does not keep the others from being called.</summary>
+    /// <summary>
+    /// Forwards a message. An exception in one listener is logged and does not keep the others from being called.
+    /// </summary>
     public static void OnMessage(string methodName, string data)
     {
         var listeners = Current.OnMessageListeners;
         for (var i = 0; i < listeners.Count; i++)
         {
             var listener = listeners[i];
-            try { listener(methodName, data); }
-            catch (Exception problem) { World.Current.Log.Error(problem, $"{methodName} in {listener.Method.DeclaringType?.Name}"); }
+            try
+            {
+                listener(methodName, data);
+            }
+            catch (Exception problem)
+            {
+                World.Current.Log.Error(problem, $"{methodName} in {listener.Method.DeclaringType?.Name}");
+            }
         }
     }
 }

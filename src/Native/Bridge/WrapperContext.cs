@@ -5,8 +5,8 @@ using KivoChess.Engine;
 namespace KivoChess.Native;
 
 /// <summary>
-/// Registry through which the native services find each other, independent of the app's own registry. Each service adds itself when it is created.
-/// Its creator also has to initialize it.
+/// Registry through which the native services find each other, independent of the app's own registry. Each service adds
+/// itself when it is created. Its creator also has to initialize it.
 /// </summary>
 public static class WrapperContext
 {
@@ -21,11 +21,14 @@ public static class WrapperContext
     public static void Bind(Type type, object obj) => Current.Context.Bind(type, obj);
 
     /// <summary>Registers an object as <typeparamref name="T"/> and as its own type.</summary>
-    public static void Bind<T>(T obj) where T : notnull => Current.Context.BindWithImplementation(obj);
+    public static void Bind<T>(T obj)
+        where T : notnull => Current.Context.BindWithImplementation(obj);
 
-    public static T? GetInstance<T>() where T : class => Current.Context.GetInstanceOfType(typeof(T)) as T;
+    public static T? GetInstance<T>()
+        where T : class => Current.Context.GetInstanceOfType(typeof(T)) as T;
 
-    public static bool TryGetInstance<T>([NotNullWhen(true)] out T? instance) where T : class => (instance = GetInstance<T>()) is not null;
+    public static bool TryGetInstance<T>([NotNullWhen(true)] out T? instance)
+        where T : class => (instance = GetInstance<T>()) is not null;
 
     /// <summary>Calls back once, as soon as the service is registered and initialized.</summary>
     public static IContextCallback AddCallback<T>(Action<T> callback)
@@ -35,5 +38,6 @@ public static class WrapperContext
         return waiting;
     }
 
-    public static IDataProvider GetDataProvider() => Current.DataProvider ??= new SettingsStore(new PrefsDataProvider(new EngineJsonProvider()));
+    public static IDataProvider GetDataProvider() =>
+        Current.DataProvider ??= new SettingsStore(new PrefsDataProvider(new EngineJsonProvider()));
 }

@@ -11,6 +11,7 @@ internal sealed class ConfigDataUpdaterAndroid : DataUpdater
 
     private void OnNativeMessage(string message, string data)
     {
-        if (message == "EConfigReceived") OnDataReceived(NativeMessage.GetText(data, "config") ?? "");
+        if (message == "EConfigReceived")
+            OnDataReceived(NativeMessage.GetText(data, "config") ?? "");
     }
 }

@@ -12,7 +12,8 @@ public sealed class ConfigTimeoutHandler
 
     public bool IsFinished { get; private set; }
 
-    public void Start(float seconds) => _timer = RoutineManager.Instance?.InvokeAction(OnTimeoutFinished, seconds, isRealTime: true);
+    public void Start(float seconds) =>
+        _timer = RoutineManager.Instance?.InvokeAction(OnTimeoutFinished, seconds, isRealTime: true);
 
     /// <summary>Ends the wait without raising <see cref="TimeoutReached"/>.</summary>
     public void Stop()

@@ -21,5 +21,7 @@ public interface IConfigController : IEInitialize
 public sealed class KivoInitializationException : Exception
 {
     public KivoInitializationException() { }
-    public KivoInitializationException(string message) : base(message) { }
+
+    public KivoInitializationException(string message)
+        : base(message) { }
 }

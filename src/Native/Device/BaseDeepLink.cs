@@ -2,7 +2,9 @@ using System.Text.RegularExpressions;
 
 namespace KivoChess.Native;
 
-/// <summary>A link into the game, such as "zuridozodududadoveza://tournaments?from=mail". All parts are converted to lower case.</summary>
+/// <summary>
+/// A link into the game, such as "zuridozodududadoveza://tournaments?from=mail". All parts are converted to lower case.
+/// </summary>
 public partial class BaseDeepLink
 {
     private const string SchemeSeparator = "://";
@@ -14,7 +16,10 @@ public partial class BaseDeepLink
         var colon = text.IndexOf(':', StringComparison.Ordinal);
         var rest = text[Math.Min(text.Length, colon + SchemeSeparator.Length)..];
         var question = rest.IndexOf('?', StringComparison.Ordinal);
-        (UrlScheme, Target, Parameters) = question < 0 ? (text[..colon], rest, null) : (text[..colon], rest[..question], ReadParameters(rest[(question + 1)..]));
+        (UrlScheme, Target, Parameters) =
+            question < 0
+                ? (text[..colon], rest, null)
+                : (text[..colon], rest[..question], ReadParameters(rest[(question + 1)..]));
     }
 
     public string UrlScheme { get; }
@@ -37,17 +42,26 @@ public partial class BaseDeepLink
     }
 
     public override string ToString() =>
-        UrlScheme + SchemeSeparator + Target + string.Concat((Parameters ?? new Dictionary<string, string?>()).Select(static (pair, i) => $"{(i == 0 ? '?' : '&')}{pair.Key}={pair.Value}"));
+        UrlScheme
+        + SchemeSeparator
+        + Target
+        + string.Concat(
+            (Parameters ?? new Dictionary<string, string?>()).Select(
+                static (pair, i) => $"{(i == 0 ? '?' : '&')}{pair.Key}={pair.Value}"
+            )
+        );
 
     /// <summary>Returns the parameters. If a key occurs twice, the last value is used.</summary>
     private static Dictionary<string, string?>? ReadParameters(string text)
     {
-        if (text.Length == 0) return null;
+        if (text.Length == 0)
+            return null;
         Dictionary<string, string?> parameters = [];
         foreach (var part in text.Split('&'))
         {
             var equals = part.IndexOf('=', StringComparison.Ordinal);
-            if (equals == 0) continue;
+            if (equals == 0)
+                continue;
             var (key, value) = equals < 0 ? (part, "") : (part[..equals], part[(equals + 1)..]);
             parameters[key] = value.Length > 0 ? value : null;
         }

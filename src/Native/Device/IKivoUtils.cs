@@ -3,7 +3,13 @@ using KivoChess.Core;
 
 namespace KivoChess.Native;
 
-public enum RateDialogState { shown = 0, closed = 1, rated = 2, canceled = 3 }
+public enum RateDialogState
+{
+    shown = 0,
+    closed = 1,
+    rated = 2,
+    canceled = 3,
+}
 
 public enum HapticType
 {
@@ -34,7 +40,10 @@ public interface IKivoUtils : IEInitialize
     bool IsHapticSupported();
     void Haptic(HapticType hType);
 
-    /// <summary>Seconds since the game last stopped responding, or -1 if it never did. The next two methods also return -1 for "never".</summary>
+    /// <summary>
+    /// Seconds since the game last stopped responding, or -1 if it never did. The next two methods also return -1 for
+    /// "never".
+    /// </summary>
     long SecondsFromLastAnr();
     long SecondsFromLastFreezing();
     long SecondsFromLastCrash();
@@ -42,7 +51,9 @@ public interface IKivoUtils : IEInitialize
     /// <summary>Returns the preferred languages, most preferred first.</summary>
     IReadOnlyList<Language> GetDevicePreferredLanguages();
 
-    /// <summary>Asks the player for permission. <see cref="RequestForNotificationsResult"/> is raised with the answer.</summary>
+    /// <summary>
+    /// Asks the player for permission. <see cref="RequestForNotificationsResult"/> is raised with the answer.
+    /// </summary>
     void RequestPermissionForNotifications();
     void RegisterForRemoteNotifications();
     (int Width, int Height) GetScreenSizePoints();

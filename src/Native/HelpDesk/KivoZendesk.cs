@@ -37,14 +37,19 @@ public class KivoZendesk : EInitializeBase, IKivoZendesk
 
     public virtual void RequestUnreadMessagesCount()
     {
-        if (!IsInitialized) throw new ENotInitializedException(GetType());
+        if (!IsInitialized)
+            throw new ENotInitializedException(GetType());
         _zendeskRequestMessagesController.RequestUnreadMessagesCount();
     }
 
-    /// <summary>Returns the fields as a JSON object, or null if there are none. Characters that need escaping are removed.</summary>
+    /// <summary>
+    /// Returns the fields as a JSON object, or null if there are none. Characters that need escaping are removed.
+    /// </summary>
     public static string? DictionaryToJson(IReadOnlyDictionary<string, string> args)
     {
-        var fields = args.Select(field => $"\"{field.Key}\":\"{KivoLaneAnalytics.RemoveInvalidJsonFieldSymbols(field.Value)}\"");
+        var fields = args.Select(field =>
+            $"\"{field.Key}\":\"{KivoLaneAnalytics.RemoveInvalidJsonFieldSymbols(field.Value)}\""
+        );
         return args.Count == 0 ? null : "{" + string.Join(',', fields) + "}";
     }
 
@@ -62,13 +67,15 @@ public class KivoZendesk : EInitializeBase, IKivoZendesk
         WrapperContext.AddCallback<IConfigController>(_zendeskRequestMessagesController.SetConfigController);
     }
 
-    private void OnMessagesCountUpdated(int count) => World.Current.Log.Notify(UpdateMessagesCount, listener => listener(count));
+    private void OnMessagesCountUpdated(int count) =>
+        World.Current.Log.Notify(UpdateMessagesCount, listener => listener(count));
 
     private void SetAbGroups(string[] groups) => SetCustomParameter(AbGroupsKey, string.Join(',', groups));
 
     private void SaveOpeningTime()
     {
-        if (!IsInitialized) throw new ENotInitializedException(GetType());
+        if (!IsInitialized)
+            throw new ENotInitializedException(GetType());
         _zendeskRequestMessagesController.LastZendeskOpened = ETime.UtcNow;
     }
 

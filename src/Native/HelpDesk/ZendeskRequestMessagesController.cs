@@ -3,8 +3,8 @@ using KivoChess.Core;
 namespace KivoChess.Native;
 
 /// <summary>
-/// Requests the number of unread replies, but not too often: only for some days after the player has opened the help desk, with a pause after each
-/// request, and not again once there is an unread reply.
+/// Requests the number of unread replies, but not too often: only for some days after the player has opened the help
+/// desk, with a pause after each request, and not again once there is an unread reply.
 /// </summary>
 public sealed class ZendeskRequestMessagesController(IKivoZendeskImplementation implementation, Action<int> callback)
 {
@@ -16,9 +16,11 @@ public sealed class ZendeskRequestMessagesController(IKivoZendeskImplementation 
     private const string LastOpenedKey = "LastZendeskOpened";
 
     private IConfigController? _configController;
-    private DateTime _lastZendeskOpened, _lastRequest;
-    private DateTime _requestedAt;                      // default if no request is pending
-    private int _daysFromLastZendeskOpen = DefaultDaysFromLastZendeskOpen, _requestInterval = DefaultRequestIntervalSeconds;
+    private DateTime _lastZendeskOpened;
+    private DateTime _lastRequest;
+    private DateTime _requestedAt; // default if no request is pending
+    private int _daysFromLastZendeskOpen = DefaultDaysFromLastZendeskOpen;
+    private int _requestInterval = DefaultRequestIntervalSeconds;
     private bool _isRequestBlocked;
 
     public int MessagesCount { get; set; }
@@ -28,10 +30,12 @@ public sealed class ZendeskRequestMessagesController(IKivoZendeskImplementation 
     {
         get
         {
-            if (_lastZendeskOpened != default) return _lastZendeskOpened;
+            if (_lastZendeskOpened != default)
+                return _lastZendeskOpened;
             if (!WrapperSaveHelper.TryToRead(LastOpenedKey, out _lastZendeskOpened))
                 _lastZendeskOpened = ETime.UtcNow.AddSeconds(-_requestInterval - 1);
-            else if (_lastZendeskOpened == default) _lastZendeskOpened = _lastZendeskOpened.AddSeconds(1);
+            else if (_lastZendeskOpened == default)
+                _lastZendeskOpened = _lastZendeskOpened.AddSeconds(1);
             return _lastZendeskOpened;
         }
         set
@@ -52,9 +56,12 @@ public sealed class ZendeskRequestMessagesController(IKivoZendeskImplementation 
     public void RequestUnreadMessagesCount()
     {
         // After this time a request counts as failed, otherwise a missing response would block all later ones.
-        if (_isRequestBlocked || TimeSince(_requestedAt).TotalSeconds < MaxResponseSeconds) return;
-        if (TimeSince(_lastRequest).TotalSeconds <= _requestInterval) return;
-        if (TimeSince(LastZendeskOpened).TotalDays >= _daysFromLastZendeskOpen) return;
+        if (_isRequestBlocked || TimeSince(_requestedAt).TotalSeconds < MaxResponseSeconds)
+            return;
+        if (TimeSince(_lastRequest).TotalSeconds <= _requestInterval)
+            return;
+        if (TimeSince(LastZendeskOpened).TotalDays >= _daysFromLastZendeskOpen)
+            return;
         _requestedAt = _lastRequest = ETime.UtcNow;
         implementation.RequestUnreadMessagesCount();
     }
@@ -77,12 +84,16 @@ public sealed class ZendeskRequestMessagesController(IKivoZendeskImplementation 
         RequestUnreadMessagesCount();
     }
 
-    /// <summary>Returns the time that has passed. A time in the future comes from a wrong clock, and counts as past.</summary>
+    /// <summary>
+    /// Returns the time that has passed. A time in the future comes from a wrong clock, and counts as past.
+    /// </summary>
     private static TimeSpan TimeSince(DateTime time) => (ETime.UtcNow - time).Duration();
 
     private void OnConfigUpdated()
     {
-        if (_configController!.TryGetValue(IntervalKey, out int interval)) _requestInterval = interval;
-        if (_configController.TryGetValue(DaysKey, out int days)) _daysFromLastZendeskOpen = days;
+        if (_configController!.TryGetValue(IntervalKey, out int interval))
+            _requestInterval = interval;
+        if (_configController.TryGetValue(DaysKey, out int days))
+            _daysFromLastZendeskOpen = days;
     }
 }

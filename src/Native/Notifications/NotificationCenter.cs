@@ -3,7 +3,13 @@ using KivoChess.Engine;
 namespace KivoChess.Native;
 
 /// <summary>How prominently the device shows the notifications of a channel.</summary>
-public enum NotificationImportance { None = 0, Low = 2, Default = 3, High = 4 }
+public enum NotificationImportance
+{
+    None = 0,
+    Low = 2,
+    Default = 3,
+    High = 4,
+}
 
 /// <summary>Schedules notifications on the device. They appear on time even if the game is closed.</summary>
 internal static class NotificationCenter

@@ -1,32 +1,43 @@
 namespace KivoChess.Offers;
 
-/// <summary>Counts lost matches: since the last win, before that win, and before each earlier win. Saved as JSON.</summary>
+/// <summary>
+/// Counts lost matches: since the last win, before that win, and before each earlier win. Saved as JSON.
+/// </summary>
 public sealed class FailedCounter
 {
     public List<int> Array { get; set; } = [];
 
     public int FailuresSinceLastWin() => Array.ElementAtOrDefault(0);
+
     public int FailuresBeforeLastWin() => Array.ElementAtOrDefault(1);
+
     public int FailuresBeforeEarlierWins() => Array.Skip(2).Sum();
 
     public void AddFailure()
     {
-        if (Array.Count > 0) Array[0]++;
+        if (Array.Count > 0)
+            Array[0]++;
     }
 
     public void AddWin()
     {
-        if (Array.Count == 0) return;
+        if (Array.Count == 0)
+            return;
         Array.RemoveAt(Array.Count - 1);
         Array.Insert(0, 0);
     }
 
-    /// <summary>Changes the number of counted wins and keeps the latest ones. Returns whether anything has changed.</summary>
+    /// <summary>
+    /// Changes the number of counted wins and keeps the latest ones. Returns whether anything has changed.
+    /// </summary>
     public bool Resize(int slots)
     {
-        if (Array.Count == slots) return false;
-        if (Array.Count > slots) Array.RemoveRange(slots, Array.Count - slots);
-        else Array.AddRange(Enumerable.Repeat(0, slots - Array.Count));
+        if (Array.Count == slots)
+            return false;
+        if (Array.Count > slots)
+            Array.RemoveRange(slots, Array.Count - slots);
+        else
+            Array.AddRange(Enumerable.Repeat(0, slots - Array.Count));
         return true;
     }
 }

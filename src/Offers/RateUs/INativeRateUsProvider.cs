@@ -20,6 +20,7 @@ public sealed class NativeRateUsProviderAndroid(IKivoUtils kivoUtils) : INativeR
     private const string Helper = "com.kivolane.engine.RateUsHelper";
 
     public TimeSpan? GetLastAnrDateTime() => ToTimeSpan(kivoUtils.SecondsFromLastAnr());
+
     public TimeSpan? GetLastCrashDateTime() => ToTimeSpan(kivoUtils.SecondsFromLastCrash());
 
     public void ShowRateDialog(int delayMilliseconds) => World.Current.Native.Call(Helper, "ShowRateUsDialog");

@@ -10,4 +10,9 @@ public interface IRateUsUiAdapter
 }
 
 public sealed record RateUsWindowSettings(
-    Action<Placement> OnYes, Action<Placement> OnNo, Placement Placement, RateUsLocalizationFacade LocalizationFacade, int SortingOrder);
+    Action<Placement> OnYes,
+    Action<Placement> OnNo,
+    Placement Placement,
+    RateUsLocalizationFacade LocalizationFacade,
+    int SortingOrder
+);

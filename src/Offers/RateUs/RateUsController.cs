@@ -7,8 +7,8 @@ using static KivoChess.Offers.RateUsAnalytics;
 namespace KivoChess.Offers;
 
 /// <summary>
-/// Asks the player for a rating of the game. Call <see cref="ShowRateDialog"/> after each won match; usually it does nothing. A positive answer opens
-/// the store.
+/// Asks the player for a rating of the game. Call <see cref="ShowRateDialog"/> after each won match; usually it does
+/// nothing. A positive answer opens the store.
 /// </summary>
 public sealed class RateUsController
 {
@@ -17,14 +17,33 @@ public sealed class RateUsController
     private readonly NativeRateUsProviderAndroid _rateUsProvider;
 
     public RateUsController(
-        RateUsConfig defaultConfig, IRateUsUiAdapter uiAdapter, IDataProvider dataProvider, IConfigController configController, IKivoUtils kivoUtils,
-        IResourceFiles resourcesProvider, ILanguageDetector languageDetector, LocalizationControllerBase projectLocalizationController,
-        RichFontsControllerBase? projectFontsController, CultureInfoConfig cultureInfoConfig, RichFontsControllerSettings rateUsFontsSettings)
+        RateUsConfig defaultConfig,
+        IRateUsUiAdapter uiAdapter,
+        IDataProvider dataProvider,
+        IConfigController configController,
+        IKivoUtils kivoUtils,
+        IResourceFiles resourcesProvider,
+        ILanguageDetector languageDetector,
+        LocalizationControllerBase projectLocalizationController,
+        RichFontsControllerBase? projectFontsController,
+        CultureInfoConfig cultureInfoConfig,
+        RichFontsControllerSettings rateUsFontsSettings
+    )
     {
-        (_defaultConfig, _uiAdapter, _rateUsProvider) = (defaultConfig, uiAdapter, new(kivoUtils));
+        _defaultConfig = defaultConfig;
+        _uiAdapter = uiAdapter;
+        _rateUsProvider = new(kivoUtils);
         Controller = new(dataProvider, configController, _rateUsProvider, defaultConfig);
-        LocalizationFacade = new(dataProvider, resourcesProvider, languageDetector, projectLocalizationController, projectFontsController,
-            cultureInfoConfig, rateUsFontsSettings, configController);
+        LocalizationFacade = new(
+            dataProvider,
+            resourcesProvider,
+            languageDetector,
+            projectLocalizationController,
+            projectFontsController,
+            cultureInfoConfig,
+            rateUsFontsSettings,
+            configController
+        );
     }
 
     public bool IsInitialized { get; private set; }
@@ -43,32 +62,45 @@ public sealed class RateUsController
     /// <summary>Asks for a rating if it is time for that. Returns whether the player was asked.</summary>
     public bool ShowRateDialog(Placement placement)
     {
-        if (!IsInitialized) return false;
+        if (!IsInitialized)
+            return false;
         var response = Controller.NeedShowRateUs();
-        if (response.Result) ShowRateUs(response.Config, placement, Reason.planned);
+        if (response.Result)
+            ShowRateUs(response.Config, placement, Reason.planned);
         else
         {
             var reasons = Controller.LastFailedReasons;
-            SendFailedEvent(Controller.SuccessCounter, GetRateType(response.Config), placement, reasons.Count > 0 ? reasons : [RateFailedReason.no_internet]);
+            SendFailedEvent(
+                Controller.SuccessCounter,
+                GetRateType(response.Config),
+                placement,
+                reasons.Count > 0 ? reasons : [RateFailedReason.no_internet]
+            );
         }
         Controller.ClearCachedResponse();
         return response.Result;
     }
 
-    /// <summary>Asks for a rating regardless of the plan, unless the player has already rated the game. Returns whether the player was asked.</summary>
+    /// <summary>
+    /// Asks for a rating regardless of the plan, unless the player has already rated the game. Returns whether the
+    /// player was asked.
+    /// </summary>
     public bool ShowRateDialogForced(Placement placement)
     {
-        if (!IsInitialized) return false;
+        if (!IsInitialized)
+            return false;
         var config = Controller.GetConfigFromNative();
         var can = Controller.CanShowRateUs(config);
-        if (can) ShowRateUs(config, placement, Reason.extended);
+        if (can)
+            ShowRateUs(config, placement, Reason.extended);
         Controller.ClearCachedResponse();
         return can;
     }
 
     private void ShowRateUs(RateUsConfig config, Placement placement, Reason reason)
     {
-        if (reason == Reason.planned) Controller.RegisterEvent(RateEventType.ShowingRateUs);
+        if (reason == Reason.planned)
+            Controller.RegisterEvent(RateEventType.ShowingRateUs);
         SendDisplayEvent(Controller.SuccessCounter, GetRateType(config), placement, reason);
         if (!config.CustomUiForAndroid)
         {
@@ -76,7 +108,9 @@ public sealed class RateUsController
             return;
         }
         LocalizationFacade.SelectLocalizationController();
-        _uiAdapter.OpenPopup(new(OnYesAction, OnNoAction, placement, LocalizationFacade, _defaultConfig.CustomSortingOrder));
+        _uiAdapter.OpenPopup(
+            new(OnYesAction, OnNoAction, placement, LocalizationFacade, _defaultConfig.CustomSortingOrder)
+        );
     }
 
     private void OnYesAction(Placement placement)
@@ -94,5 +128,6 @@ public sealed class RateUsController
         _uiAdapter.ClosePopup();
     }
 
-    private static RateUsAnalytics.Type GetRateType(RateUsConfig config) => config.CustomUiForAndroid ? RateUsAnalytics.Type.custom : RateUsAnalytics.Type.standart;
+    private static RateUsAnalytics.Type GetRateType(RateUsConfig config) =>
+        config.CustomUiForAndroid ? RateUsAnalytics.Type.custom : RateUsAnalytics.Type.standart;
 }

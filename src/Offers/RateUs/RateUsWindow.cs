@@ -33,6 +33,7 @@ public sealed class RateUsWindowController : AbstractWindowController<RateUsWind
     }
 
     private void OnYes() => Answer(_settings.OnYes);
+
     private void OnNo() => Answer(_settings.OnNo);
 
     private void Answer(Action<RateUsAnalytics.Placement> answer)
@@ -42,14 +43,34 @@ public sealed class RateUsWindowController : AbstractWindowController<RateUsWind
     }
 }
 
-/// <summary>View of the rating question. It is created again for each question, because its texts and fonts can come from different sources.</summary>
+/// <summary>
+/// View of the rating question. It is created again for each question, because its texts and fonts can come from
+/// different sources.
+/// </summary>
 public sealed class RateUsWindowView : AbstractWindowView
 {
     private const string PressedKey = "image_button_no_pressed";
 
-    [Authored] private Canvas _canvas = null!;
-    [Authored] private Button _yesButton = null!, _noButton = null!;
-    [Authored] private RateUsLocalizedRichTextField _titleTextField = null!, _descriptionTextField = null!, _yesButtonTextField = null!, _noButtonTextField = null!;
+    [Authored]
+    private Canvas _canvas = null!;
+
+    [Authored]
+    private Button _yesButton = null!;
+
+    [Authored]
+    private Button _noButton = null!;
+
+    [Authored]
+    private RateUsLocalizedRichTextField _titleTextField = null!;
+
+    [Authored]
+    private RateUsLocalizedRichTextField _descriptionTextField = null!;
+
+    [Authored]
+    private RateUsLocalizedRichTextField _yesButtonTextField = null!;
+
+    [Authored]
+    private RateUsLocalizedRichTextField _noButtonTextField = null!;
 
     public void Subscribe(Action onYes, Action onNo)
     {
@@ -59,12 +80,14 @@ public sealed class RateUsWindowView : AbstractWindowView
 
     public void SetLocalization(LocalizationControllerBase texts, RichFontsControllerBase? fonts)
     {
-        foreach (var field in new[] { _titleTextField, _descriptionTextField, _yesButtonTextField, _noButtonTextField }) field.SetLocalization(texts, fonts);
+        foreach (var field in new[] { _titleTextField, _descriptionTextField, _yesButtonTextField, _noButtonTextField })
+            field.SetLocalization(texts, fonts);
     }
 
     public void SetSortingOrder(int order)
     {
-        if (order != 0) _canvas.Order = new(DrawLayer.UI, order);
+        if (order != 0)
+            _canvas.Order = new(DrawLayer.UI, order);
     }
 
     protected override void OnUnsubscribe()
@@ -83,6 +106,7 @@ public sealed class RateUsWindowView : AbstractWindowView
 
     private void OnThemeChanged()
     {
-        if (ThemeManager.GetColorStatic(PressedKey, out var pressed)) _noButton.SetTint(ButtonState.Pressed, pressed);
+        if (ThemeManager.GetColorStatic(PressedKey, out var pressed))
+            _noButton.SetTint(ButtonState.Pressed, pressed);
     }
 }

@@ -14,4 +14,8 @@ public interface IRewardedUiAdapter
 
 public sealed record RewardedPopupVcSettings(Action CloseAction, Action BackAction);
 
-public sealed record RewardedManagerSetup(AdsManager Ads, IConfigController ConfigController, IRewardedUiAdapter UiAdapter);
+public sealed record RewardedManagerSetup(
+    AdsManager Ads,
+    IConfigController ConfigController,
+    IRewardedUiAdapter UiAdapter
+);

@@ -6,8 +6,9 @@ using KivoChess.Ui;
 namespace KivoChess.Offers;
 
 /// <summary>
-/// Gives rewards for videos, one at a time. Some offers ask the player first. If there is no video, a popup waits for one. The caller is notified of
-/// each step and always of the end. Each reward is given only once, even if its video is reported twice.
+/// Gives rewards for videos, one at a time. Some offers ask the player first. If there is no video, a popup waits for
+/// one. The caller is notified of each step and always of the end. Each reward is given only once, even if its video is
+/// reported twice.
 /// </summary>
 public sealed partial class RewardedManager
 {
@@ -19,7 +20,9 @@ public sealed partial class RewardedManager
 
     private RewardCallback? _callback;
     private Action<AdState>? _onAdCallback;
-    private bool _isOpenedFromPopup, _isAccepted, _isSpecial;
+    private bool _isOpenedFromPopup;
+    private bool _isAccepted;
+    private bool _isSpecial;
 
     /// <summary>Raised when the open popup has to close.</summary>
     public event Action? OnAborted;
@@ -37,28 +40,40 @@ public sealed partial class RewardedManager
     public bool IsRewardedReady => RewardedItem is { } item && _adsManager.IsRewardedReady(item.Placement);
     public bool IsReachable => ApplicationUtils.IsInternetConnection;
 
-    /// <summary>Whether a video can be requested. Without the internet, this needs a video that is already loaded.</summary>
+    /// <summary>
+    /// Whether a video can be requested. Without the internet, this needs a video that is already loaded.
+    /// </summary>
     public bool CanRequestVideo => IsReachable || IsRewardedReady;
 
     public bool NeedForceAttempt =>
         _configController.IsInitialized
-        && _configController.GetConfigValue(RewardedConstants.ImmediateShowAttemptKey, RewardedConstants.ImmediateShowAttemptDefault) == 1;
+        && _configController.GetConfigValue(
+            RewardedConstants.ImmediateShowAttemptKey,
+            RewardedConstants.ImmediateShowAttemptDefault
+        ) == 1;
 
     public void Init(RewardedManagerSetup setup, RewardedManagerSettings settings)
     {
-        (_adsManager, _configController, _uiAdapter, _settings) = (setup.Ads, setup.ConfigController, setup.UiAdapter, settings);
+        _adsManager = setup.Ads;
+        _configController = setup.ConfigController;
+        _uiAdapter = setup.UiAdapter;
+        _settings = settings;
         RewardedManagerContext.Bind(this);
     }
 
     public void SetSettings(RewardedManagerSettings settings) => _settings = settings;
 
     /// <summary>Sets whether the player gets a reward without a video.</summary>
-    public void SetFreeStatus(string rewardKey, bool isFree) => _ = isFree ? _freeToGet.Add(rewardKey) : _freeToGet.Remove(rewardKey);
+    public void SetFreeStatus(string rewardKey, bool isFree) =>
+        _ = isFree ? _freeToGet.Add(rewardKey) : _freeToGet.Remove(rewardKey);
 
     public void GetReward(string rewardKey, RewardCallback? callback)
     {
         UnsubscribeFromVideo();
-        (IsAborted, _isAccepted, _isSpecial, _callback) = (false, false, false, callback);
+        IsAborted = false;
+        _isAccepted = false;
+        _isSpecial = false;
+        _callback = callback;
         RewardedItem = _settings.GetItemByKey(rewardKey);
         if (RewardedItem is null)
         {
@@ -66,10 +81,12 @@ public sealed partial class RewardedManager
             return;
         }
         IsFree = _freeToGet.Contains(rewardKey);
-        if (RewardedItem.ShowPopup) OpenPopup(OpenReason.show_popup);
+        if (RewardedItem.ShowPopup)
+            OpenPopup(OpenReason.show_popup);
         else
         {
-            (_lastPopup, _tries) = (AnalyticsPopup.no_popup, 1);
+            _lastPopup = AnalyticsPopup.no_popup;
+            _tries = 1;
             ShowReward(fromPopup: false, null);
         }
     }
@@ -77,28 +94,37 @@ public sealed partial class RewardedManager
     /// <param name="onCallback">Called with each state of the video, so that the popup can follow it.</param>
     public void ShowReward(bool fromPopup, Action<AdState>? onCallback)
     {
-        (_onAdCallback, _isOpenedFromPopup, _isAccepted, _isSpecial) = (onCallback, fromPopup, false, false);
+        _onAdCallback = onCallback;
+        _isOpenedFromPopup = fromPopup;
+        _isAccepted = false;
+        _isSpecial = false;
         if (IsFree)
         {
             ForceComplete();
             return;
         }
-        UnsubscribeFromVideo();        // because the end of an earlier video may not have been reported
+        UnsubscribeFromVideo(); // because the end of an earlier video may not have been reported
         _adsManager.RewardedStateChanged += OnRewardedCallback;
-        if (!_adsManager.ShowRewardedVideo(RewardedItem!.Placement)) OnRewardedCallback(AdState.noads);
+        if (!_adsManager.ShowRewardedVideo(RewardedItem!.Placement))
+            OnRewardedCallback(AdState.noads);
     }
 
     /// <summary>Gives the reward after the player has used the special button.</summary>
     public void ShowBySpecial(Action<AdState>? onCallback)
     {
-        (_onAdCallback, _isOpenedFromPopup, _isAccepted, _isSpecial) = (onCallback, true, false, true);
+        _onAdCallback = onCallback;
+        _isOpenedFromPopup = true;
+        _isAccepted = false;
+        _isSpecial = true;
         ForceComplete();
     }
 
     /// <summary>Ends the offer without notifying its caller.</summary>
     public void Abort()
     {
-        (IsAborted, _callback, _onAdCallback) = (true, null, null);
+        IsAborted = true;
+        _callback = null;
+        _onAdCallback = null;
         UnsubscribeFromVideo();
         World.Current.Log.Notify(OnAborted, static listener => listener());
     }
@@ -111,28 +137,35 @@ public sealed partial class RewardedManager
     }
 
     public void InvokePopupShown() => NotifyCaller(RewardedState.PopupShown);
+
     public void InvokePopupClosed() => NotifyCaller(RewardedState.ClosedPopup);
 
     /// <summary>Reports the end of the offer.</summary>
     public void InvokeFinallyDone()
     {
         UnsubscribeFromVideo();
-        if (!_isAccepted) SendAnalyticsPopupStatus();
+        if (!_isAccepted)
+            SendAnalyticsPopupStatus();
         NotifyCaller(RewardedState.FinallyDone);
     }
 
-    public void InvokeSoundRequested(SoundPlacement placement) => World.Current.Log.Notify(SoundRequested, listener => listener(placement));
+    public void InvokeSoundRequested(SoundPlacement placement) =>
+        World.Current.Log.Notify(SoundRequested, listener => listener(placement));
 
     /// <summary>Returns a text in the player's language, prepared for a plain label.</summary>
     public static string GetTextLocalized(RewardedLocalizationKeys key, object argument) =>
-        LocalizationControllerBase.Instance is { } texts ? texts.ForLabel(texts.GetFilled(key.ToString(), argument)) : $"{argument}";
+        LocalizationControllerBase.Instance is { } texts
+            ? texts.ForLabel(texts.GetFilled(key.ToString(), argument))
+            : $"{argument}";
 
     public static string GetTextFixed(string text) => LocalizationControllerBase.Instance?.ForLabel(text) ?? text;
 
     private void OnRewardedCallback(AdState state)
     {
-        if (IsAborted) return;
-        if (state == AdState.noads && _isAccepted) state = AdState.closed;      // the video was interrupted after the reward was earned
+        if (IsAborted)
+            return;
+        if (state == AdState.noads && _isAccepted)
+            state = AdState.closed; // the video was interrupted after the reward was earned
         switch (state)
         {
             case AdState.noads when _isOpenedFromPopup:
@@ -146,7 +179,8 @@ public sealed partial class RewardedManager
                     GiveRewardWithoutVideo();
                     InvokeFinallyDone();
                 }
-                else OpenPopup(OpenReason.no_ads);
+                else
+                    OpenPopup(OpenReason.no_ads);
                 break;
             case AdState.shown:
                 _onAdCallback?.Invoke(state);
@@ -160,8 +194,10 @@ public sealed partial class RewardedManager
             case AdState.closed:
                 UnsubscribeFromVideo();
                 NotifyCaller(RewardedState.ClosedAd);
-                if (_isOpenedFromPopup) _onAdCallback?.Invoke(state);
-                else InvokeFinallyDone();
+                if (_isOpenedFromPopup)
+                    _onAdCallback?.Invoke(state);
+                else
+                    InvokeFinallyDone();
                 break;
         }
     }
@@ -172,14 +208,20 @@ public sealed partial class RewardedManager
         _onAdCallback?.Invoke(AdState.completed);
         InvokeCompleted(IsFree, isFreeAfter: false);
         NotifyCaller(RewardedState.ClosedAd);
-        if (_isOpenedFromPopup) _onAdCallback?.Invoke(AdState.closed);
-        else InvokeFinallyDone();
+        if (_isOpenedFromPopup)
+            _onAdCallback?.Invoke(AdState.closed);
+        else
+            InvokeFinallyDone();
     }
 
     private void InvokeCompleted(bool isFreeKey, bool isFreeAfter)
     {
         SendAnalyticsPopupStatus();
-        NotifyCaller(RewardedState.CompletedAd, _isSpecial ? RewardedItem!.SpecialCountReward : RewardedItem!.CountRewards, new(isFreeKey, isFreeAfter));
+        NotifyCaller(
+            RewardedState.CompletedAd,
+            _isSpecial ? RewardedItem!.SpecialCountReward : RewardedItem!.CountRewards,
+            new(isFreeKey, isFreeAfter)
+        );
     }
 
     private void InvokeError(IFallbackData fallbackData) =>
@@ -192,11 +234,14 @@ public sealed partial class RewardedManager
     private void OpenPopup(OpenReason reason)
     {
         Reason = reason;
-        try { _uiAdapter.OpenPopup(new(_uiAdapter.PopupClose, _uiAdapter.PopupBack)); }
+        try
+        {
+            _uiAdapter.OpenPopup(new(_uiAdapter.PopupClose, _uiAdapter.PopupBack));
+        }
         catch (Exception problem)
         {
             World.Current.Log.Error(problem, this);
-            InvokeFinallyDone();        // because the caller locks the game until the offer ends
+            InvokeFinallyDone(); // because the caller locks the game until the offer ends
         }
     }
 

@@ -10,6 +10,9 @@ public static class RewardedManagerContext
         public readonly Dictionary<Type, object> Objects = [];
     }
 
-    public static void Bind<T>(T instance) where T : class => World.Current.Shared<SharedState>().Objects.Add(typeof(T), instance);
-    public static T? GetInstance<T>() where T : class => World.Current.Shared<SharedState>().Objects.GetValueOrDefault(typeof(T)) as T;
+    public static void Bind<T>(T instance)
+        where T : class => World.Current.Shared<SharedState>().Objects.Add(typeof(T), instance);
+
+    public static T? GetInstance<T>()
+        where T : class => World.Current.Shared<SharedState>().Objects.GetValueOrDefault(typeof(T)) as T;
 }

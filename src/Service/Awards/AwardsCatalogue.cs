@@ -5,10 +5,14 @@ using Newtonsoft.Json;
 
 namespace KivoChess.Service;
 
-/// <summary>Lists the awards that can be won today and those that the player already has, with their pictures and with titles in his language.</summary>
+/// <summary>
+/// Lists the awards that can be won today and those that the player already has, with their pictures and with titles in
+/// his language.
+/// </summary>
 internal sealed class AwardsCatalogue
 {
-    private const string TitlesFile = "data/award-titles.json", DefaultLanguage = "en";
+    private const string TitlesFile = "data/award-titles.json";
+    private const string DefaultLanguage = "en";
     private static readonly string[] _sizes = ["thumbnail", "full_screen"];
 
     private readonly ServiceParts _parts;
@@ -20,19 +24,33 @@ internal sealed class AwardsCatalogue
         _parts = parts;
         // The pictures are offered from the start, because clients with yesterday's catalogue request only pictures.
         _pictureFiles = AwardDescription.AllPictures.ToDictionary(picture => picture, OfferPictures);
-        _titles = new(() => JsonConvert.DeserializeObject<Dictionary<string, Dictionary<string, string>>>(File.ReadAllText(Path.Combine(parts.Assets, TitlesFile)))!);
+        _titles = new(() =>
+            JsonConvert.DeserializeObject<Dictionary<string, Dictionary<string, string>>>(
+                File.ReadAllText(Path.Combine(parts.Assets, TitlesFile))
+            )!
+        );
     }
 
     public IEnumerable<int> CurrentIds => AwardIds.GetCurrent(_parts.Today, _parts.UtcNow);
 
     /// <param name="ownedIds">Ids of the player's awards, including those that can no longer be won.</param>
     /// <returns>The catalogue in its binary format, and a tag that changes with its content.</returns>
-    public (byte[] Content, string Tag) Serialize(string language, IEnumerable<string> mirrors, IEnumerable<int> ownedIds)
+    public (byte[] Content, string Tag) Serialize(
+        string language,
+        IEnumerable<string> mirrors,
+        IEnumerable<int> ownedIds
+    )
     {
         var catalogue = new AwardsCatalogResponseModel
         {
             Cdn = [.. mirrors.Select(mirror => mirror + "/")],
-            Content = [.. CurrentIds.Union(ownedIds).Select(AwardDescription.FromId).Select(award => CreateEntry(award, language))],
+            Content =
+            [
+                .. CurrentIds
+                    .Union(ownedIds)
+                    .Select(AwardDescription.FromId)
+                    .Select(award => CreateEntry(award, language)),
+            ],
         };
         var content = AwardsCatalogResponseModelGeneratedContainer.SerializeContainer(catalogue);
         return (content, Convert.ToHexStringLower(SHA256.HashData(content)[..16]));
@@ -40,25 +58,45 @@ internal sealed class AwardsCatalogue
 
     private AwardsCatalogResponseAwardModel CreateEntry(AwardDescription award, string language)
     {
-        var meta = new AwardsCatalogAwardMetaModel { AwardId = (uint)award.Id, SetId = (uint)award.Set, Weight = award.Weight, Type = award.Type };
-        if (award.Title is { } title) meta.Localization["title"] = GetTitle(language, title);
+        var meta = new AwardsCatalogAwardMetaModel
+        {
+            AwardId = (uint)award.Id,
+            SetId = (uint)award.Set,
+            Weight = award.Weight,
+            Type = award.Type,
+        };
+        if (award.Title is { } title)
+            meta.Localization["title"] = GetTitle(language, title);
         if (award.Month is { } month)
         {
             meta.UiParams["dc_month"] = month.Month.ToString(CultureInfo.InvariantCulture);
             meta.UiParams["dc_year"] = month.Year.ToString(CultureInfo.InvariantCulture);
         }
-        return new() { Res = _pictureFiles[award.Picture].Folder, Crc = _pictureFiles[award.Picture].Crcs, Version = 1, Meta = meta };
+        return new()
+        {
+            Res = _pictureFiles[award.Picture].Folder,
+            Crc = _pictureFiles[award.Picture].Crcs,
+            Version = 1,
+            Meta = meta,
+        };
     }
 
     /// <summary>
-    /// Offers both pictures of an award in one folder, as clients expect. The folder's name contains their hashes, because clients never download
-    /// the same path twice.
+    /// Offers both pictures of an award in one folder, as clients expect. The folder's name contains their hashes,
+    /// because clients never download the same path twice.
     /// </summary>
     private (string Folder, uint[] Crcs) OfferPictures(string picture)
     {
-        Pack[] packs = [.. _sizes.Select(size => _parts.Packs.Find($"award/{picture}/{size}") ?? throw new InvalidOperationException($"The {size} picture of the award '{picture}' is missing"))];
+        Pack[] packs =
+        [
+            .. _sizes.Select(size =>
+                _parts.Packs.Find($"award/{picture}/{size}")
+                ?? throw new InvalidOperationException($"The {size} picture of the award '{picture}' is missing")
+            ),
+        ];
         var folder = $"award/{string.Concat(packs.Select(pack => pack.Tag[..8]))}/{picture}";
-        for (var i = 0; i < packs.Length; i++) _parts.Packs.AddPath($"{folder}/{_sizes[i]}", packs[i].Name);
+        for (var i = 0; i < packs.Length; i++)
+            _parts.Packs.AddPath($"{folder}/{_sizes[i]}", packs[i].Name);
         return (folder, [.. packs.Select(pack => pack.Crc)]);
     }
 

@@ -9,10 +9,24 @@ internal static class EventsEndpoints
     {
         paths.MapGet("v1/event", async context =>
         {
-            var response = Json.Write(new { content = EventRun.GetAnnounced(parts.UtcNow).Select(run => EventDescription.Create(run, parts.Packs)) });
+            var response = Json.Write(
+                new
+                {
+                    content = EventRun
+                        .GetAnnounced(parts.UtcNow)
+                        .Select(run => EventDescription.Create(run, parts.Packs)),
+                }
+            );
             context.Response.Headers.ETag = Convert.ToHexStringLower(SHA256.HashData(response)[..16]);
             await context.Respond(response, "application/json; charset=utf-8");
         });
-        paths.MapGet("coord", context => context.RespondJson(new { success = true, content = new { api = Mirrors.GetAddresses(context) }, errors = Array.Empty<string>() }));
+        paths.MapGet("coord", context => context.RespondJson(
+                new
+                {
+                    success = true,
+                    content = new { api = Mirrors.GetAddresses(context) },
+                    errors = Array.Empty<string>(),
+                }
+            ));
     }
 }

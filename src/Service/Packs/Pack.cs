@@ -9,9 +9,19 @@ namespace KivoChess.Service;
 /// <param name="Crc">Checksum with which clients check the downloaded file.</param>
 internal sealed record Pack(string Name, string Ending, long Length, string Tag, uint Crc)
 {
-    /// <summary>Path below the address of a mirror. It contains the tag, because some clients never download the same path twice.</summary>
-    [JsonIgnore] public string Path => $"{Tag}/{Name}{Ending}";
+    /// <summary>
+    /// Path below the address of a mirror. It contains the tag, because some clients never download the same path
+    /// twice.
+    /// </summary>
+    [JsonIgnore]
+    public string Path => $"{Tag}/{Name}{Ending}";
 
     public static Pack Create(string name, string ending, byte[] content) =>
-        new(name, ending, content.Length, Convert.ToHexStringLower(SHA256.HashData(content)), CrcCalculator.GetCrc(content));
+        new(
+            name,
+            ending,
+            content.Length,
+            Convert.ToHexStringLower(SHA256.HashData(content)),
+            CrcCalculator.GetCrc(content)
+        );
 }

@@ -1,8 +1,9 @@
 namespace KivoChess.Service;
 
 /// <summary>
-/// A live event in the calendar. Each month has two, counted from January 2024: a map event with an odd number, then a postcard event with an even
-/// one. The number of an event never changes, because awards and progress are saved under it.
+/// A live event in the calendar. Each month has two, counted from January 2024: a map event with an odd number, then a
+/// postcard event with an even one. The number of an event never changes, because awards and progress are saved under
+/// it.
 /// </summary>
 internal readonly record struct EventRun(int Number)
 {
@@ -22,8 +23,9 @@ internal readonly record struct EventRun(int Number)
     public static EventRun FirstInMonth(int year, int month) => new((year - FirstYear) * 24 + (month - 1) * 2 + 1);
 
     /// <summary>
-    /// Returns the events that clients should know, oldest first: one that has ended recently, the current one and the next one. The game shows the
-    /// finish popup only for a listed event, and downloads the packs of the next one in advance.
+    /// Returns the events that clients should know, oldest first: one that has ended recently, the current one and the
+    /// next one. The game shows the finish popup only for a listed event, and downloads the packs of the next one in
+    /// advance.
     /// </summary>
     public static IEnumerable<EventRun> GetAnnounced(DateTime utc)
     {
@@ -31,8 +33,10 @@ internal readonly record struct EventRun(int Number)
         for (var number = Math.Max(1, first - 1); ; number++)
         {
             var run = new EventRun(number);
-            if (utc < run.End + _finishPopupPeriod) yield return run;
-            if (utc < run.Start) yield break;
+            if (utc < run.End + _finishPopupPeriod)
+                yield return run;
+            if (utc < run.Start)
+                yield break;
         }
     }
 }

@@ -1,12 +1,17 @@
 namespace KivoChess.Service;
 
 /// <summary>
-/// Chooses a position for each day of the daily challenge. They get harder from Monday to Sunday, and none is repeated within two years.
+/// Chooses a position for each day of the daily challenge. They get harder from Monday to Sunday, and none is repeated
+/// within two years.
 /// </summary>
 internal sealed class DayPositions
 {
     private const int DaysPerWeek = 7;
-    /// <summary>Distance in the list between the positions of two consecutive weeks. It is large, because neighbours in the list are similar.</summary>
+
+    /// <summary>
+    /// Distance in the list between the positions of two consecutive weeks. It is large, because neighbours in the list
+    /// are similar.
+    /// </summary>
     private const int WeekStep = 37;
     private static readonly DateOnly _firstMonday = new(2024, 1, 1);
 
@@ -16,9 +21,17 @@ internal sealed class DayPositions
     /// <param name="positions">All positions, including those of live events, which are not used here.</param>
     public DayPositions(IReadOnlyList<WinningPosition> positions)
     {
-        WinningPosition[] free = [.. positions.Where((_, place) => place >= EventLevels.PositionsPerLevel * EventLevels.LevelsPerSet || place % EventLevels.PositionsPerLevel >= EventLevels.SetCount)];
+        WinningPosition[] free =
+        [
+            .. positions.Where(
+                (_, place) =>
+                    place >= EventLevels.PositionsPerLevel * EventLevels.LevelsPerSet
+                    || place % EventLevels.PositionsPerLevel >= EventLevels.SetCount
+            ),
+        ];
         var weeks = free.Length / DaysPerWeek;
-        if (weeks % WeekStep == 0) weeks--;       // with a multiple of the step, only a few of the weeks would ever be used
+        if (weeks % WeekStep == 0)
+            weeks--; // with a multiple of the step, only a few of the weeks would ever be used
         _positions = [.. free.Take(weeks * DaysPerWeek).OrderByDescending(static position => position.Chance)];
     }
 

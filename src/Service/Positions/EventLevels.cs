@@ -1,16 +1,17 @@
 namespace KivoChess.Service;
 
 /// <summary>
-/// Chooses the levels of live events. Events use twelve sets of levels in turn. Each set has one position out of every forty in the list, so that all
-/// sets get harder at the same rate.
+/// Chooses the levels of live events. Events use twelve sets of levels in turn. Each set has one position out of every
+/// forty in the list, so that all sets get harder at the same rate.
 /// </summary>
 internal static class EventLevels
 {
-    public const int SetCount = 12, LevelsPerSet = 36;
+    public const int SetCount = 12;
+    public const int LevelsPerSet = 36;
 
     /// <summary>
-    /// Size of the groups into which the list of positions is divided. Of each group, every set of levels gets one position, and the daily challenge
-    /// the rest.
+    /// Size of the groups into which the list of positions is divided. Of each group, every set of levels gets one
+    /// position, and the daily challenge the rest.
     /// </summary>
     public const int PositionsPerLevel = 40;
 

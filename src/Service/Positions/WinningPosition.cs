@@ -15,11 +15,12 @@ internal sealed record WinningPosition(string Fen, int Chance, string About)
     public const int OpponentLevel = 8;
 
     /// <summary>Key of the title in the game's texts.</summary>
-    [JsonIgnore] public string Title => $"position_{About.Replace('-', '_')}";
+    [JsonIgnore]
+    public string Title => $"position_{About.Replace('-', '_')}";
 
     /// <summary>
-    /// Returns all positions in the order of the file. New ones must be added at its end, because live events choose positions by their index. The
-    /// daily challenge may still change.
+    /// Returns all positions in the order of the file. New ones must be added at its end, because live events choose
+    /// positions by their index. The daily challenge may still change.
     /// </summary>
     public static IReadOnlyList<WinningPosition> ReadAll(string path) =>
         JsonConvert.DeserializeObject<List<WinningPosition>>(System.IO.File.ReadAllText(path))!;

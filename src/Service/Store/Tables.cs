@@ -1,8 +1,8 @@
 namespace KivoChess.Service;
 
 /// <summary>
-/// The tables of <see cref="PlayerStore"/>. Times are whole seconds since 1970 in UTC. A new value needs a table of its own and never a new column,
-/// because a store that exists already keeps its tables as they are.
+/// The tables of <see cref="PlayerStore"/>. Times are whole seconds since 1970 in UTC. A new value needs a table of its
+/// own and never a new column, because a store that exists already keeps its tables as they are.
 /// </summary>
 internal static class Tables
 {

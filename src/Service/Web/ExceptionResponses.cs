@@ -11,10 +11,19 @@ internal static class ExceptionResponses
     /// <summary>Turns exceptions into responses. Only errors of the service itself are reported to the game.</summary>
     public static async Task Handle(HttpContext context, RequestDelegate next, Action<Exception> onError)
     {
-        try { await next(context); }
+        try
+        {
+            await next(context);
+        }
         catch (Exception) when (context.RequestAborted.IsCancellationRequested) { }
-        catch (RequestException refused) { await Respond(refused.Status, refused.Message); }
-        catch (BadHttpRequestException bad) { await Respond(bad.StatusCode, bad.Message); }
+        catch (RequestException refused)
+        {
+            await Respond(refused.Status, refused.Message);
+        }
+        catch (BadHttpRequestException bad)
+        {
+            await Respond(bad.StatusCode, bad.Message);
+        }
         catch (Exception fault)
         {
             onError(fault);
@@ -24,8 +33,10 @@ internal static class ExceptionResponses
         async Task Respond(int status, string reason)
         {
             // A response that has already started can only be aborted, otherwise the client would take it for complete.
-            if (context.Response.HasStarted) context.Abort();
-            else await context.RespondError(status, reason);
+            if (context.Response.HasStarted)
+                context.Abort();
+            else
+                await context.RespondError(status, reason);
         }
     }
 }

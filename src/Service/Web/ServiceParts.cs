@@ -11,7 +11,9 @@ internal sealed class ServiceParts : IDisposable
         Store = new(options.DataFolder, options.OnError);
         Packs = new(options.ProgramFolder, Store, Time);
         Assets = Path.Combine(options.ProgramFolder, "assets");
-        _positions = new(() => WinningPosition.ReadAll(options.PositionsFile ?? Path.Combine(Assets, WinningPosition.File)));
+        _positions = new(() =>
+            WinningPosition.ReadAll(options.PositionsFile ?? Path.Combine(Assets, WinningPosition.File))
+        );
     }
 
     public TimeProvider Time { get; }

@@ -6,7 +6,9 @@ using Microsoft.Extensions.Hosting;
 
 namespace KivoChess.Service;
 
-/// <summary>Runs the web server with as few components as possible, because loading them slows down the start of the game.</summary>
+/// <summary>
+/// Runs the web server with as few components as possible, because loading them slows down the start of the game.
+/// </summary>
 internal sealed class WebHost : IDisposable
 {
     private static readonly TimeSpan _shutdownTimeout = TimeSpan.FromSeconds(1);
@@ -15,18 +17,26 @@ internal sealed class WebHost : IDisposable
 
     private readonly ServiceParts _parts;
 
-    private WebHost(WebApplication app, ServiceParts parts) => (_app, _parts) = (app, parts);
+    private WebHost(WebApplication app, ServiceParts parts)
+    {
+        _app = app;
+        _parts = parts;
+    }
 
     public static async Task<WebHost> Start(Socket socket, WebServiceOptions options)
     {
         var builder = WebApplication.CreateEmptyBuilder(new() { ContentRootPath = options.ProgramFolder });
-        builder.WebHost.UseKestrelCore().ConfigureKestrel(server =>
-        {
-            server.AddServerHeader = false;
-            server.Limits.MaxRequestBodySize = Requests.MaxBodyBytes;
-            server.Listen(socket.LocalEndPoint!);
-        });
-        builder.Services.Configure<SocketTransportOptions>(transport => transport.CreateBoundListenSocket = _ => socket);
+        builder
+            .WebHost.UseKestrelCore()
+            .ConfigureKestrel(server =>
+            {
+                server.AddServerHeader = false;
+                server.Limits.MaxRequestBodySize = Requests.MaxBodyBytes;
+                server.Listen(socket.LocalEndPoint!);
+            });
+        builder.Services.Configure<SocketTransportOptions>(transport =>
+            transport.CreateBoundListenSocket = _ => socket
+        );
         builder.Services.Configure<HostOptions>(host => host.ShutdownTimeout = _shutdownTimeout);
         builder.Services.AddSingleton<IHostLifetime, NoLifetime>();
         builder.Services.AddRoutingCore();
@@ -43,12 +53,17 @@ internal sealed class WebHost : IDisposable
     }
 
     /// <summary>
-    /// Refuses requests to other host names. A web page could point a name of its own at this machine, and the browser would let it read the data of
-    /// players. The port is not checked, because tunnels use their own.
+    /// Refuses requests to other host names. A web page could point a name of its own at this machine, and the browser
+    /// would let it read the data of players. The port is not checked, because tunnels use their own.
     /// </summary>
-    private static RequestDelegate RefuseOtherHosts(RequestDelegate next) => context =>
-        _allowedHosts.Contains(context.Request.Host.Host, StringComparer.OrdinalIgnoreCase) ? next(context)
-            : context.RespondError(StatusCodes.Status421MisdirectedRequest, "This service can be reached only as localhost or 127.0.0.1");
+    private static RequestDelegate RefuseOtherHosts(RequestDelegate next) =>
+        context =>
+            _allowedHosts.Contains(context.Request.Host.Host, StringComparer.OrdinalIgnoreCase)
+                ? next(context)
+                : context.RespondError(
+                    StatusCodes.Status421MisdirectedRequest,
+                    "This service can be reached only as localhost or 127.0.0.1"
+                );
 
     public void Dispose()
     {
@@ -57,10 +72,13 @@ internal sealed class WebHost : IDisposable
         _parts.Dispose();
     }
 
-    /// <summary>Replaces the default lifetime, which would handle Ctrl+C and termination signals in place of the game.</summary>
+    /// <summary>
+    /// Replaces the default lifetime, which would handle Ctrl+C and termination signals in place of the game.
+    /// </summary>
     private sealed class NoLifetime : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+
         public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
     }
 }

@@ -31,7 +31,8 @@ public interface ITournamentsUiAdapter
     IWindowsManager? GetWindowsManager();
 
     /// <summary>
-    /// Called when a popup is pending. The game shows it at a suitable moment with <see cref="TournamentsController.TryShowPendingPopUp"/>.
+    /// Called when a popup is pending. The game shows it at a suitable moment with <see
+    /// cref="TournamentsController.TryShowPendingPopUp"/>.
     /// </summary>
     void RequestShowPopUp();
 
@@ -39,7 +40,10 @@ public interface ITournamentsUiAdapter
     void CancelRequestShowPopup();
 }
 
-public enum TournamnetsSoundPlacement { click = 0 }
+public enum TournamnetsSoundPlacement
+{
+    click = 0,
+}
 
 public interface ITournamentsSoundsAdapter
 {
@@ -49,9 +53,12 @@ public interface ITournamentsSoundsAdapter
 /// <summary>Saves the progress of each tournament.</summary>
 public interface ITournamentsProgressCollection
 {
-    T? GetProgress<T>(string id) where T : class;
-    void SetProgress<T>(string id, T progress) where T : class;
+    T? GetProgress<T>(string id)
+        where T : class;
+    void SetProgress<T>(string id, T progress)
+        where T : class;
 
     /// <returns>Whether there was any progress.</returns>
-    bool DeleteProgress<T>(string id) where T : class;
+    bool DeleteProgress<T>(string id)
+        where T : class;
 }

@@ -3,7 +3,11 @@ using KivoChess.Engine;
 namespace KivoChess.Tournaments;
 
 /// <summary>Data of the app for the service and the screens.</summary>
-public sealed class AppInfoProvider(TournamentsSettings settings, TournamentsInitializationData data, TournamentsServerLink link)
+public sealed class AppInfoProvider(
+    TournamentsSettings settings,
+    TournamentsInitializationData data,
+    TournamentsServerLink link
+)
 {
     private const int DefaultHours = 6;
 
@@ -20,5 +24,8 @@ public sealed class AppInfoProvider(TournamentsSettings settings, TournamentsIni
     public int NextTimePopUpSkipInSeconds => 2 * 24 * 3600;
 
     /// <summary>Hours until the next request, if the service has not set a time for it.</summary>
-    public int NextUpdateDefaultValueInHours => data.ConfigController.IsConfigLoaded() ? data.ConfigController.GetConfigValue("tournaments_next_update_h", DefaultHours) : DefaultHours;
+    public int NextUpdateDefaultValueInHours =>
+        data.ConfigController.IsConfigLoaded()
+            ? data.ConfigController.GetConfigValue("tournaments_next_update_h", DefaultHours)
+            : DefaultHours;
 }

@@ -23,5 +23,6 @@ public class PlayerAvatarView : Component
 
     /// <param name="stage">The player's progress, for a frame that shows it.</param>
     public virtual void Init(int stage) { }
+
     public virtual void SetAvatar(Picture? avatar) { }
 }

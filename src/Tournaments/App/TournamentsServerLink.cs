@@ -9,8 +9,10 @@ public sealed class TournamentsServerLink : ServiceLink
     public const string Module = "Tournaments";
 
     /// <summary>Secret that game and service share.</summary>
-    [JsonProperty("secret")] public string Secret { get; private set; } = "";
+    [JsonProperty("secret")]
+    public string Secret { get; private set; } = "";
 
     public override string ModuleName => Module;
+
     public override List<int>? GetRequestDelays() => null;
 }

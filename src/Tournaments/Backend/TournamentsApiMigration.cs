@@ -18,10 +18,38 @@ public sealed class GameResult
 
     internal TournamentsSavedGameResult? Convert()
     {
-        if (ResultId <= 0 || string.IsNullOrEmpty(Token) || Result?.RequestInfo is not { } info) return null;
-        if (!int.TryParse(info.GetValueOrDefault("score"), NumberStyles.Integer, CultureInfo.InvariantCulture, out var score) || score < 0) return null;
-        if (!long.TryParse(info.GetValueOrDefault("time"), NumberStyles.Integer, CultureInfo.InvariantCulture, out var time) || time <= 0) return null;
-        return new() { ResultId = ResultId, Token = Token, Result = new() { GameInfo = new() { Time = time, Score = score }, hasServerTimeStamp = Result.hasServerTimeStamp } };
+        if (ResultId <= 0 || string.IsNullOrEmpty(Token) || Result?.RequestInfo is not { } info)
+            return null;
+        if (
+            !int.TryParse(
+                info.GetValueOrDefault("score"),
+                NumberStyles.Integer,
+                CultureInfo.InvariantCulture,
+                out var score
+            )
+            || score < 0
+        )
+            return null;
+        if (
+            !long.TryParse(
+                info.GetValueOrDefault("time"),
+                NumberStyles.Integer,
+                CultureInfo.InvariantCulture,
+                out var time
+            )
+            || time <= 0
+        )
+            return null;
+        return new()
+        {
+            ResultId = ResultId,
+            Token = Token,
+            Result = new()
+            {
+                GameInfo = new() { Time = time, Score = score },
+                hasServerTimeStamp = Result.hasServerTimeStamp,
+            },
+        };
     }
 }
 
@@ -39,26 +67,43 @@ public sealed class TournamentInfo
 /// <summary>Imports data from an older version of the game, once: unsent games, and the player's tournament.</summary>
 public sealed class TournamentsApiMigration(IDataProvider dataProvider)
 {
-    public const string TournamentKey = "TournamentsTournament", MigratedKey = "TournamentGamesMigratedKey";
+    public const string TournamentKey = "TournamentsTournament";
+    public const string MigratedKey = "TournamentGamesMigratedKey";
 
-    public bool AreGamesMigrated { get => dataProvider.GetValue(MigratedKey, false); set => dataProvider.SetValue(MigratedKey, value); }
+    public bool AreGamesMigrated
+    {
+        get => dataProvider.GetValue(MigratedKey, false);
+        set => dataProvider.SetValue(MigratedKey, value);
+    }
 
     /// <summary>Returns the unsent games, or null if there are none or they were already imported.</summary>
     public List<TournamentsSavedGameResult>? GetGamesToMigrate()
     {
-        if (AreGamesMigrated) return null;
+        if (AreGamesMigrated)
+            return null;
         List<TournamentsSavedGameResult> games = [];
         if (dataProvider.HasKey<SavedGames>(SavedGamesProvider.StoreKey))
         {
-            try { games.AddRange((dataProvider.GetValue<SavedGames?>(SavedGamesProvider.StoreKey, null)?.Results ?? []).Select(static game => game?.Convert()).OfType<TournamentsSavedGameResult>()); }
-            catch (Exception) { TournamentsAnalytics.OnError("tournaments_migration", "invalid_value"); }
+            try
+            {
+                games.AddRange(
+                    (dataProvider.GetValue<SavedGames?>(SavedGamesProvider.StoreKey, null)?.Results ?? [])
+                        .Select(static game => game?.Convert())
+                        .OfType<TournamentsSavedGameResult>()
+                );
+            }
+            catch (Exception)
+            {
+                TournamentsAnalytics.OnError("tournaments_migration", "invalid_value");
+            }
             dataProvider.Delete<SavedGames>(SavedGamesProvider.StoreKey);
         }
         AreGamesMigrated = true;
         return games.Count > 0 ? games : null;
     }
 
-    public string? GetTournamentIdToMigrate() => dataProvider.GetValue<TournamentInfo?>(TournamentKey, null)?.id is { Length: > 0 } id ? id : null;
+    public string? GetTournamentIdToMigrate() =>
+        dataProvider.GetValue<TournamentInfo?>(TournamentKey, null)?.id is { Length: > 0 } id ? id : null;
 
     public void FinishMigration() => dataProvider.Delete<TournamentInfo>(TournamentKey);
 }

@@ -8,14 +8,16 @@ public sealed class TournamentsAuthManager(TournamentsManagerData data)
 {
     /// <summary>Raised when a player is logged in, even if it is the same one as before.</summary>
     public event Action<string>? OnUserStartLogIn;
-    public event Action<AuthUserInfo>? OnUserLogIn, OnUserSession;
+    public event Action<AuthUserInfo>? OnUserLogIn;
+    public event Action<AuthUserInfo>? OnUserSession;
     public event Action? OnUserLogOut;
 
     public void OnAuth(AuthUserInfo? info)
     {
         if (info is null or { Token: "" })
         {
-            if (data.UserToken.Length > 0) OnUserLogOut?.Invoke();
+            if (data.UserToken.Length > 0)
+                OnUserLogOut?.Invoke();
             return;
         }
         OnUserStartLogIn?.Invoke(info.Token);
@@ -25,7 +27,8 @@ public sealed class TournamentsAuthManager(TournamentsManagerData data)
             OnUserSession?.Invoke(info);
             return;
         }
-        if (data.UserToken.Length > 0) OnUserLogOut?.Invoke();
+        if (data.UserToken.Length > 0)
+            OnUserLogOut?.Invoke();
         OnUserLogIn?.Invoke(info);
     }
 }

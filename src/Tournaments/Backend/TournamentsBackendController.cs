@@ -3,19 +3,23 @@ using KivoChess.Native;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>Manages the communication with the service: the login, the times of requests, and the changes by each response.</summary>
+/// <summary>
+/// Manages the communication with the service: the login, the times of requests, and the changes by each response.
+/// </summary>
 public sealed class TournamentsBackendController : TournamentsSubControllerBase
 {
     private readonly TournamentsApiMigration _apiMigration;
     private readonly TournamentsManagerData _data;
     private readonly TournamentsAuthManager _auth;
     private readonly TournamentsRequestScheduler _scheduler;
-    private readonly BackendControllerBase _single, _timestamp;
+    private readonly BackendControllerBase _single;
+    private readonly BackendControllerBase _timestamp;
     private readonly SavedGamesProvider _gamesProvider;
     private TournamentsRequestManager? _manager;
     private string? _tournamentIdToMigrate;
 
-    public TournamentsBackendController(TournamentsController controller, TournamentsInitializationData initData) : base(controller, initData)
+    public TournamentsBackendController(TournamentsController controller, TournamentsInitializationData initData)
+        : base(controller, initData)
     {
         var clock = controller.TimeStampController;
         _apiMigration = new(initData.DataProvider);
@@ -28,7 +32,9 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
         _timestamp = new("/timestamp", controller.AppInfoProvider, initData);
         _timestamp.OnTimeStampReceived += clock.UpdateTimeStamp;
         // Saved games cannot be older than the current tournament, because earlier ones were already reported.
-        _gamesProvider = new(initData.DataProvider, clock, _apiMigration, () => _data.SingleResponse?.Tournament?.Info?.StartTime ?? 0);
+        _gamesProvider = new(initData.DataProvider, clock, _apiMigration, () =>
+            _data.SingleResponse?.Tournament?.Info?.StartTime ?? 0
+        );
         initData.AppStateSender.OnLevelCompleted += OnLevelCompleted;
         clock.OnTimestamp += _gamesProvider.TryApplyServerTimestamp;
         _tournamentIdToMigrate = _apiMigration.GetTournamentIdToMigrate();
@@ -53,15 +59,18 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
         Authenticate();
         Data.AppController.SessionStateChanged += state =>
         {
-            if (state != KivoSessionState.started) return;
+            if (state != KivoSessionState.started)
+                return;
             Controller.TimeStampController.ResetTimeStamp();
             Authenticate();
         };
         Data.AppController.AppStateChanged += state =>
         {
-            if (state != KivoAppState.foreground) return;
+            if (state != KivoAppState.foreground)
+                return;
             Controller.TimeStampController.ResetTimeStamp();
-            if (_manager is { HasActiveRequest: false }) _timestamp.RequestGet(new(_data.UserToken, LastState: null, RequestReason.empty));
+            if (_manager is { HasActiveRequest: false })
+                _timestamp.RequestGet(new(_data.UserToken, LastState: null, RequestReason.empty));
         };
         Data.AppStateSender.OnAuthenticated += Authenticate;
     }
@@ -89,18 +98,25 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
         }
     }
 
-    /// <summary>Schedules the next request. If the tournament comes from saved data, requests new data at once.</summary>
+    /// <summary>
+    /// Schedules the next request. If the tournament comes from saved data, requests new data at once.
+    /// </summary>
     public void OnTournamentAssetsLoaded(BackendSingleResponse response)
     {
-        if (response.GetActualTournamentResponse is null) return;
+        if (response.GetActualTournamentResponse is null)
+            return;
         _scheduler.ScheduleNextSingleRequest(response);
-        if (!response.IsUpdatedFromServer) TrySendRequestToServer(RequestReason.session);
+        if (!response.IsUpdatedFromServer)
+            TrySendRequestToServer(RequestReason.session);
     }
 
-    /// <summary>Deletes the result of a tournament after the player has seen it. The result of a later tournament stays.</summary>
+    /// <summary>
+    /// Deletes the result of a tournament after the player has seen it. The result of a later tournament stays.
+    /// </summary>
     public void ClearTournamentFinishData(string? id)
     {
-        if (_data.SingleResponse is not { TournamentResult: { } result } response || result.Uuid != id) return;
+        if (_data.SingleResponse is not { TournamentResult: { } result } response || result.Uuid != id)
+            return;
         response.ClearFinish();
         _data.Save(response);
         _data.ForceSave();
@@ -112,7 +128,8 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
     /// <summary>Starts the next tournament if it is already known.</summary>
     public void PrepareNextTournament()
     {
-        if (_data.SingleResponse is { } response) ProceedResponse(response);
+        if (_data.SingleResponse is { } response)
+            ProceedResponse(response);
     }
 
     /// <summary>Discards unsent games after the player's data was deleted.</summary>
@@ -125,7 +142,8 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
     private void SendGamesOfOtherPlayers(string token)
     {
         foreach (var (other, results) in _gamesProvider.GetGameResultsToSendPerUser())
-            if (other != token) new SimpleRequestManager(other, _gamesProvider, _single).SendGamesRequestToServer(results);
+            if (other != token)
+                new SimpleRequestManager(other, _gamesProvider, _single).SendGamesRequestToServer(results);
     }
 
     private void LogIn(AuthUserInfo info)
@@ -136,7 +154,8 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
 
     private void StartSession(AuthUserInfo info)
     {
-        if (_manager is null) CreateManager(info);
+        if (_manager is null)
+            CreateManager(info);
         if (_data.SingleResponse is not { } response)
         {
             _manager!.SendRequestToServer(RequestReason.upgrade, _tournamentIdToMigrate);
@@ -148,12 +167,23 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
 
     private void CreateManager(AuthUserInfo info)
     {
-        _manager = new(info, _gamesProvider, _single, _data, Data.AppStateSender, Controller.TimeStampController, new(Data.JsonProvider, _data));
+        _manager = new(
+            info,
+            _gamesProvider,
+            _single,
+            _data,
+            Data.AppStateSender,
+            Controller.TimeStampController,
+            new(Data.JsonProvider, _data)
+        );
         _manager.OnResponseSuccess += OnResponse;
         _manager.OnResponseRetry += _scheduler.ScheduleNextSingleRequest;
         _manager.OnResponseFail += () =>
         {
-            World.Current.Log.Explain("Why is the tournament's leaderboard old?", $"The service sent no valid response, and has not counted {UncountedGames} games yet.");
+            World.Current.Log.Explain(
+                "Why is the tournament's leaderboard old?",
+                $"The service sent no valid response, and has not counted {UncountedGames} games yet."
+            );
             OnTournamentSingleUpdatedFailed?.Invoke();
         };
         _data.UserToken = info.Token;
@@ -167,7 +197,8 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
         _manager?.CancelActiveRequest();
         _manager?.ResetAllActions();
         _manager = null;
-        if (_data.SingleResponse?.GetLastTournamentUuid is { Length: > 0 } id) Data.ProgressCollection.DeleteProgress<TournamentsEventProgress>(id);
+        if (_data.SingleResponse?.GetLastTournamentUuid is { Length: > 0 } id)
+            Data.ProgressCollection.DeleteProgress<TournamentsEventProgress>(id);
         _data.Clear();
         OnUserLogOut?.Invoke();
     }
@@ -180,7 +211,8 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
 
     private void FinishMigration()
     {
-        if (_tournamentIdToMigrate is null) return;
+        if (_tournamentIdToMigrate is null)
+            return;
         _apiMigration.FinishMigration();
         _tournamentIdToMigrate = null;
     }
@@ -189,47 +221,60 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
     {
         FinishMigration();
         var unseen = _data.SingleResponse?.TournamentResult;
-        if (Merge(_data.SingleResponse, response) is not { } merged) return;
-        if (unseen is not null && merged.TournamentResult != unseen && merged.Tournament?.Uuid != unseen.Uuid) Controller.EventController.ClaimMedals(unseen);
+        if (Merge(_data.SingleResponse, response) is not { } merged)
+            return;
+        if (unseen is not null && merged.TournamentResult != unseen && merged.Tournament?.Uuid != unseen.Uuid)
+            Controller.EventController.ClaimMedals(unseen);
         merged.IsUpdatedFromServer = true;
         _data.Save(merged);
         ProceedResponse(merged);
     }
 
     /// <summary>
-    /// Merges a response with the saved one, because the service leaves out what has not changed. Returns null if they belong to different
-    /// tournaments.
+    /// Merges a response with the saved one, because the service leaves out what has not changed. Returns null if they
+    /// belong to different tournaments.
     /// </summary>
     private static BackendSingleResponse? Merge(BackendSingleResponse? known, BackendSingleResponse response)
     {
-        if (known is null) return response;
+        if (known is null)
+            return response;
         var (result, tournament) = (known.TournamentResult, known.Tournament);
         if (response.TournamentResult is { } ended)
         {
             if (!response.IsForceKill)
             {
-                if (tournament?.Uuid != ended.Uuid) return Leave($"the end of {ended.Uuid}");
-                (ended.Info, ended.GamesLeft) = (tournament!.Info, tournament.GamesLeft);
+                if (tournament?.Uuid != ended.Uuid)
+                    return Leave($"the end of {ended.Uuid}");
+                ended.Info = tournament!.Info;
+                ended.GamesLeft = tournament.GamesLeft;
                 result = ended;
             }
-            // Keeps an earlier result that the player has not seen yet. If its tournament still continues, that result came from a wrong clock and is replaced.
-            else if (result is null || result.Uuid == response.Tournament?.Uuid) result = ended;
+            // Keeps an earlier result that the player has not seen yet. If its tournament still continues, that result
+            // came from a wrong clock and is replaced.
+            else if (result is null || result.Uuid == response.Tournament?.Uuid)
+                result = ended;
             tournament = null;
         }
         if (response.Tournament is { } next)
         {
-            if (tournament is not null && tournament.Uuid != next.Uuid) return Leave(next.Uuid);
+            if (tournament is not null && tournament.Uuid != next.Uuid)
+                return Leave(next.Uuid);
             next.Info ??= tournament?.Info;
             tournament = next;
         }
         return new()
         {
-            UserName = string.IsNullOrEmpty(response.UserName) ? known.UserName : response.UserName, Application = known.Application, TournamentResult = result, Tournament = tournament,
+            UserName = string.IsNullOrEmpty(response.UserName) ? known.UserName : response.UserName,
+            Application = known.Application,
+            TournamentResult = result,
+            Tournament = tournament,
         };
 
         BackendSingleResponse? Leave(string? what)
         {
-            TournamentsAwardsController.LogWhyNoMedal($"The service reported {what} while the player was in {known.Tournament?.Uuid ?? "none"}, so that was ignored.");
+            TournamentsAwardsController.LogWhyNoMedal(
+                $"The service reported {what} while the player was in {known.Tournament?.Uuid ?? "none"}, so that was ignored."
+            );
             return null;
         }
     }

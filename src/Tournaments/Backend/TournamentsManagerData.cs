@@ -17,20 +17,31 @@ public sealed class LastRequestData
 public sealed class TournamentsManagerData(IDataProvider dataProvider)
 {
     public const string UserTokenKey = "TournamentsUserToken";
-    private const string ResponseKey = "TournamentsSingleRequest", RequestKey = "TournamentsSingleRequestInfo";
+    private const string ResponseKey = "TournamentsSingleRequest";
+    private const string RequestKey = "TournamentsSingleRequestInfo";
 
-    public string UserToken { get; set => dataProvider.SetValue(UserTokenKey, field = value); } = dataProvider.GetValue(UserTokenKey, "");
+    public string UserToken
+    {
+        get;
+        set => dataProvider.SetValue(UserTokenKey, field = value);
+    } = dataProvider.GetValue(UserTokenKey, "");
     public string? UserName { get; set; }
-    public BackendSingleResponse? SingleResponse { get; private set; } = dataProvider.GetValue<BackendSingleResponse?>(ResponseKey, null);
-    public LastRequestData? LastRequestData { get; private set; } = dataProvider.GetValue<LastRequestData?>(RequestKey, null);
+    public BackendSingleResponse? SingleResponse { get; private set; } =
+        dataProvider.GetValue<BackendSingleResponse?>(ResponseKey, null);
+    public LastRequestData? LastRequestData { get; private set; } =
+        dataProvider.GetValue<LastRequestData?>(RequestKey, null);
 
     public void Save(BackendSingleResponse response) => dataProvider.SetValue(ResponseKey, SingleResponse = response);
+
     public void Save(LastRequestData request) => dataProvider.SetValue(RequestKey, LastRequestData = request);
+
     public void ForceSave() => dataProvider.ForceSave();
 
     public void Clear()
     {
-        (UserName, SingleResponse, LastRequestData) = (null, null, null);
+        UserName = null;
+        SingleResponse = null;
+        LastRequestData = null;
         UserToken = "";
         dataProvider.Delete<BackendSingleResponse>(ResponseKey);
         dataProvider.Delete<LastRequestData>(RequestKey);

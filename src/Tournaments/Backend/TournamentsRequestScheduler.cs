@@ -10,7 +10,8 @@ public sealed class TournamentsRequestScheduler(TimeStampController clock, Actio
     public void ScheduleNextSingleRequest(BackendSingleResponse? response)
     {
         TryStopScheduledRequest();
-        if (response is { TournamentResult: not null } or { Tournament: null } || clock.GetNextRequestDelay < 1) return;
+        if (response is { TournamentResult: not null } or { Tournament: null } || clock.GetNextRequestDelay < 1)
+            return;
         _timer = WallClock.CallAfter(clock.GetNextRequestDelay, retry);
     }
 

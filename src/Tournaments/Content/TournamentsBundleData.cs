@@ -8,12 +8,22 @@ namespace KivoChess.Tournaments;
 public sealed class TournamentsBundleData
 {
     /// <summary>Screens, popups, and the menu's banner.</summary>
-    [Authored] public UiSceneSettingsLazy? UiScreenSettings;
-    [Authored] public SlidedPages? TutorialPages;
+    [Authored]
+    public UiSceneSettingsLazy? UiScreenSettings;
+
+    [Authored]
+    public SlidedPages? TutorialPages;
 
     /// <summary>Template for a page of the popup with several medals.</summary>
-    [Authored] public Asset<Node> AwardPageTemplate;
-    [Authored] public LocalizationTextFiles? Localization;
+    [Authored]
+    public Asset<Node> AwardPageTemplate;
 
-    public bool IsValid => UiScreenSettings is not null && AwardPageTemplate.IsSet && TutorialPages is { Pages.Count: > 0 } && Localization is { FilesList.Count: > 0 };
+    [Authored]
+    public LocalizationTextFiles? Localization;
+
+    public bool IsValid =>
+        UiScreenSettings is not null
+        && AwardPageTemplate.IsSet
+        && TutorialPages is { Pages.Count: > 0 }
+        && Localization is { FilesList.Count: > 0 };
 }

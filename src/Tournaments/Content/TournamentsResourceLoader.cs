@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Tournaments;
 
 /// <summary>
-/// Loads the screens of a tournament. Their file is downloaded when the tournament is known, and opened when it starts. If the file cannot be used,
-/// it is deleted, and the next call downloads it again.
+/// Loads the screens of a tournament. Their file is downloaded when the tournament is known, and opened when it starts.
+/// If the file cannot be used, it is deleted, and the next call downloads it again.
 /// </summary>
 public sealed class TournamentsResourceLoader(TournamentsController controller)
 {
@@ -16,36 +16,54 @@ public sealed class TournamentsResourceLoader(TournamentsController controller)
     /// <summary>Name of the current download, or empty.</summary>
     private string _currentDownload = "";
 
-    /// <summary>Number of calls of <see cref="ClearAllData"/>. Downloads that started before the last call are ignored.</summary>
+    /// <summary>
+    /// Number of calls of <see cref="ClearAllData"/>. Downloads that started before the last call are ignored.
+    /// </summary>
     private int _clearCount;
 
     public TournamentsBundleData? CurrentBundleData { get; private set; }
 
     /// <summary>Downloads the file of a tournament. Does nothing during another download.</summary>
-    public void DownloadTournamentResources(BackendSingleResponse response, Action<string> success, Action? failure = null)
+    public void DownloadTournamentResources(
+        BackendSingleResponse response,
+        Action<string> success,
+        Action? failure = null
+    )
     {
-        if (_currentDownload.Length > 0) return;
-        var (name, tournament, round) = (GetResourceName(response), response.GetActualTournamentResponse?.Info?.Name ?? "", _clearCount);
+        if (_currentDownload.Length > 0)
+            return;
+        var (name, tournament, round) = (
+            GetResourceName(response),
+            response.GetActualTournamentResponse?.Info?.Name ?? "",
+            _clearCount
+        );
         _currentDownload = name;
-        _files.DownloadResource(name, tournament, content =>
-        {
-            if (round != _clearCount) return;
-            _currentDownload = "";
-            if (content.Length == 0)
+        _files.DownloadResource(
+            name,
+            tournament,
+            content =>
             {
-                TournamentsAnalytics.ContentError(tournament);
-                _files.UnloadKamsResource(name);
+                if (round != _clearCount)
+                    return;
+                _currentDownload = "";
+                if (content.Length == 0)
+                {
+                    TournamentsAnalytics.ContentError(tournament);
+                    _files.UnloadKamsResource(name);
+                    failure?.Invoke();
+                    return;
+                }
+                _downloadedFile = (name, content);
+                success(name);
+            },
+            () =>
+            {
+                if (round != _clearCount)
+                    return;
+                _currentDownload = "";
                 failure?.Invoke();
-                return;
             }
-            _downloadedFile = (name, content);
-            success(name);
-        }, () =>
-        {
-            if (round != _clearCount) return;
-            _currentDownload = "";
-            failure?.Invoke();
-        });
+        );
     }
 
     /// <summary>Opens the downloaded file, or downloads it again if it could not be used the last time.</summary>
@@ -53,10 +71,13 @@ public sealed class TournamentsResourceLoader(TournamentsController controller)
     public void LoadBundleData(BackendSingleResponse response, Action<bool> done)
     {
         _callbacks.Add(done);
-        if (_callbacks.Count > 1) return;
+        if (_callbacks.Count > 1)
+            return;
         var tournament = response.GetActualTournamentResponse?.Info?.Name ?? "";
-        if (_downloadedFile is not null) Open(tournament);
-        else DownloadTournamentResources(response, _ => Open(tournament), () => RunCallbacks(false));
+        if (_downloadedFile is not null)
+            Open(tournament);
+        else
+            DownloadTournamentResources(response, _ => Open(tournament), () => RunCallbacks(false));
     }
 
     public void CleanUpAfterDownload(string id)
@@ -71,13 +92,16 @@ public sealed class TournamentsResourceLoader(TournamentsController controller)
         _currentDownload = "";
         _callbacks.Clear();
         SetCurrentBundleData(null);
-        if ((_openBundle?.Id ?? _downloadedFile?.Id) is { } id) CleanUpAfterDownload(id);
+        if ((_openBundle?.Id ?? _downloadedFile?.Id) is { } id)
+            CleanUpAfterDownload(id);
         _openBundle?.Bundle.Close(keepLoaded: false);
         _openBundle = null;
     }
 
     private string GetResourceName(BackendSingleResponse response) =>
-        response.GetActualTournamentResponse?.Info?.Kams is { Length: > 0 } id ? id : controller.AppInfoProvider.DefaultBundleDataName;
+        response.GetActualTournamentResponse?.Info?.Kams is { Length: > 0 } id
+            ? id
+            : controller.AppInfoProvider.DefaultBundleDataName;
 
     private void Open(string tournament)
     {
@@ -98,16 +122,21 @@ public sealed class TournamentsResourceLoader(TournamentsController controller)
                 return;
             }
             var data = opened.First<TournamentsBundleData>();
-            if (data is not { IsValid: true }) throw new AssetException("the tournament's bundle is incomplete");
-            opened.LoadAll();       // fails here if an asset is damaged, so that the file can be downloaded again
-            (_openBundle, _downloadedFile) = ((id, opened), null);
+            if (data is not { IsValid: true })
+                throw new AssetException("the tournament's bundle is incomplete");
+            opened.LoadAll(); // fails here if an asset is damaged, so that the file can be downloaded again
+            _openBundle = (id, opened);
+            _downloadedFile = null;
             SetCurrentBundleData(data);
             RunCallbacks(true);
         }
 
         void Try(Action step)
         {
-            try { step(); }
+            try
+            {
+                step();
+            }
             catch (AssetException problem)
             {
                 World.Current.Log.Error($"[tournaments] {id}: {problem.Message}");
@@ -127,13 +156,15 @@ public sealed class TournamentsResourceLoader(TournamentsController controller)
             controller.Data.UiAdapter.GetWindowsManager()?.RemoveSceneSettings(old.UiScreenSettings!);
         }
         CurrentBundleData = data;
-        if (data is not null) controller.LocalizationController.AddProvider(data.Localization!);
+        if (data is not null)
+            controller.LocalizationController.AddProvider(data.Localization!);
     }
 
     private void RunCallbacks(bool isLoaded)
     {
         Action<bool>[] waiting = [.. _callbacks];
         _callbacks.Clear();
-        foreach (var done in waiting) done(isLoaded);
+        foreach (var done in waiting)
+            done(isLoaded);
     }
 }

@@ -2,10 +2,13 @@ using KivoChess.Core;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>Downloads the files of tournaments, and keeps a list of them so that another version of the game can delete them.</summary>
+/// <summary>
+/// Downloads the files of tournaments, and keeps a list of them so that another version of the game can delete them.
+/// </summary>
 public sealed class TournamentsResourceManager
 {
-    private const string CachedResourcesKey = "TournamentsCachedResources", VersionKey = "TournamentsAppVersion";
+    private const string CachedResourcesKey = "TournamentsCachedResources";
+    private const string VersionKey = "TournamentsAppVersion";
 
     public sealed class CachedResources
     {
@@ -31,31 +34,40 @@ public sealed class TournamentsResourceManager
             failure();
             return;
         }
-        _controller.Data.ResourcesProvider.GetResourceAsBytesArray(resourceId, bytes =>
-        {
-            if (!_cached.Resources.Contains(resourceId)) _cached.Resources.Add(resourceId);
-            Save();
-            success(bytes);
-        }, () =>
-        {
-            TournamentsAnalytics.DownLoadError(tournamentName, "");
-            failure();
-        });
+        _controller.Data.ResourcesProvider.GetResourceAsBytesArray(
+            resourceId,
+            bytes =>
+            {
+                if (!_cached.Resources.Contains(resourceId))
+                    _cached.Resources.Add(resourceId);
+                Save();
+                success(bytes);
+            },
+            () =>
+            {
+                TournamentsAnalytics.DownLoadError(tournamentName, "");
+                failure();
+            }
+        );
     }
 
     /// <summary>Deletes a file that is no longer needed or cannot be used.</summary>
     public void UnloadKamsResource(string resourceId)
     {
-        if (resourceId.Length == 0) return;
+        if (resourceId.Length == 0)
+            return;
         _controller.Data.ResourcesProvider.InvalidateResource(resourceId);
-        if (_cached.Resources.Remove(resourceId)) Save();
+        if (_cached.Resources.Remove(resourceId))
+            Save();
     }
 
     private void InvalidateResourcesFromOldVersion()
     {
         var version = _controller.AppInfoProvider.AppVersion;
-        if (Store.GetValue(VersionKey, "") == version) return;
-        foreach (var resource in _cached.Resources) _controller.Data.ResourcesProvider.InvalidateResource(resource);
+        if (Store.GetValue(VersionKey, "") == version)
+            return;
+        foreach (var resource in _cached.Resources)
+            _controller.Data.ResourcesProvider.InvalidateResource(resource);
         _cached.Resources.Clear();
         Save();
         Store.SetValue(VersionKey, version);

@@ -15,7 +15,8 @@ public record TournamentUISettings(TournamentEvent? Tournament, string? Placemen
     public int SortingOrder { get; init; } = -1;
 }
 
-public sealed record TournamentAwardPopUpSettings(TournamentEvent? Tournament, string? Placement, uint MedalId) : TournamentUISettings(Tournament, Placement);
+public sealed record TournamentAwardPopUpSettings(TournamentEvent? Tournament, string? Placement, uint MedalId)
+    : TournamentUISettings(Tournament, Placement);
 
 public class TournamentWithStepsSettings : PagesSettings
 {

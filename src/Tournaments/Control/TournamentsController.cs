@@ -12,8 +12,8 @@ public abstract class TournamentsSubControllerBase(TournamentsController control
 }
 
 /// <summary>
-/// Entry point of the weekly tournaments, in which a hundred players collect points with all their games. The app creates it once, and initializes it
-/// when its services are available. All screens use it to find the other parts.
+/// Entry point of the weekly tournaments, in which a hundred players collect points with all their games. The app
+/// creates it once, and initializes it when its services are available. All screens use it to find the other parts.
 /// </summary>
 public sealed class TournamentsController
 {
@@ -61,10 +61,16 @@ public sealed class TournamentsController
     /// <summary>Starts the tournaments. Further calls have no effect.</summary>
     public void Initialize(TournamentsInitializationData data, TournamentsSettings settings)
     {
-        if (IsEnabled) return;
+        if (IsEnabled)
+            return;
         IsEnabled = true;
-        (Data, Settings) = (data, settings);
-        AppInfoProvider = new(settings, data, ServerSettings.GetLinkObject<TournamentsServerLink>(TournamentsServerLink.Module)!);
+        Data = data;
+        Settings = settings;
+        AppInfoProvider = new(
+            settings,
+            data,
+            ServerSettings.GetLinkObject<TournamentsServerLink>(TournamentsServerLink.Module)!
+        );
         UiController = new(this, data);
         AwardsController = new(this, data);
         _deepLinkController = new(this, data);
@@ -72,19 +78,35 @@ public sealed class TournamentsController
         BackendController = new(this, data);
         EventController = new(this, data);
 
-        StatsEventsController.Initialize(id => OnBecameTournamentParticipant?.Invoke(id), (id, rank) => OnTournamentFinished?.Invoke(id, rank));
+        StatsEventsController.Initialize(
+            id => OnBecameTournamentParticipant?.Invoke(id),
+            (id, rank) => OnTournamentFinished?.Invoke(id, rank)
+        );
         AwardsController.Initialize(award => ApplyReward?.Invoke(award));
-        EventController.Initialize(() => World.Current.Log.Notify(TournamentUpdated, static listener => listener()), () => UserChanged?.Invoke());
+        EventController.Initialize(
+            () => World.Current.Log.Notify(TournamentUpdated, static listener => listener()),
+            () => UserChanged?.Invoke()
+        );
         BackendController.Initialize();
     }
 
     /// <returns>Whether the link was for the tournaments and has opened a screen.</returns>
-    public bool OpenTournamentsScreenFromDeeplink(string link) => IsEnabled && _deepLinkController.OpenTournamentsScreenFromDeeplink(link);
+    public bool OpenTournamentsScreenFromDeeplink(string link) =>
+        IsEnabled && _deepLinkController.OpenTournamentsScreenFromDeeplink(link);
 
     /// <returns>Whether a pending popup was opened.</returns>
     public bool TryShowPendingPopUp() => IsEnabled && UiController.TryShowPendingPopUp();
 
-    /// <summary>Imports the data of another version of the game. Has to be called before <see cref="Initialize"/>.</summary>
-    public static void MigrateToTournamentsModule(TournamentsMigrationData migrationData, TournamentsInitializationData data) =>
-        TournamentsMigrationController.MigrateToTournamentsModule(migrationData, data.DataProvider, data.ProgressCollection);
+    /// <summary>
+    /// Imports the data of another version of the game. Has to be called before <see cref="Initialize"/>.
+    /// </summary>
+    public static void MigrateToTournamentsModule(
+        TournamentsMigrationData migrationData,
+        TournamentsInitializationData data
+    ) =>
+        TournamentsMigrationController.MigrateToTournamentsModule(
+            migrationData,
+            data.DataProvider,
+            data.ProgressCollection
+        );
 }

@@ -6,5 +6,6 @@ namespace KivoChess.Tournaments;
 public static class TournamentsHelper
 {
     /// <summary>Returns a medal that was won now and has to be reported to the service.</summary>
-    public static ClaimAwardModel GetClaimAwardModel(uint awardId) => new(awardId, AwardType.Event, isSyncRequired: true);
+    public static ClaimAwardModel GetClaimAwardModel(uint awardId) =>
+        new(awardId, AwardType.Event, isSyncRequired: true);
 }

@@ -4,7 +4,10 @@ using KivoChess.Ui;
 namespace KivoChess.Tournaments;
 
 /// <summary>Adds a tournament's texts to the game, and formats its remaining time.</summary>
-public sealed class TournamentsLocalizationController(TournamentsController controller, TournamentsInitializationData data) : TournamentsSubControllerBase(controller, data)
+public sealed class TournamentsLocalizationController(
+    TournamentsController controller,
+    TournamentsInitializationData data
+) : TournamentsSubControllerBase(controller, data)
 {
     private const string Provider = "Tournaments";
 
@@ -22,10 +25,15 @@ public sealed class TournamentsLocalizationController(TournamentsController cont
     /// <summary>Returns a time in two units for a label, such as "2d 05h". Empty if it is over.</summary>
     public static string FormatTime(TimeSpan left)
     {
-        if (left < TimeSpan.Zero) return "";
-        var (big, bigKey, small, smallKey) = left.TotalDays >= 1 ? (left.Days, "d", left.Hours, "h")
-            : left.TotalHours >= 1 ? (left.Hours, "h", left.Minutes, "m") : (left.Minutes, "m", left.Seconds, "s");
-        return Texts.ForLabel(string.Create(CultureInfo.InvariantCulture, $"{big}{GetUnit(bigKey)} {small:00}{GetUnit(smallKey)}"));
+        if (left < TimeSpan.Zero)
+            return "";
+        var (big, bigKey, small, smallKey) =
+            left.TotalDays >= 1 ? (left.Days, "d", left.Hours, "h")
+            : left.TotalHours >= 1 ? (left.Hours, "h", left.Minutes, "m")
+            : (left.Minutes, "m", left.Seconds, "s");
+        return Texts.ForLabel(
+            string.Create(CultureInfo.InvariantCulture, $"{big}{GetUnit(bigKey)} {small:00}{GetUnit(smallKey)}")
+        );
     }
 
     private static string GetUnit(string name) => Texts.GetValueByKey("tournaments_active_timer_" + name);

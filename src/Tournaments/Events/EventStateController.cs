@@ -11,9 +11,11 @@ public sealed class EventStateController(TournamentsController controller)
     {
         TryStopScheduledAction();
         var now = controller.TimeStampController.ServerTimeStamp;
-        if (tournament.FinishDate <= now) return;
+        if (tournament.FinishDate <= now)
+            return;
         var delay = CalculateTargetTime(tournament.StartDate < now ? tournament.FinishDate : tournament.StartDate);
-        if (delay >= 1) _scheduled = WallClock.CallAfter(delay, callback);
+        if (delay >= 1)
+            _scheduled = WallClock.CallAfter(delay, callback);
     }
 
     public void TryStopScheduledAction()
@@ -23,5 +25,6 @@ public sealed class EventStateController(TournamentsController controller)
     }
 
     /// <summary>Returns the seconds until one second after this time.</summary>
-    public long CalculateTargetTime(long target) => Math.Max(0, target - controller.TimeStampController.ServerTimeStamp + 1);
+    public long CalculateTargetTime(long target) =>
+        Math.Max(0, target - controller.TimeStampController.ServerTimeStamp + 1);
 }

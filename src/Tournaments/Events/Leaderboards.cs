@@ -13,12 +13,17 @@ public sealed class LeaderboardUserData(TournamentLeaderboardResponse row, bool 
     public int Pos { get; private set; }
 
     /// <summary>
-    /// Sorts rows by points. If they are equal, the player who had them first comes first. Rows without points keep the service's order.
+    /// Sorts rows by points. If they are equal, the player who had them first comes first. Rows without points keep the
+    /// service's order.
     /// </summary>
     public static List<LeaderboardUserData> Sort(IEnumerable<LeaderboardUserData> rows)
     {
-        List<LeaderboardUserData> sorted = [.. rows.OrderByDescending(static row => row.Score).ThenBy(static row => row.Score == 0 ? 0 : row.Time)];
-        for (var i = 0; i < sorted.Count; i++) sorted[i].Pos = i;
+        List<LeaderboardUserData> sorted =
+        [
+            .. rows.OrderByDescending(static row => row.Score).ThenBy(static row => row.Score == 0 ? 0 : row.Time),
+        ];
+        for (var i = 0; i < sorted.Count; i++)
+            sorted[i].Pos = i;
         return sorted;
     }
 }
@@ -28,7 +33,12 @@ public sealed record LeaderboardData(LeaderboardType Type, List<LeaderboardUserD
     public int PlayerRank => Data.FindIndex(static row => row.IsPlayer);
 
     public static LeaderboardData Create(LeaderboardType type, IEnumerable<TournamentLeaderboardResponse> rows) =>
-        new(type, LeaderboardUserData.Sort(rows.Select(row => new LeaderboardUserData(row, type == LeaderboardType.max_score))));
+        new(
+            type,
+            LeaderboardUserData.Sort(
+                rows.Select(row => new LeaderboardUserData(row, type == LeaderboardType.max_score))
+            )
+        );
 }
 
 /// <summary>The player's rank on each leaderboard, and how many ranks he has climbed since the last response.</summary>
@@ -36,17 +46,24 @@ public sealed class PlayerEntryData
 {
     private readonly (int Rank, int Score, int Delta)[] _tables;
 
-    public PlayerEntryData(List<LeaderboardData> leaderboards, PlayerEntryData? previous) => _tables = [.. leaderboards.Select((table, i) =>
-    {
-        var (rank, before) = (table.PlayerRank, previous?.GetRank(i) ?? -1);
-        return (rank, rank < 0 ? -1 : table.Data[rank].Score, rank < 0 || before < 0 ? 0 : before - rank);
-    })];
+    public PlayerEntryData(List<LeaderboardData> leaderboards, PlayerEntryData? previous) =>
+        _tables = [
+            .. leaderboards.Select(
+                (table, i) =>
+                {
+                    var (rank, before) = (table.PlayerRank, previous?.GetRank(i) ?? -1);
+                    return (rank, rank < 0 ? -1 : table.Data[rank].Score, rank < 0 || before < 0 ? 0 : before - rank);
+                }
+            ),
+        ];
 
     public int Count => _tables.Length;
 
     /// <summary>Returns -1 for an unknown leaderboard.</summary>
     public int GetRank(int index) => HasLeaderboard(index) ? _tables[index].Rank : -1;
+
     public int GetScore(int index) => HasLeaderboard(index) ? _tables[index].Score : -1;
+
     public int GetDelta(int index) => HasLeaderboard(index) ? _tables[index].Delta : -1;
 
     private bool HasLeaderboard(int index) => index >= 0 && index < Count;
@@ -55,8 +72,20 @@ public sealed class PlayerEntryData
 /// <summary>A medal that the player has won.</summary>
 /// <param name="AwardId">Id of the award, as text.</param>
 /// <param name="ClaimedDate">In local time.</param>
-public sealed record AchievementInfo(string Id, string AwardId, LeaderboardType Type, TrophyType Medal, DateTime ClaimedDate)
+public sealed record AchievementInfo(
+    string Id,
+    string AwardId,
+    LeaderboardType Type,
+    TrophyType Medal,
+    DateTime ClaimedDate
+)
 {
     internal static AchievementInfo Create(AchievementResponse won) =>
-        new(won.Trophy ?? "", won.Award ?? "", ServiceNames.ParseLeaderboard(won.Type), ServiceNames.ParseTrophy(won.Medal), Optimize.ConvertFromUnixTimestamp(won.ClaimedAt));
+        new(
+            won.Trophy ?? "",
+            won.Award ?? "",
+            ServiceNames.ParseLeaderboard(won.Type),
+            ServiceNames.ParseTrophy(won.Medal),
+            Optimize.ConvertFromUnixTimestamp(won.ClaimedAt)
+        );
 }

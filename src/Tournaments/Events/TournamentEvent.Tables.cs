@@ -5,12 +5,16 @@ public sealed partial class TournamentEvent
 {
     private PlayerEntryData? _playerData;
 
-    /// <summary>Number of trial games that the player still has to play before he joins the leaderboard. They show how strong he is.</summary>
+    /// <summary>
+    /// Number of trial games that the player still has to play before he joins the leaderboard. They show how strong he
+    /// is.
+    /// </summary>
     public int CalibrationGamesLeft { get; private set; }
     public bool IsCalibrated => CalibrationGamesLeft == 0;
 
     /// <summary>Number of trial games left when games that the service has not counted yet are also counted.</summary>
-    public int CalibrationGamesToPlay => Math.Max(CalibrationGamesLeft - _controller.BackendController.UncountedGames, 0);
+    public int CalibrationGamesToPlay =>
+        Math.Max(CalibrationGamesLeft - _controller.BackendController.UncountedGames, 0);
 
     public int TotalScore { get; private set; }
     public bool HasPoints { get; private set; }
@@ -25,10 +29,15 @@ public sealed partial class TournamentEvent
     public bool HasAchievements => Achievements.Count > 0;
 
     /// <summary>The available medals, the best first, with the last rank that wins each.</summary>
-    public Dictionary<LeaderboardType, List<(TrophyType Trophy, int MaxPlace)>> AvailableTrophies { get; private set; } = [];
+    public Dictionary<LeaderboardType, List<(TrophyType Trophy, int MaxPlace)>> AvailableTrophies
+    {
+        get;
+        private set;
+    } = [];
 
     /// <summary>Returns the player's rank, starting at 0, or -1 if he has none.</summary>
     public int GetPlayerRank(int index) => _playerData?.GetRank(index) ?? -1;
+
     public int GetPlayerScore(int index) => _playerData?.GetScore(index) ?? -1;
 
     /// <summary>Returns how many ranks the player has climbed since the previous response.</summary>
@@ -40,7 +49,8 @@ public sealed partial class TournamentEvent
     /// <summary>Called when the player opens the leaderboards.</summary>
     public void VisitLeaderboards()
     {
-        if (Data.VisitedLeaderboards) return;
+        if (Data.VisitedLeaderboards)
+            return;
         Data.Progress.CreateSeenData(Leaderboards.Count);
         Data.VisitedLeaderboards = true;
     }
@@ -48,7 +58,8 @@ public sealed partial class TournamentEvent
     /// <summary>Saves the rank that the player has just seen on this leaderboard.</summary>
     public void OnLeaderboardVisited(int index)
     {
-        if (_playerData is null) return;
+        if (_playerData is null)
+            return;
         Data.Progress.ModifySeenData(index, GetPlayerRank(index), GetPlayerScore(index));
         Data.OnProgressChanged();
     }
@@ -57,8 +68,10 @@ public sealed partial class TournamentEvent
     public bool LeaderboardProgressDiffers(int pos)
     {
         var seen = Data.Progress.SeenPlayerRanks;
-        if (!Data.VisitedLeaderboards || seen.Count == 0 || _playerData is null) return false;
-        if (seen.Count != Leaderboards.Count) return true;
+        if (!Data.VisitedLeaderboards || seen.Count == 0 || _playerData is null)
+            return false;
+        if (seen.Count != Leaderboards.Count)
+            return true;
         return pos >= 0 && pos < seen.Count ? Differs(pos) : Enumerable.Range(0, seen.Count).Any(Differs);
 
         bool Differs(int index) => seen[index] >= 0 && seen[index] != GetPlayerRank(index);
@@ -67,9 +80,14 @@ public sealed partial class TournamentEvent
     /// <summary>Describes the player's result in a sentence for the log.</summary>
     public string DescribeEnd()
     {
-        if (!IsCalibrated) return $"{Id} ended before the player joined the leaderboard: {CalibrationGamesLeft} trial games were left.";
+        if (!IsCalibrated)
+            return $"{Id} ended before the player joined the leaderboard: {CalibrationGamesLeft} trial games were left.";
         var places = string.Join(" and ", Leaderboards.Select((_, table) => GetPlayerRank(table) + 1));
-        var last = AvailableTrophies.Values.SelectMany(static table => table).Select(static trophy => trophy.MaxPlace).DefaultIfEmpty().Max();
+        var last = AvailableTrophies
+            .Values.SelectMany(static table => table)
+            .Select(static trophy => trophy.MaxPlace)
+            .DefaultIfEmpty()
+            .Max();
         return $"{Id} ended with the player on rank {places} with {TotalScore} points, and only the first {last} get medals.";
     }
 
@@ -88,25 +106,40 @@ public sealed partial class TournamentEvent
         ReportCalibrated(response);
     }
 
-    /// <param name="hasLastGames">Whether the leaderboard contains the player's last games. A saved one may be too old.</param>
+    /// <param name="hasLastGames">
+    /// Whether the leaderboard contains the player's last games. A saved one may be too old.
+    /// </param>
     private void RetrieveLeaderBoards(TournamentLeaderboardResponse?[]? scores, bool hasLastGames)
     {
-        if (scores is null or []) return;
+        if (scores is null or [])
+            return;
         if (hasLastGames)
         {
             Data.Progress.PendingScore = 0;
             Data.OnProgressChanged();
         }
         TournamentLeaderboardResponse[] rows = [.. scores.OfType<TournamentLeaderboardResponse>()];
-        if (Array.Find(rows, static row => row.IsPlayer) is { } player) (TotalScore, HasPoints) = (player.TotalScore, player.TotalScore > 0);
+        if (Array.Find(rows, static row => row.IsPlayer) is { } player)
+        {
+            TotalScore = player.TotalScore;
+            HasPoints = player.TotalScore > 0;
+        }
         Leaderboards = [LeaderboardData.Create(LeaderboardType.total_score, rows)];
-        if (_hasMaxScoreLeaderboard) Leaderboards.Add(LeaderboardData.Create(LeaderboardType.max_score, rows));
+        if (_hasMaxScoreLeaderboard)
+            Leaderboards.Add(LeaderboardData.Create(LeaderboardType.max_score, rows));
         _playerData = new(Leaderboards, _playerData);
     }
 
     private void RetrieveAchievements(AchievementResponse?[]? achievements)
     {
-        if (achievements is null or []) return;
-        Achievements = [.. achievements.OfType<AchievementResponse>().Select(AchievementInfo.Create).OrderBy(static won => won.Type)];
+        if (achievements is null or [])
+            return;
+        Achievements =
+        [
+            .. achievements
+                .OfType<AchievementResponse>()
+                .Select(AchievementInfo.Create)
+                .OrderBy(static won => won.Type),
+        ];
     }
 }

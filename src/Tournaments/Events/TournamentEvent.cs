@@ -2,7 +2,12 @@ using KivoChess.Engine;
 
 namespace KivoChess.Tournaments;
 
-public enum TournamentState { Pending = 0, Active = 1, Finished = 2 }
+public enum TournamentState
+{
+    Pending = 0,
+    Active = 1,
+    Finished = 2,
+}
 
 /// <summary>The player's current tournament: its times, leaderboards and medals, and what he has seen of it.</summary>
 public sealed partial class TournamentEvent
@@ -40,7 +45,9 @@ public sealed partial class TournamentEvent
     /// <summary>Whether the result is known.</summary>
     public bool IsFinished { get; private set; }
 
-    /// <summary>Whether the data is outdated, because it is from an earlier run or the player has finished a game since.</summary>
+    /// <summary>
+    /// Whether the data is outdated, because it is from an earlier run or the player has finished a game since.
+    /// </summary>
     public bool WaitingForUpdate { get; private set; }
 
     /// <summary>Whether the player has asked for the result. It is then shown even if he has won nothing.</summary>
@@ -54,7 +61,8 @@ public sealed partial class TournamentEvent
     /// <summary>Updates a tournament that is running or has not started yet.</summary>
     public void UpdateWithResponse(TournamentResponse? response, bool isUpdatedFromServer)
     {
-        if (response is null) return;
+        if (response is null)
+            return;
         WaitingForUpdate = !isUpdatedFromServer;
         RetrieveInfo(response.Info);
         RetrieveCalibration(response);
@@ -66,8 +74,10 @@ public sealed partial class TournamentEvent
 
     public void UpdateWithResponse_Finished(TournamentResponse? response)
     {
-        if (response is null) return;
-        (WaitingForUpdate, IsFinished) = (false, true);
+        if (response is null)
+            return;
+        WaitingForUpdate = false;
+        IsFinished = true;
         RetrieveInfo(response.Info);
         CalibrationGamesLeft = response.GamesLeft;
         ReportCalibrated(response);
@@ -83,7 +93,8 @@ public sealed partial class TournamentEvent
 
     public void TryCalculateState()
     {
-        if (!_isStateLocked) CalculateState();
+        if (!_isStateLocked)
+            CalculateState();
     }
 
     public void CalculateState()
@@ -92,15 +103,21 @@ public sealed partial class TournamentEvent
         NotifyUpdated();
     }
 
-    public void UpdateState() => State = Now >= FinishDate ? TournamentState.Finished : Now <= StartDate ? TournamentState.Pending : TournamentState.Active;
+    public void UpdateState() =>
+        State =
+            Now >= FinishDate ? TournamentState.Finished
+            : Now <= StartDate ? TournamentState.Pending
+            : TournamentState.Active;
 
     /// <summary>Adds the points of a finished game until the service has counted it.</summary>
     public void AddPendingScore(int score)
     {
-        TryCalculateState();        // the tournament may have ended while the computer slept
-        if (State != TournamentState.Active) return;
+        TryCalculateState(); // the tournament may have ended while the computer slept
+        if (State != TournamentState.Active)
+            return;
         WaitingForUpdate = true;
-        if (!IsCalibrated) return;
+        if (!IsCalibrated)
+            return;
         Data.Progress.PendingScore += score;
         Data.OnProgressChanged();
     }
@@ -116,10 +133,24 @@ public sealed partial class TournamentEvent
 
     private void RetrieveInfo(TournamentInfoResponse? info)
     {
-        if (info is null) return;
-        (StartDate, FinishDate, Silent, Name) = (info.StartTime, info.EndTime, info.IsSilent, info.Name ?? "");
-        if (info.Trophies is not { } trophies) return;
-        AvailableTrophies = trophies.OfType<TournamentTrophyResponse>().GroupBy(static trophy => trophy.Leaderboard)
-            .ToDictionary(static table => table.Key, static table => table.Select(static trophy => (trophy.Trophy, trophy.MaxPlace)).OrderBy(static trophy => trophy.MaxPlace).ToList());
+        if (info is null)
+            return;
+        StartDate = info.StartTime;
+        FinishDate = info.EndTime;
+        Silent = info.IsSilent;
+        Name = info.Name ?? "";
+        if (info.Trophies is not { } trophies)
+            return;
+        AvailableTrophies = trophies
+            .OfType<TournamentTrophyResponse>()
+            .GroupBy(static trophy => trophy.Leaderboard)
+            .ToDictionary(
+                static table => table.Key,
+                static table =>
+                    table
+                        .Select(static trophy => (trophy.Trophy, trophy.MaxPlace))
+                        .OrderBy(static trophy => trophy.MaxPlace)
+                        .ToList()
+            );
     }
 }

@@ -25,15 +25,19 @@ public sealed class TournamentsEventProgress
     public bool CalibrationEventSend;
     public bool NewTournamentEventSend;
     public bool FinishEventSend;
-    [JsonProperty(ObjectCreationHandling = ObjectCreationHandling.Replace)] public List<SimpleKeyValue> CustomValues = [];
+
+    [JsonProperty(ObjectCreationHandling = ObjectCreationHandling.Replace)]
+    public List<SimpleKeyValue> CustomValues = [];
 
     /// <returns>Whether the value has changed.</returns>
     public bool SetCustomValue(string key, string value)
     {
         ArgumentException.ThrowIfNullOrEmpty(key);
         var known = CustomValues.Find(entry => entry.Key == key);
-        if (known?.Value == value) return false;
-        if (known is null) CustomValues.Add(known = new() { Key = key });
+        if (known?.Value == value)
+            return false;
+        if (known is null)
+            CustomValues.Add(known = new() { Key = key });
         known.Value = value;
         return true;
     }
@@ -56,20 +60,25 @@ public sealed class TournamentsEventProgress
 
     public void ModifySeenData(int index, int rank, int score)
     {
-        if (rank >= 0 && index >= 0 && index < SeenPlayerRanks.Count) SeenPlayerRanks[index] = rank;
-        if (score >= 0 && index >= 0 && index < SeenPlayerScores.Count) SeenPlayerScores[index] = score;
+        if (rank >= 0 && index >= 0 && index < SeenPlayerRanks.Count)
+            SeenPlayerRanks[index] = rank;
+        if (score >= 0 && index >= 0 && index < SeenPlayerScores.Count)
+            SeenPlayerScores[index] = score;
     }
 
-    public int GetSeenPlayerRanks(LeaderboardType type) => type == LeaderboardType.None ? NeverSeen : SeenPlayerRanks.ElementAtOrDefault((int)type - 1, NeverSeen);
+    public int GetSeenPlayerRanks(LeaderboardType type) =>
+        type == LeaderboardType.None ? NeverSeen : SeenPlayerRanks.ElementAtOrDefault((int)type - 1, NeverSeen);
 
     /// <summary>Adds the missing scores, because older versions saved only the ranks.</summary>
     public void TryPopulateSeen()
     {
-        if (SeenPlayerScores.Count == 0) SeenPlayerScores.AddRange(SeenPlayerRanks.Select(static _ => 0));
+        if (SeenPlayerScores.Count == 0)
+            SeenPlayerScores.AddRange(SeenPlayerRanks.Select(static _ => 0));
     }
 }
 
 internal static class SeenLists
 {
-    public static int ElementAtOrDefault(this List<int> list, int index, int otherwise) => index >= 0 && index < list.Count ? list[index] : otherwise;
+    public static int ElementAtOrDefault(this List<int> list, int index, int otherwise) =>
+        index >= 0 && index < list.Count ? list[index] : otherwise;
 }

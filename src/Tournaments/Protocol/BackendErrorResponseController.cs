@@ -3,10 +3,14 @@ using KivoChess.Engine;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>Saves the last error, and decides when to retry a request. The delays increase, and after the third retry there are no more.</summary>
+/// <summary>
+/// Saves the last error, and decides when to retry a request. The delays increase, and after the third retry there are
+/// no more.
+/// </summary>
 public sealed class BackendErrorResponseController(TimeStampController timeStampController)
 {
-    private const int MaxRetryCount = 3, MaxErrorMessageLength = 256;
+    private const int MaxRetryCount = 3;
+    private const int MaxErrorMessageLength = 256;
 
     /// <summary>Minimum and maximum minutes before each retry.</summary>
     private static readonly (int From, int To)[] _retryDelays = [(3, 5), (10, 15), (300, 359)];
@@ -20,13 +24,17 @@ public sealed class BackendErrorResponseController(TimeStampController timeStamp
     /// <param name="retry">Called if the request should be retried. The time for that is already set.</param>
     public void RegisterFail(string? text, IReadOnlyDictionary<string, string>? headers, Action retry)
     {
-        if (headers?.GetValueOrDefault("responseCode") is not { } codeText || !int.TryParse(codeText, CultureInfo.InvariantCulture, out var code))
+        if (
+            headers?.GetValueOrDefault("responseCode") is not { } codeText
+            || !int.TryParse(codeText, CultureInfo.InvariantCulture, out var code)
+        )
         {
             retry();
             return;
         }
         SetLastErrorData(code, text);
-        if (code is 0 or 502 or 504) TryDefaultRetry(retry);
+        if (code is 0 or 502 or 504)
+            TryDefaultRetry(retry);
         else if (!RequestHeadersBuilder.RetrieveLongHeader(headers, "X-Kivo-Update-Time", out var next))
         {
             _currentRetry = MaxRetryCount - 1;
@@ -52,14 +60,23 @@ public sealed class BackendErrorResponseController(TimeStampController timeStamp
     public void SetLastErrorData(int code, string? message)
     {
         LastErrorCode = code;
-        LastErrorMessage = message is null ? null : string.Concat(message.Take(MaxErrorMessageLength).Where(static letter => char.IsAsciiLetterOrDigit(letter) || letter == ' '));
+        LastErrorMessage = message is null
+            ? null
+            : string.Concat(
+                message
+                    .Take(MaxErrorMessageLength)
+                    .Where(static letter => char.IsAsciiLetterOrDigit(letter) || letter == ' ')
+            );
     }
 
     private void TryDefaultRetry(Action retry)
     {
-        if (_currentRetry == MaxRetryCount) return;
+        if (_currentRetry == MaxRetryCount)
+            return;
         var (from, to) = _retryDelays[_currentRetry++];
-        timeStampController.UpdateNextUpdateTimeStamp(timeStampController.ServerTimeStamp + 60L * World.Current.Random.Next(from, to + 1));
+        timeStampController.UpdateNextUpdateTimeStamp(
+            timeStampController.ServerTimeStamp + 60L * World.Current.Random.Next(from, to + 1)
+        );
         retry();
     }
 }

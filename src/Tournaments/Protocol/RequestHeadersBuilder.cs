@@ -21,9 +21,11 @@ public sealed class RequestHeadersBuilder(HeadersInfo info, AppInfoProvider app)
         Add("user-agent", $"{app.AppId}/{app.AppVersion}");
         Add("X-Kivo-Ab", string.Join(',', app.ActualGroups));
         Add("X-Kivo-State", info.LastState);
-        if (info.Reason != RequestReason.empty) Add("X-Kivo-Action", info.Reason.ToString());
+        if (info.Reason != RequestReason.empty)
+            Add("X-Kivo-Action", info.Reason.ToString());
         Add("X-Kivo-Tournament", info.TournamentId);
-        if (info.LastErrorCode > 0) Add("X-Kivo-Last-Error", LastError);
+        if (info.LastErrorCode > 0)
+            Add("X-Kivo-Last-Error", LastError);
         if (_dataJson is not null)
         {
             Add("Content-Type", "application/json");
@@ -33,7 +35,8 @@ public sealed class RequestHeadersBuilder(HeadersInfo info, AppInfoProvider app)
 
         void Add(string name, string? value)
         {
-            if (!string.IsNullOrEmpty(value)) headers[name] = value;
+            if (!string.IsNullOrEmpty(value))
+                headers[name] = value;
         }
     }
 
@@ -50,7 +53,8 @@ public sealed class RequestHeadersBuilder(HeadersInfo info, AppInfoProvider app)
     public static bool RetrieveLongHeader(IReadOnlyDictionary<string, string>? headers, string key, out long value)
     {
         value = 0;
-        return RetrieveStringHeader(headers, key, out var text) && long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out value);
+        return RetrieveStringHeader(headers, key, out var text)
+            && long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out value);
     }
 
     private string LastError

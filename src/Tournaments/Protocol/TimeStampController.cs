@@ -13,16 +13,19 @@ public static class Optimize
     public static TimeSpan GetTimeZoneOffset => World.Current.Clock.Zone.GetUtcOffset(ETime.UtcNow);
 
     /// <param name="utc">Has to be in UTC.</param>
-    public static long FromLocalTimeToUnixTimeStamp(DateTime utc) => (utc.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond;
+    public static long FromLocalTimeToUnixTimeStamp(DateTime utc) =>
+        (utc.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond;
 
     /// <summary>Returns the same time in the player's time zone.</summary>
-    public static DateTime ConvertFromUnixTimestamp(long seconds) => DateTime.SpecifyKind(DateTime.UnixEpoch.AddSeconds(seconds) + GetTimeZoneOffset, DateTimeKind.Local);
+    public static DateTime ConvertFromUnixTimestamp(long seconds) =>
+        DateTime.SpecifyKind(DateTime.UnixEpoch.AddSeconds(seconds) + GetTimeZoneOffset, DateTimeKind.Local);
 }
 
 /// <summary>Clock of the service, by which tournaments start and end.</summary>
 public sealed class TimeStampController
 {
-    private long _localTimeStampOffsetFromServer, _localNextUpdateTimeStampOffsetFromServer;
+    private long _localTimeStampOffsetFromServer;
+    private long _localNextUpdateTimeStampOffsetFromServer;
 
     /// <summary>Raised when the service has sent its time.</summary>
     public event Action? OnTimestamp;
@@ -42,7 +45,8 @@ public sealed class TimeStampController
         OnTimestamp?.Invoke();
     }
 
-    public void UpdateNextUpdateTimeStamp(long unixSeconds) => _localNextUpdateTimeStampOffsetFromServer = unixSeconds - ServerTimeStamp;
+    public void UpdateNextUpdateTimeStamp(long unixSeconds) =>
+        _localNextUpdateTimeStampOffsetFromServer = unixSeconds - ServerTimeStamp;
 
     /// <summary>Converts a time of the device's clock to the service's clock.</summary>
     public long ApplyServerTimeStamp(long deviceSeconds) => deviceSeconds - _localTimeStampOffsetFromServer;

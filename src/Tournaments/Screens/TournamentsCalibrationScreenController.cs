@@ -8,9 +8,11 @@ namespace KivoChess.Tournaments;
 [PackSafe]
 public sealed class TournamentsCalibrationScreenController : TournamentsScreen
 {
-    private const string HighlightStartTag = "<c_desc_h>", HighlightEndTag = "</c_desc_h>";
+    private const string HighlightStartTag = "<c_desc_h>";
+    private const string HighlightEndTag = "</c_desc_h>";
 
-    [Authored] private Label? _description;
+    [Authored]
+    private Label? _description;
 
     public override string ScreenId => "tournaments_calibration";
 
@@ -22,12 +24,24 @@ public sealed class TournamentsCalibrationScreenController : TournamentsScreen
         ThemeManager.GetColorStatic(TournamentsThemeColorsKey.tn_title, out var title);
         ThemeManager.GetColorStatic(TournamentsThemeColorsKey.tn_description, out var usual);
         var texts = LocalizationControllerBase.Instance!;
-        var text = texts.GetFilled(gamesLeft == 1 ? settings.CalibrationOneLevelLeftKey : settings.CalibrationManyLevelsLeftKey, gamesLeft);
-        var (from, to) = (text.IndexOf(HighlightStartTag, StringComparison.Ordinal), text.IndexOf(HighlightEndTag, StringComparison.Ordinal));
-        if (from < 0 || to < from) return Alpha(usual) + texts.ForLabel(text);
-        var (before, lit, after) = (text[..from], text[(from + HighlightStartTag.Length)..to], text[(to + HighlightEndTag.Length)..]);
+        var text = texts.GetFilled(
+            gamesLeft == 1 ? settings.CalibrationOneLevelLeftKey : settings.CalibrationManyLevelsLeftKey,
+            gamesLeft
+        );
+        var (from, to) = (
+            text.IndexOf(HighlightStartTag, StringComparison.Ordinal),
+            text.IndexOf(HighlightEndTag, StringComparison.Ordinal)
+        );
+        if (from < 0 || to < from)
+            return Alpha(usual) + texts.ForLabel(text);
+        var (before, lit, after) = (
+            text[..from],
+            text[(from + HighlightStartTag.Length)..to],
+            text[(to + HighlightEndTag.Length)..]
+        );
         // Arabic text is already in display order here, so the coloured part needs a line of its own.
-        if (texts.IsArabic()) before = before.TrimEnd() + "\n";
+        if (texts.IsArabic())
+            before = before.TrimEnd() + "\n";
         return $"{Alpha(usual)}{texts.ForLabel(before)}<color=#{Part(title.R)}{Part(title.G)}{Part(title.B)}>{texts.ForLabel(lit)}</color>{Alpha(usual)}{texts.ForLabel(after)}";
 
         static string Alpha(Color color) => $"<alpha=#{Part(color.A)}>";
@@ -38,7 +52,12 @@ public sealed class TournamentsCalibrationScreenController : TournamentsScreen
     {
         if (Tournament is { } tournament)
         {
-            TournamentsAnalytics.TournamentScreen(tournament.Name, AnalyticsPopUpType, Settings!.Placement, tournament.CalibrationGamesLeft);
+            TournamentsAnalytics.TournamentScreen(
+                tournament.Name,
+                AnalyticsPopUpType,
+                Settings!.Placement,
+                tournament.CalibrationGamesLeft
+            );
             OnTournamentChanged();
         }
         base.ShowLogic(onComplete);
@@ -46,25 +65,31 @@ public sealed class TournamentsCalibrationScreenController : TournamentsScreen
 
     /// <summary>Updates the text when the theme changes, because the text contains colours.</summary>
     protected override void OnActivated() => ThemeManager.OnThemeChanged += OnTournamentChanged;
+
     protected override void OnDeactivated() => ThemeManager.OnThemeChanged -= OnTournamentChanged;
 
     protected override void OnSubscribe()
     {
         base.OnSubscribe();
-        if (Tournament is { IsCalibrated: true }) PostIfSubscribed(Close);     // the player has joined the leaderboard while another window covered this screen
+        if (Tournament is { IsCalibrated: true })
+            PostIfSubscribed(Close); // the player has joined the leaderboard while another window covered this screen
     }
 
-    /// <summary>Shows the new number of games, or closes the screen when the player has joined the leaderboard.</summary>
+    /// <summary>
+    /// Shows the new number of games, or closes the screen when the player has joined the leaderboard.
+    /// </summary>
     protected override void OnTournamentChanged()
     {
-        if (Tournament is not { } tournament) return;
+        if (Tournament is not { } tournament)
+            return;
         if (tournament.IsCalibrated)
         {
             PostIfSubscribed(Close);
             return;
         }
         var texts = LocalizationControllerBase.Instance!;
-        _description?.Text = tournament.CalibrationGamesToPlay is > 0 and var left ? GetLabelText(left, Controller.Settings)
+        _description?.Text = tournament.CalibrationGamesToPlay is > 0 and var left
+            ? GetLabelText(left, Controller.Settings)
             : texts.ForLabel(texts.GetValueByKey("tournaments_widget_calibration_no_internet"));
     }
 }

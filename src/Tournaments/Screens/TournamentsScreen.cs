@@ -3,10 +3,19 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>Base class of the tournament's full screens, with their buttons to go back, open the tutorial and play.</summary>
+/// <summary>
+/// Base class of the tournament's full screens, with their buttons to go back, open the tutorial and play.
+/// </summary>
 public abstract class TournamentsScreen : AbstractWindowViewController, IOpen<TournamentUISettings>
 {
-    [Authored] private Button? _backButton, _helpButton, _actionButton;
+    [Authored]
+    private Button? _backButton;
+
+    [Authored]
+    private Button? _helpButton;
+
+    [Authored]
+    private Button? _actionButton;
 
     /// <summary>Null while the screen is closed.</summary>
     protected TournamentUISettings? Settings { get; private set; }
@@ -18,7 +27,8 @@ public abstract class TournamentsScreen : AbstractWindowViewController, IOpen<To
     protected virtual bool HasTutorial => true;
 
     /// <summary>Whether the tutorial is about to open by itself.</summary>
-    protected bool IsTutorialDue => HasTutorial && Tournament is not null && !Controller.UiController.IsTutorialPopUpShown;
+    protected bool IsTutorialDue =>
+        HasTutorial && Tournament is not null && !Controller.UiController.IsTutorialPopUpShown;
 
     /// <summary>Called when the tournament has changed while the screen is open.</summary>
     protected abstract void OnTournamentChanged();
@@ -32,7 +42,8 @@ public abstract class TournamentsScreen : AbstractWindowViewController, IOpen<To
         _helpButton?.Clicked += OnInfoButton;
         _actionButton?.Clicked += OnPlayButton;
         _manager.OnEscape = OnBackButton;
-        if (IsTutorialDue) PostIfSubscribed(Controller.UiController.ShowTutorialPopUp);
+        if (IsTutorialDue)
+            PostIfSubscribed(Controller.UiController.ShowTutorialPopUp);
     }
 
     protected override void OnUnsubscribe()
@@ -45,7 +56,8 @@ public abstract class TournamentsScreen : AbstractWindowViewController, IOpen<To
 
     protected override void ShowLogic(Action? onComplete)
     {
-        if (Controller.Settings.ScreenSortingOrder is >= 0 and var order) Node.Get<Canvas>()?.Order = new(order);
+        if (Controller.Settings.ScreenSortingOrder is >= 0 and var order)
+            Node.Get<Canvas>()?.Order = new(order);
         if (Tournament is { } tournament)
         {
             tournament.Data.VisitedTournamentScreen = true;
@@ -66,7 +78,8 @@ public abstract class TournamentsScreen : AbstractWindowViewController, IOpen<To
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (!IsShown) return;
+        if (!IsShown)
+            return;
         Controller.TournamentUpdated -= OnTournamentUpdated;
         Controller.UiController.CloseTournamentsScreen();
     }
@@ -74,14 +87,17 @@ public abstract class TournamentsScreen : AbstractWindowViewController, IOpen<To
     protected virtual void Close() => _manager.Back(new Dissolve(KivoTransitionType.Back));
 
     /// <summary>Runs an action in the next frame, because a window above the screen may still be closing.</summary>
-    protected void PostIfSubscribed(Action action) => World.Post(() =>
-    {
-        if (Alive && IsSubscribed) action();
-    });
+    protected void PostIfSubscribed(Action action) =>
+        World.Post(() =>
+        {
+            if (Alive && IsSubscribed)
+                action();
+        });
 
     protected void ReportAction(CloseAction action)
     {
-        if (Tournament is { } tournament) TournamentsAnalytics.TournamentScreenAction(tournament.Name, AnalyticsPopUpType, action);
+        if (Tournament is { } tournament)
+            TournamentsAnalytics.TournamentScreenAction(tournament.Name, AnalyticsPopUpType, action);
     }
 
     protected static void Click() => Controller.Data.SoundsAdapter.SoundRequested(TournamnetsSoundPlacement.click);
@@ -115,6 +131,7 @@ public abstract class TournamentsScreen : AbstractWindowViewController, IOpen<To
             return;
         }
         ReportAction(CloseAction.close);
-        if (IsSubscribed) Close();
+        if (IsSubscribed)
+            Close();
     }
 }

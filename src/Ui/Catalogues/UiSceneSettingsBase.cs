@@ -3,18 +3,22 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Catalogue of window templates for phones and tablets. If there is no template for one kind of device, that of the other kind is used. The
-/// `Replace` methods only change the given kind.
+/// Catalogue of window templates for phones and tablets. If there is no template for one kind of device, that of the
+/// other kind is used. The `Replace` methods only change the given kind.
 /// </summary>
 public abstract class UiSceneSettingsBase
 {
     public abstract AbstractWindowViewController? GetViewController(Type type, bool isTablet);
-    public abstract T? GetTemplate<T>(bool isTablet) where T : Component;
+    public abstract T? GetTemplate<T>(bool isTablet)
+        where T : Component;
     public abstract AbstractWindowView? GetView(Type type, bool isTablet, KivoScreenOrientation orientation);
 
-    public abstract bool ReplaceTemplate<T>(T template, bool isTablet) where T : Component;
-    public abstract bool ReplaceViewController<T>(T viewController, bool isTablet) where T : AbstractWindowViewController;
-    public abstract bool ReplaceView<T>(T view, bool isTablet) where T : AbstractWindowView;
+    public abstract bool ReplaceTemplate<T>(T template, bool isTablet)
+        where T : Component;
+    public abstract bool ReplaceViewController<T>(T viewController, bool isTablet)
+        where T : AbstractWindowViewController;
+    public abstract bool ReplaceView<T>(T view, bool isTablet)
+        where T : AbstractWindowView;
 
     public abstract IEnumerable<AbstractWindowViewController> GetAllVc(bool isTablet);
     public abstract IEnumerable<AbstractWindowView> GetAllView(bool isTablet);

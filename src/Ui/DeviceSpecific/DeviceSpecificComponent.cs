@@ -11,17 +11,22 @@ public class DeviceSpecificComponent : Component
     protected override void OnCreated()
     {
         SetupWindowManager();
-        if (_manager is not null) _manager.OrientationChanged += OnOrientationChanged;
+        if (_manager is not null)
+            _manager.OrientationChanged += OnOrientationChanged;
         OnAwake();
     }
 
     protected override void OnDestroyed()
     {
-        if (_manager is not null) _manager.OrientationChanged -= OnOrientationChanged;
+        if (_manager is not null)
+            _manager.OrientationChanged -= OnOrientationChanged;
     }
 
     protected virtual void OnAwake() { }
-    protected virtual void SetupWindowManager() => _manager = ProjectContext.IsProjectContext ? ProjectContext.GetInstance<WindowsManager>() : null;
+
+    protected virtual void SetupWindowManager() =>
+        _manager = ProjectContext.IsProjectContext ? ProjectContext.GetInstance<WindowsManager>() : null;
+
     protected virtual void OnOrientationChanged(KivoScreenOrientation orientation) { }
 }
 
@@ -29,9 +34,11 @@ public class DeviceSpecificComponent : Component
 [PackSafe]
 public class DeviceSpecificRectTransformComponent : DeviceSpecificComponent
 {
-    [Authored] public DeviceSpecificRectTransform? Value;
+    [Authored]
+    public DeviceSpecificRectTransform? Value;
 
     protected override void OnAwake() => Value?.Apply(Box);
+
     protected override void OnOrientationChanged(KivoScreenOrientation orientation) => Value?.Apply(Box);
 }
 
@@ -39,28 +46,36 @@ public class DeviceSpecificRectTransformComponent : DeviceSpecificComponent
 [PackSafe]
 public class DeviceSpecificLayoutElementComponent : DeviceSpecificComponent
 {
-    [Authored] public DeviceSpecificLayoutElementSettings? Value;
+    [Authored]
+    public DeviceSpecificLayoutElementSettings? Value;
 
     protected override void OnAwake() => Apply();
+
     protected override void OnOrientationChanged(KivoScreenOrientation orientation) => Apply();
 
     private void Apply()
     {
-        if (Node.Get<SizeHint>() is { } hint) Value?.Apply(hint);
+        if (Node.Get<SizeHint>() is { } hint)
+            Value?.Apply(hint);
     }
 }
 
-/// <summary>Applies stack settings for the current device to its own node, also after each change of orientation.</summary>
+/// <summary>
+/// Applies stack settings for the current device to its own node, also after each change of orientation.
+/// </summary>
 [PackSafe]
 public class DeviceSpecificLayoutGroupComponent : DeviceSpecificComponent
 {
-    [Authored] public DeviceSpecificLayoutGroupSettings? Value;
+    [Authored]
+    public DeviceSpecificLayoutGroupSettings? Value;
 
     protected override void OnAwake() => Apply();
+
     protected override void OnOrientationChanged(KivoScreenOrientation orientation) => Apply();
 
     private void Apply()
     {
-        if (Node.Get<Stack>() is { } stack) Value?.Apply(stack);
+        if (Node.Get<Stack>() is { } stack)
+            Value?.Apply(stack);
     }
 }

@@ -6,9 +6,11 @@ namespace KivoChess.Ui;
 [PackSafe]
 public sealed class DeviceSpecificOffset : DeviceSpecificComponent
 {
-    [Authored] private DeviceSpecificVector2 _value = new();
+    [Authored]
+    private DeviceSpecificVector2 _value = new();
 
     protected override void OnAwake() => Apply();
+
     protected override void OnOrientationChanged(KivoScreenOrientation orientation) => Apply();
 
     private void Apply() => Box.Offset = _value.Value;

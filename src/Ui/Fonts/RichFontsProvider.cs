@@ -17,26 +17,38 @@ internal sealed class RichFontsProvider
 
     public event Action<RichFontFileMeta>? FontsUpdated;
 
-    public RichFontFileMeta? SelectFontFileMeta(string code) => Array.Find(_metas, meta => meta.Languages.Contains(code));
+    public RichFontFileMeta? SelectFontFileMeta(string code) =>
+        Array.Find(_metas, meta => meta.Languages.Contains(code));
 
-    /// <summary>Returns whether two languages use the same fonts. The first group that contains one of the languages decides.</summary>
+    /// <summary>
+    /// Returns whether two languages use the same fonts. The first group that contains one of the languages decides.
+    /// </summary>
     public bool IsSameFonts(string before, string now)
     {
-        if (before.Length == 0) return false;
-        if (before == now) return true;
+        if (before.Length == 0)
+            return false;
+        if (before == now)
+            return true;
         var first = Array.Find(_metas, meta => meta.Languages.Contains(before) || meta.Languages.Contains(now));
         return first is not null && first.Languages.Contains(before) && first.Languages.Contains(now);
     }
 
     public RichFontFile? GetFontFile(RichFontFileMeta? meta)
     {
-        if (meta is null) return null;
-        if (meta.IsExternal && _externalProvider.IsFontDownloaded(meta) && _externalProvider.GetFontFile(meta) is { } downloaded) return downloaded;
+        if (meta is null)
+            return null;
+        if (
+            meta.IsExternal
+            && _externalProvider.IsFontDownloaded(meta)
+            && _externalProvider.GetFontFile(meta) is { } downloaded
+        )
+            return downloaded;
         return meta.FontFileReference.IsSet ? meta.FontFileReference.Value : null;
     }
 
     public void UnloadFont(RichFontFileMeta? meta)
     {
-        if (meta is { IsExternal: true }) _externalProvider.UnloadFont(meta);
+        if (meta is { IsExternal: true })
+            _externalProvider.UnloadFont(meta);
     }
 }

@@ -14,8 +14,15 @@ internal sealed class RichFontsProviderExternal(RichFontsControllerSetup setup)
     /// <summary>Returns whether the pack is cached. If not, starts its download.</summary>
     public bool IsFontDownloaded(RichFontFileMeta meta)
     {
-        if (_resources.IsResourceCached(meta.KamsLink)) return true;
-        _resources.GetResourcePathAsync(meta.KamsLink, OnArrived, () => setup.DownloadFailed?.Invoke(meta.KamsLink), OnArrived, priority: 0);
+        if (_resources.IsResourceCached(meta.KamsLink))
+            return true;
+        _resources.GetResourcePathAsync(
+            meta.KamsLink,
+            OnArrived,
+            () => setup.DownloadFailed?.Invoke(meta.KamsLink),
+            OnArrived,
+            priority: 0
+        );
         return false;
 
         void OnArrived(string path) => FontDownloaded?.Invoke(meta);
@@ -24,8 +31,9 @@ internal sealed class RichFontsProviderExternal(RichFontsControllerSetup setup)
     /// <summary>Returns the fonts, or null if the pack is missing or cannot be read.</summary>
     public RichFontFile? GetFontFile(RichFontFileMeta meta)
     {
-        if (!_resources.GetResourcePath(meta.KamsLink, out var path) || path is null) return null;
-        UnloadFont(meta);       // because the cache may contain a newer pack than the loaded one
+        if (!_resources.GetResourcePath(meta.KamsLink, out var path) || path is null)
+            return null;
+        UnloadFont(meta); // because the cache may contain a newer pack than the loaded one
         Bundle? package = null;
         try
         {
@@ -46,6 +54,7 @@ internal sealed class RichFontsProviderExternal(RichFontsControllerSetup setup)
 
     public void UnloadFont(RichFontFileMeta meta)
     {
-        if (_packages.Remove(meta, out var package)) package.Close(keepLoaded: false);
+        if (_packages.Remove(meta, out var package))
+            package.Close(keepLoaded: false);
     }
 }

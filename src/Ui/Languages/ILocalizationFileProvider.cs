@@ -1,6 +1,10 @@
 namespace KivoChess.Ui;
 
-public enum SeparatorType { NumberGroupSeparator = 0, NumberDecimalSeparator = 1 }
+public enum SeparatorType
+{
+    NumberGroupSeparator = 0,
+    NumberDecimalSeparator = 1,
+}
 
 /// <summary>Chooses the language file for the player and provides its texts.</summary>
 public interface ILocalizationFileProvider

@@ -1,4 +1,3 @@
-
 namespace KivoChess.Ui;
 
 /// <summary>The localisation controller that the whole game uses.</summary>

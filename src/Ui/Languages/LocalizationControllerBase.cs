@@ -3,7 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Finds texts by their key, first in the main string table, then in the tables of feature packages. Notifies listeners when the language changes.
+/// Finds texts by their key, first in the main string table, then in the tables of feature packages. Notifies listeners
+/// when the language changes.
 /// </summary>
 public abstract class LocalizationControllerBase(ILocalizationFileProvider provider) : ILocalizationController
 {
@@ -32,7 +33,8 @@ public abstract class LocalizationControllerBase(ILocalizationFileProvider provi
 
     public virtual void Initialize()
     {
-        if (_isInitialized) return;
+        if (_isInitialized)
+            return;
         _isInitialized = true;
         NumberFormatter.ConfigureCultureInfo();
         Notify(OnLanguageChange);
@@ -42,29 +44,38 @@ public abstract class LocalizationControllerBase(ILocalizationFileProvider provi
 
     public string GetValueByKey(string? key, bool useAdditionalAsFallback)
     {
-        if (key is null) return "";
-        if (Provider.TryGetValue(key, out var value)) return value;
+        if (key is null)
+            return "";
+        if (Provider.TryGetValue(key, out var value))
+            return value;
         return useAdditionalAsFallback && _additionalProviders.TryGetValue(key, out value) ? value : "";
     }
 
-    /// <summary>Returns a text of one feature. If the feature does not have it, the game's own texts are only searched if this is requested.</summary>
+    /// <summary>
+    /// Returns a text of one feature. If the feature does not have it, the game's own texts are only searched if this
+    /// is requested.
+    /// </summary>
     public string GetValueByKey(string? key, string type, bool useMainAsFallback)
     {
-        if (key is null) return "";
-        if (_additionalProviders.TryGetValue(key, type, out var value)) return value;
+        if (key is null)
+            return "";
+        if (_additionalProviders.TryGetValue(key, type, out var value))
+            return value;
         return useMainAsFallback && Provider.TryGetValue(key, out value) ? value : "";
     }
 
     /// <summary>Returns the text whose key is the name of an enum value, or the text of any other object.</summary>
-    public string GetValueByKey<T>(T key) where T : notnull => GetValueByKey(key.ToString());
+    public string GetValueByKey<T>(T key)
+        where T : notnull => GetValueByKey(key.ToString());
 
     /// <inheritdoc cref="GetValueByKey{T}(T)"/>
-    public string GetValueByKey<T>(T key, string type, bool useMainAsFallback) where T : notnull =>
-        GetValueByKey(key.ToString(), type, useMainAsFallback);
+    public string GetValueByKey<T>(T key, string type, bool useMainAsFallback)
+        where T : notnull => GetValueByKey(key.ToString(), type, useMainAsFallback);
 
     public virtual void SetLanguage(string? languageCode)
     {
-        if (string.IsNullOrEmpty(languageCode) || languageCode == Provider.GetActualCode()) return;
+        if (string.IsNullOrEmpty(languageCode) || languageCode == Provider.GetActualCode())
+            return;
         Provider.SetActualLocalization(languageCode);
         _additionalProviders.SetLanguageCode(languageCode);
         NumberFormatter.ConfigureCultureInfo();
@@ -73,25 +84,41 @@ public abstract class LocalizationControllerBase(ILocalizationFileProvider provi
 
     public void UpdateTextComponents() => Notify(TextComponentsUpdate);
 
-    /// <summary>Adds the texts of a feature package. Returns false if the provider has no files or its name is taken.</summary>
+    /// <summary>
+    /// Adds the texts of a feature package. Returns false if the provider has no files or its name is taken.
+    /// </summary>
     public bool TryAddAdditionalProvider(IAdditionalLocalizationProvider? provider) =>
         _additionalProviders.TryAdd(provider, Provider.GetLanguagesListUnique());
 
     public bool TryRemoveProvider(string? type) => _additionalProviders.TryRemove(type);
-    public bool TryRemoveProvider(string? type, string? providerName) => _additionalProviders.TryRemove(type, providerName);
+
+    public bool TryRemoveProvider(string? type, string? providerName) =>
+        _additionalProviders.TryRemove(type, providerName);
+
     public bool HasProvider(string? type) => _additionalProviders.Has(type);
+
     public bool HasProvider(string? type, string? providerName) => _additionalProviders.Has(type, providerName);
 
     public virtual List<string> GetLanguagesList() => Provider.GetLanguagesList();
+
     public virtual List<string> GetLanguagesListUnique() => Provider.GetLanguagesListUnique();
+
     public virtual List<LocalizationLanguage> GetLanguages() => Provider.GetLanguages();
+
     public virtual List<LocalizationLanguage> GetLanguagesUnique() => Provider.GetLanguagesUnique();
+
     public virtual string GetActual() => Provider.GetActualCode();
+
     public virtual string GetDefault() => Provider.GetDefaultCode();
+
     public string GetActualFileCode() => Provider.GetActualFileCode();
+
     public string[] GetAllFileCodes() => Provider.GetAllFileCodes();
+
     public virtual bool IsExist(string language) => Provider.IsExist(language);
+
     public virtual bool IsArabic() => Provider.IsArabic();
+
     public virtual bool UseHindu => Provider.UseHindu;
     public virtual bool UseHijriCalendar => Provider.UseHijriCalendar;
 

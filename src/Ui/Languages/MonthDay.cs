@@ -3,7 +3,8 @@ using System.Globalization;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// A day of the month that is inserted into a text. In some languages the first day has a special form, which the text contains: "{0:1er} janvier".
+/// A day of the month that is inserted into a text. In some languages the first day has a special form, which the text
+/// contains: "{0:1er} janvier".
 /// </summary>
 public readonly record struct MonthDay(int Day) : IFormattable
 {

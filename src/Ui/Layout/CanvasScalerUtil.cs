@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Sets the size of its canvas in units, so that a finger covers the same number of units on every device. The windows manager also calls this after
-/// a change of orientation.
+/// Sets the size of its canvas in units, so that a finger covers the same number of units on every device. The windows
+/// manager also calls this after a change of orientation.
 /// </summary>
 public sealed class CanvasScalerUtil : Component
 {
@@ -13,6 +13,7 @@ public sealed class CanvasScalerUtil : Component
 
     public void ApplyReferenceResolution()
     {
-        if (NativeDevice.Scale is var scale and not 0 && Node.Get<Canvas>() is { } canvas) canvas.Units = World.Screen.DevicePixels / scale;
+        if (NativeDevice.Scale is var scale and not 0 && Node.Get<Canvas>() is { } canvas)
+            canvas.Units = World.Screen.DevicePixels / scale;
     }
 }

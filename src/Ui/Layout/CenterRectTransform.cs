@@ -6,9 +6,13 @@ namespace KivoChess.Ui;
 [PackSafe]
 public sealed class CenterRectTransform : Component, IFrameHook
 {
-    private const float MinMovement = 0.01f;    // smaller movements of the two boxes are ignored
+    private const float MinMovement = 0.01f; // smaller movements of the two boxes are ignored
 
-    [Authored] private Box? _topBorder, _bottomBorder;
+    [Authored]
+    private Box? _topBorder;
+
+    [Authored]
+    private Box? _bottomBorder;
     private float? _middle;
 
     protected override void OnCreated() => Center();
@@ -17,9 +21,11 @@ public sealed class CenterRectTransform : Component, IFrameHook
 
     private void Center()
     {
-        if (_topBorder is not { } top || _bottomBorder is not { } bottom) return;
+        if (_topBorder is not { } top || _bottomBorder is not { } bottom)
+            return;
         var middle = (top.Position.Y + top.Rect.Bottom + bottom.Position.Y + bottom.Rect.Top) / 2;
-        if (_middle is { } known && MathF.Abs(middle - known) < MinMovement) return;
+        if (_middle is { } known && MathF.Abs(middle - known) < MinMovement)
+            return;
         _middle = middle;
         Box.Position = Box.Position with { Y = middle };
     }

@@ -2,7 +2,9 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Invisible area that receives touches, for example around a small icon, or to block touches on the windows below.</summary>
+/// <summary>
+/// Invisible area that receives touches, for example around a small icon, or to block touches on the windows below.
+/// </summary>
 [PackSafe]
 public class EmptyGraphic : Visual
 {

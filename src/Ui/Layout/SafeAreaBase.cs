@@ -12,7 +12,9 @@ public interface ISafeArea
     void Apply();
 }
 
-/// <summary>Base class for components that fit a window to the screen. Checks in every frame whether the screen has changed.</summary>
+/// <summary>
+/// Base class for components that fit a window to the screen. Checks in every frame whether the screen has changed.
+/// </summary>
 public abstract class SafeAreaBase : Component, ISafeArea, ILateHook
 {
     private Rect _lastArea;
@@ -29,13 +31,15 @@ public abstract class SafeAreaBase : Component, ISafeArea, ILateHook
     /// <summary>Must be called at the end of every successful <see cref="Apply"/>.</summary>
     protected void MarkAsApplied()
     {
-        (_lastArea, _lastSize) = (ScreenUtils.SafeArea, World.Screen.Pixels);
+        _lastArea = ScreenUtils.SafeArea;
+        _lastSize = World.Screen.Pixels;
         IsApplied = true;
         Applied?.Invoke();
     }
 
     void ILateHook.OnLate()
     {
-        if (ScreenUtils.SafeArea != _lastArea || World.Screen.Pixels != _lastSize) Apply();
+        if (ScreenUtils.SafeArea != _lastArea || World.Screen.Pixels != _lastSize)
+            Apply();
     }
 }

@@ -4,14 +4,24 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Fits its box between the system bars. In a window that is wider than the device, the box stays in the middle.</summary>
+/// <summary>
+/// Fits its box between the system bars. In a window that is wider than the device, the box stays in the middle.
+/// </summary>
 [PackSafe]
 public sealed class SafeAreaContent : SafeAreaBase
 {
-    [Authored] private bool _manualApply;
-    [Authored] private bool _ignoreTop, _ignoreBottom;      // whether the content also fills the area below the bar
+    [Authored]
+    private bool _manualApply;
 
-    /// <summary>Difference between the original size of the box and that of its parent, whose size changes with the window.</summary>
+    [Authored]
+    private bool _ignoreTop;
+
+    [Authored]
+    private bool _ignoreBottom; // whether the content also fills the area below the bar
+
+    /// <summary>
+    /// Difference between the original size of the box and that of its parent, whose size changes with the window.
+    /// </summary>
     private Vector2? _extraSize;
 
     /// <summary>Height of the areas that the system covers at the bottom and at the top, in units of the box.</summary>
@@ -20,16 +30,19 @@ public sealed class SafeAreaContent : SafeAreaBase
 
     protected override void OnStarted()
     {
-        if (!_manualApply) Apply();
+        if (!_manualApply)
+            Apply();
     }
 
     public override void Apply()
     {
-        if (Box.Parent is not Box parent) return;
+        if (Box.Parent is not Box parent)
+            return;
         _extraSize ??= Box.Size - parent.Size;
         var full = parent.Size + _extraSize.Value;
         var safe = ScreenUtils.ScaledSafeArea(new Rect(0, 0, full.X, full.Y));
-        // In a window that is taller than the device, the safe area also excludes the part above the device, which is not a system bar.
+        // In a window that is taller than the device, the safe area also excludes the part above the device, which is
+        // not a system bar.
         var margin = (World.Screen.Pixels - World.Screen.DevicePixels) / 2 * full / World.Screen.Pixels;
         BottomSafeAreaSize = safe.Bottom;
         TopSafeAreaSize = full.Y - safe.Top - margin.Y;

@@ -3,7 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Plays recordings of sounds, each with an audio source from a pool. The source returns to the pool when the recording has ended or was stopped.
+/// Plays recordings of sounds, each with an audio source from a pool. The source returns to the pool when the recording
+/// has ended or was stopped.
 /// </summary>
 public sealed class BaseMixerController : Component
 {
@@ -12,11 +13,21 @@ public sealed class BaseMixerController : Component
 
     /// <param name="repeatTime">0 repeats the clip until it is stopped. Any other number plays it once.</param>
     /// <param name="onFinished">Called when a clip that is played once has ended. Not called if it was stopped.</param>
-    public void Play(string soundId, AudioClipModel clip, bool muted, AudioCategory category, float delaySeconds = 0, uint repeatTime = 1,
-        Action? onFinished = null, float fadeInSeconds = 0)
+    public void Play(
+        string soundId,
+        AudioClipModel clip,
+        bool muted,
+        AudioCategory category,
+        float delaySeconds = 0,
+        uint repeatTime = 1,
+        Action? onFinished = null,
+        float fadeInSeconds = 0
+    )
     {
         var source = _availableAudioSources.TryPop(out var pooled) ? pooled : new(Node.Add<Sound>());
-        (source.SoundId, source.AudioCategory, source.Volume) = (soundId, category, clip.VolumeFactor);
+        source.SoundId = soundId;
+        source.AudioCategory = category;
+        source.Volume = clip.VolumeFactor;
         GetOrAddSources(soundId).Add(source);
 
         var audio = source.AudioSource;
@@ -26,8 +37,10 @@ public sealed class BaseMixerController : Component
         audio.Volume = source.Volume;
         audio.Muted = muted;
         audio.Play(delaySeconds);
-        if (repeatTime != 0) source.ReleaseRoutine = Start(ReleaseAtEnd(source, onFinished));
-        if (fadeInSeconds > 0) source.FadeIn(fadeInSeconds);
+        if (repeatTime != 0)
+            source.ReleaseRoutine = Start(ReleaseAtEnd(source, onFinished));
+        if (fadeInSeconds > 0)
+            source.FadeIn(fadeInSeconds);
     }
 
     public int GetPlayingSounds(string soundId) => _playingSounds.GetValueOrDefault(soundId)?.Count ?? 0;
@@ -35,33 +48,38 @@ public sealed class BaseMixerController : Component
     /// <summary>Stops the most recently started clip of this sound.</summary>
     public void StopLast(string soundId)
     {
-        if (_playingSounds.GetValueOrDefault(soundId) is [.., var last]) Release(last);
+        if (_playingSounds.GetValueOrDefault(soundId) is [.., var last])
+            Release(last);
     }
 
     public void StopAll(string soundId)
     {
-        foreach (var source in GetPlayingSources(soundId)) Release(source);
+        foreach (var source in GetPlayingSources(soundId))
+            Release(source);
     }
 
     /// <param name="onFinished">Called once for each source, after it has faded out.</param>
     public void StopAll(string soundId, float fadeOutSeconds, Action? onFinished)
     {
-        foreach (var source in GetPlayingSources(soundId)) source.FadeOut(fadeOutSeconds, () =>
-        {
-            Release(source);
-            onFinished?.Invoke();
-        });
+        foreach (var source in GetPlayingSources(soundId))
+            source.FadeOut(fadeOutSeconds, () =>
+            {
+                Release(source);
+                onFinished?.Invoke();
+            });
     }
 
     /// <summary>Stops all sounds that currently play in this category.</summary>
     public void StopAll(AudioCategory category)
     {
-        foreach (var soundId in GetPlayingSources(category).Select(source => source.SoundId).Distinct().ToArray()) StopAll(soundId);
+        foreach (var soundId in GetPlayingSources(category).Select(source => source.SoundId).Distinct().ToArray())
+            StopAll(soundId);
     }
 
     public void SetCategoryMute(AudioCategory category, bool mute)
     {
-        foreach (var source in GetPlayingSources(category)) source.AudioSource.Muted = mute;
+        foreach (var source in GetPlayingSources(category))
+            source.AudioSource.Muted = mute;
     }
 
     private IEnumerator<Wait> ReleaseAtEnd(ExtendedAudioSource source, Action? onFinished)
@@ -74,19 +92,23 @@ public sealed class BaseMixerController : Component
 
     private void Release(ExtendedAudioSource source)
     {
-        if (!GetOrAddSources(source.SoundId).Remove(source)) return;
+        if (!GetOrAddSources(source.SoundId).Remove(source))
+            return;
         source.Clear();
         _availableAudioSources.Push(source);
     }
 
     private List<ExtendedAudioSource> GetOrAddSources(string soundId)
     {
-        if (!_playingSounds.TryGetValue(soundId, out var sources)) _playingSounds[soundId] = sources = [];
+        if (!_playingSounds.TryGetValue(soundId, out var sources))
+            _playingSounds[soundId] = sources = [];
         return sources;
     }
 
     // Both methods return copies, because stopping a source removes it from its list.
-    private ExtendedAudioSource[] GetPlayingSources(string soundId) => [.. _playingSounds.GetValueOrDefault(soundId) ?? []];
+    private ExtendedAudioSource[] GetPlayingSources(string soundId) =>
+        [.. _playingSounds.GetValueOrDefault(soundId) ?? []];
+
     private ExtendedAudioSource[] GetPlayingSources(AudioCategory category) =>
         [.. _playingSounds.Values.SelectMany(sources => sources).Where(source => source.AudioCategory == category)];
 }

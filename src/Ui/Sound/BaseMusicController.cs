@@ -2,19 +2,30 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-public enum SwitchPlaylistsTransitionType { Instant, Crossfade, FadeInFadeOut }
+public enum SwitchPlaylistsTransitionType
+{
+    Instant,
+    Crossfade,
+    FadeInFadeOut,
+}
 
 /// <summary>Plays one playlist at a time, with transitions between playlists.</summary>
 public sealed class BaseMusicController(BaseMixerController baseMixerController, bool mute)
 {
     private MusicPlaylist? _currentMusicPlaylist;
     private Routine? _playRoutine;
-    private Tween? _fadeOut;        // runs while the old playlist fades out, and can start the next playlist at its end
+    private Tween? _fadeOut; // runs while the old playlist fades out, and can start the next playlist at its end
     private bool _mute = mute;
 
-    public void PlayPlaylist(MusicPlaylist playlist) => PlayPlaylist(playlist, SwitchPlaylistsTransitionType.Instant, 0, 0);
+    public void PlayPlaylist(MusicPlaylist playlist) =>
+        PlayPlaylist(playlist, SwitchPlaylistsTransitionType.Instant, 0, 0);
 
-    public void PlayPlaylist(MusicPlaylist playlist, SwitchPlaylistsTransitionType transition, float fadeInSeconds, float fadeOutSeconds)
+    public void PlayPlaylist(
+        MusicPlaylist playlist,
+        SwitchPlaylistsTransitionType transition,
+        float fadeInSeconds,
+        float fadeOutSeconds
+    )
     {
         switch (transition)
         {
@@ -36,7 +47,8 @@ public sealed class BaseMusicController(BaseMixerController baseMixerController,
     {
         _playRoutine?.Stop();
         _fadeOut?.Stop();
-        if (_currentMusicPlaylist is { } playlist) baseMixerController.StopAll(playlist.Id);
+        if (_currentMusicPlaylist is { } playlist)
+            baseMixerController.StopAll(playlist.Id);
         _currentMusicPlaylist = null;
     }
 
@@ -46,7 +58,9 @@ public sealed class BaseMusicController(BaseMixerController baseMixerController,
         baseMixerController.SetCategoryMute(AudioCategory.Music, mute);
     }
 
-    /// <summary>Fades out the current playlist. Its current clip continues during the fade, but no other clip starts.</summary>
+    /// <summary>
+    /// Fades out the current playlist. Its current clip continues during the fade, but no other clip starts.
+    /// </summary>
     private void FadeOutCurrent(float seconds, Action? onFinished)
     {
         _playRoutine?.Stop();
@@ -63,7 +77,8 @@ public sealed class BaseMusicController(BaseMixerController baseMixerController,
     private void StartPlaylist(MusicPlaylist playlist, float fadeInSeconds)
     {
         _currentMusicPlaylist = playlist;
-        _playRoutine = playlist.AudioClipModels.Length > 0 ? baseMixerController.Start(Play(playlist, fadeInSeconds)) : null;
+        _playRoutine =
+            playlist.AudioClipModels.Length > 0 ? baseMixerController.Start(Play(playlist, fadeInSeconds)) : null;
     }
 
     private IEnumerator<Wait> Play(MusicPlaylist playlist, float fadeInSeconds)
@@ -74,7 +89,14 @@ public sealed class BaseMusicController(BaseMixerController baseMixerController,
         while (true)
         {
             var isPlaying = true;
-            baseMixerController.Play(playlist.Id, playback.Next(), _mute, AudioCategory.Music, onFinished: () => isPlaying = false, fadeInSeconds: fadeInSeconds);
+            baseMixerController.Play(
+                playlist.Id,
+                playback.Next(),
+                _mute,
+                AudioCategory.Music,
+                onFinished: () => isPlaying = false,
+                fadeInSeconds: fadeInSeconds
+            );
             yield return Wait.Until(() => !isPlaying);
         }
     }

@@ -9,9 +9,18 @@ public sealed class BaseSoundController(BaseMixerController baseMixerController,
 
     public void Play(SoundModel sound, float firstPlayDelaySeconds, uint repeatTime, Action? onPlaySoundFinished)
     {
-        if (sound.MaxCountSameTime != 0 && sound.MaxCountSameTime <= baseMixerController.GetPlayingSounds(sound.Id)) return;
+        if (sound.MaxCountSameTime != 0 && sound.MaxCountSameTime <= baseMixerController.GetPlayingSounds(sound.Id))
+            return;
         if (sound.AudioClipModels.Random() is { } clip)
-            baseMixerController.Play(sound.Id, clip, _mute, AudioCategory.Sound, firstPlayDelaySeconds, repeatTime, onPlaySoundFinished);
+            baseMixerController.Play(
+                sound.Id,
+                clip,
+                _mute,
+                AudioCategory.Sound,
+                firstPlayDelaySeconds,
+                repeatTime,
+                onPlaySoundFinished
+            );
     }
 
     public void StopAll() => baseMixerController.StopAll(AudioCategory.Sound);

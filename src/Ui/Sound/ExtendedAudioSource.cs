@@ -2,7 +2,11 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-public enum AudioCategory : byte { Sound, Music }
+public enum AudioCategory : byte
+{
+    Sound,
+    Music,
+}
 
 /// <summary>An audio source of the mixer, with data about the sound that it currently plays.</summary>
 public sealed class ExtendedAudioSource(Sound audioSource)
@@ -20,9 +24,12 @@ public sealed class ExtendedAudioSource(Sound audioSource)
     internal Routine? ReleaseRoutine { get; set; }
 
     internal void FadeIn(float seconds) => Fade(0, Volume, seconds, done: null);
+
     internal void FadeOut(float seconds, Action done) => Fade(AudioSource.Volume, 0, seconds, done);
 
-    /// <summary>Stops the source, so that it can be used for another sound. Its callbacks are no longer called.</summary>
+    /// <summary>
+    /// Stops the source, so that it can be used for another sound. Its callbacks are no longer called.
+    /// </summary>
     internal void Clear()
     {
         ReleaseRoutine?.Stop();
@@ -34,6 +41,10 @@ public sealed class ExtendedAudioSource(Sound audioSource)
     {
         _fade?.Stop();
         AudioSource.Volume = from;
-        _fade = Tween.Value(from, to, seconds, volume => AudioSource.Volume = volume).Ease(Eases.Linear).EndWith(AudioSource).OnDone(done);
+        _fade = Tween
+            .Value(from, to, seconds, volume => AudioSource.Volume = volume)
+            .Ease(Eases.Linear)
+            .EndWith(AudioSource)
+            .OnDone(done);
     }
 }

@@ -32,7 +32,8 @@ public sealed class ShufflePlaylistPlayback : IPlaylistPlayback
 
     public AudioClipModel Next()
     {
-        if (_currentQueue.Count == 0) ResetQueue();
+        if (_currentQueue.Count == 0)
+            ResetQueue();
         return _currentQueue.Dequeue();
     }
 
@@ -40,6 +41,7 @@ public sealed class ShufflePlaylistPlayback : IPlaylistPlayback
     {
         _models.Shuffle();
         _currentQueue.Clear();
-        foreach (var model in _models) _currentQueue.Enqueue(model);
+        foreach (var model in _models)
+            _currentQueue.Enqueue(model);
     }
 }

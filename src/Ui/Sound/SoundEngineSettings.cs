@@ -2,7 +2,9 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Defines sounds and playlists by name. If several settings define the same name, the highest priority wins.</summary>
+/// <summary>
+/// Defines sounds and playlists by name. If several settings define the same name, the highest priority wins.
+/// </summary>
 public interface ISoundEngineSettings
 {
     SoundModel[] SoundsModels { get; }
@@ -15,9 +17,14 @@ public sealed class SoundEngineSettingsScriptable : ISoundEngineSettings
 {
     public const byte DefaultPriority = 127;
 
-    [Authored] private SoundModel[] _soundModels = [];
-    [Authored] private MusicPlaylist[] _playlists = [];
-    [Authored] private byte _priority = DefaultPriority;
+    [Authored]
+    private SoundModel[] _soundModels = [];
+
+    [Authored]
+    private MusicPlaylist[] _playlists = [];
+
+    [Authored]
+    private byte _priority = DefaultPriority;
 
     public SoundModel[] SoundsModels => _soundModels;
     public MusicPlaylist[] Playlists => _playlists;
@@ -25,7 +32,8 @@ public sealed class SoundEngineSettingsScriptable : ISoundEngineSettings
 }
 
 /// <summary>Sound settings that are created in code.</summary>
-public sealed class SoundEngineSettingsDynamic(SoundModel[] soundsModels, MusicPlaylist[] playlists, byte priority) : ISoundEngineSettings
+public sealed class SoundEngineSettingsDynamic(SoundModel[] soundsModels, MusicPlaylist[] playlists, byte priority)
+    : ISoundEngineSettings
 {
     public SoundModel[] SoundsModels => soundsModels;
     public MusicPlaylist[] Playlists => playlists;

@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Provides theme values of a feature package, for keys that the game's own themes do not have. For an unknown key, methods return false and leave
-/// the value unchanged.
+/// Provides theme values of a feature package, for keys that the game's own themes do not have. For an unknown key,
+/// methods return false and leave the value unchanged.
 /// </summary>
 public interface IThemeProvider
 {

@@ -11,7 +11,10 @@ public sealed class ThemeManagerData
     public bool IsLocked;
 }
 
-/// <summary>Manages the current theme. Finds its colours, pictures and other values by a key. Other code uses the static members.</summary>
+/// <summary>
+/// Manages the current theme. Finds its colours, pictures and other values by a key. Other code uses the static
+/// members.
+/// </summary>
 public class ThemeManager
 {
     private const string DataKey = "ThemeManager.Data";
@@ -47,14 +50,19 @@ public class ThemeManager
     public static string? ThemeName => Instance?._catalog.Themes.ElementAtOrDefault(ThemeStatic)?.ThemeName;
     public static int ThemeCount => Instance?._catalog.Themes.Count ?? -1;
 
-    /// <summary>Finds a colour of the current theme. Returns false and a transparent colour if the key is unknown.</summary>
+    /// <summary>
+    /// Finds a colour of the current theme. Returns false and a transparent colour if the key is unknown.
+    /// </summary>
     public static bool GetColorStatic(string? key, out Color value)
     {
         value = Color.Clear;
-        if (key is null || Instance is not { } manager) return false;
-        if (manager.GetColor(key, out value)) return true;
+        if (key is null || Instance is not { } manager)
+            return false;
+        if (manager.GetColor(key, out value))
+            return true;
         foreach (var provider in Current.Providers)
-            if (provider.GetColor(key, ref value)) return true;
+            if (provider.GetColor(key, ref value))
+                return true;
         return false;
     }
 
@@ -64,10 +72,13 @@ public class ThemeManager
     public static bool GetSpriteStatic(string? key, out Picture? value)
     {
         value = null;
-        if (key is null || Instance is not { } manager) return false;
-        if (manager.GetSprite(key, out value)) return true;
+        if (key is null || Instance is not { } manager)
+            return false;
+        if (manager.GetSprite(key, out value))
+            return true;
         foreach (var provider in Current.Providers)
-            if (provider.GetSprite(key, ref value)) return true;
+            if (provider.GetSprite(key, ref value))
+                return true;
         return false;
     }
 
@@ -76,27 +87,35 @@ public class ThemeManager
 
     public static bool GetSpriteExtendedStatic(string? key, out Picture? value, out float multiplier)
     {
-        (value, multiplier) = (null, 1);
-        if (key is null || Instance is not { } manager) return false;
-        if (manager.GetSpriteExtended(key, out value, out multiplier)) return true;
+        value = null;
+        multiplier = 1;
+        if (key is null || Instance is not { } manager)
+            return false;
+        if (manager.GetSpriteExtended(key, out value, out multiplier))
+            return true;
         foreach (var provider in Current.Providers)
-            if (provider.GetSpriteExtended(key, ref value, ref multiplier)) return true;
+            if (provider.GetSpriteExtended(key, ref value, ref multiplier))
+                return true;
         return false;
     }
 
     public static bool GetStateStatic(string? key, out bool value)
     {
         value = false;
-        if (key is null || Instance is not { } manager) return false;
-        if (manager.GetState(key, out value)) return true;
+        if (key is null || Instance is not { } manager)
+            return false;
+        if (manager.GetState(key, out value))
+            return true;
         foreach (var provider in Current.Providers)
-            if (provider.GetState(key, ref value)) return true;
+            if (provider.GetState(key, ref value))
+                return true;
         return false;
     }
 
     public static void RegisterThemeProvider(IThemeProvider? provider)
     {
-        if (provider is not null && !Current.Providers.Contains(provider)) Current.Providers.Add(provider);
+        if (provider is not null && !Current.Providers.Contains(provider))
+            Current.Providers.Add(provider);
     }
 
     public static bool UnregisterThemeProvider(IThemeProvider provider) => Current.Providers.Remove(provider);
@@ -115,37 +134,48 @@ public class ThemeManager
         get => _data.CurrentTheme;
         set
         {
-            if (value == _data.CurrentTheme) return;
+            if (value == _data.CurrentTheme)
+                return;
             _data.CurrentTheme = value;
             Save();
             InvokeThemeChange();
         }
     }
 
-    /// <summary>Shows a theme without saving the choice. Does nothing if the catalogue has no theme of this name.</summary>
+    /// <summary>
+    /// Shows a theme without saving the choice. Does nothing if the catalogue has no theme of this name.
+    /// </summary>
     public void Show(string themeName)
     {
         var index = _catalog.Themes.FindIndex(theme => theme?.ThemeName == themeName);
-        if (index < 0 || index == _data.CurrentTheme) return;
+        if (index < 0 || index == _data.CurrentTheme)
+            return;
         _data.CurrentTheme = index;
         InvokeThemeChange();
     }
 
     public bool GetColor(string key, out Color value) => _catalog.GetColor(Theme, key, out value);
+
     public bool GetSprite(string key, out Picture? value) => _catalog.GetSprite(Theme, key, out value);
-    public bool GetSpriteExtended(string key, out Picture? value, out float multiplier) => _catalog.GetSpriteExtended(Theme, key, out value, out multiplier);
+
+    public bool GetSpriteExtended(string key, out Picture? value, out float multiplier) =>
+        _catalog.GetSpriteExtended(Theme, key, out value, out multiplier);
+
     public bool GetState(string key, out bool value) => _catalog.GetState(Theme, key, out value);
 
     /// <summary>
-    /// Notifies all listeners of the new theme. Features are only notified if the catalogue contains the theme, because they need its name.
+    /// Notifies all listeners of the new theme. Features are only notified if the catalogue contains the theme, because
+    /// they need its name.
     /// </summary>
     protected virtual void InvokeThemeChange()
     {
         if (ThemeName is { } name)
-            foreach (var provider in Current.Providers.ToArray()) provider.ThemeChanged(name);
+            foreach (var provider in Current.Providers.ToArray())
+                provider.ThemeChanged(name);
         World.Current.Log.Notify(Current.Changed, static listener => listener());
     }
 
     protected virtual ThemeManagerData LoadData() => _dataProvider.GetValue(DataKey, new ThemeManagerData());
+
     protected virtual void Save() => _dataProvider.SetValue(DataKey, _data);
 }

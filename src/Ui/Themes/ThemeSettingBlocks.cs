@@ -19,14 +19,22 @@ public interface IThemeSettings<T>
 }
 
 /// <summary>Colours and pictures of a theme whose keys are the names of two enums.</summary>
-public abstract class ThemeSettingBase<TColorKey, TSpriteKey> : AbstractThemeSettingBase where TColorKey : struct, Enum where TSpriteKey : struct, Enum
+public abstract class ThemeSettingBase<TColorKey, TSpriteKey> : AbstractThemeSettingBase
+    where TColorKey : struct, Enum
+    where TSpriteKey : struct, Enum
 {
-    [Authored] private List<ThemeDataColor> _colors = [];
-    [Authored] private List<ThemeDataSprite> _sprites = [];
+    [Authored]
+    private List<ThemeDataColor> _colors = [];
+
+    [Authored]
+    private List<ThemeDataSprite> _sprites = [];
 
     public override bool GetColor(string key, out Color value) => _colors.GetColor(key, out value);
+
     public override bool GetSprite(string key, out Picture? value) => GetSpriteExtended(key, out value, out _);
-    public override bool GetSpriteExtended(string key, out Picture? value, out float multiplier) => _sprites.GetSprite(key, out value, out multiplier);
+
+    public override bool GetSpriteExtended(string key, out Picture? value, out float multiplier) =>
+        _sprites.GetSprite(key, out value, out multiplier);
 }
 
 /// <summary>Theme settings of the widgets.</summary>
@@ -35,20 +43,32 @@ public sealed class ThemeSettingsUiElements : ThemeSettingBase<UiElementsThemeCo
     public override string SettingName => "UiElements";
 }
 
-/// <summary>Colours, pictures and switches of a theme whose keys can be any texts, for parts of the game without an enum.</summary>
+/// <summary>
+/// Colours, pictures and switches of a theme whose keys can be any texts, for parts of the game without an enum.
+/// </summary>
 [PackSafe]
 public sealed class ThemeStringKeysSetting : AbstractThemeSettingBase, IThemeSettings<bool>
 {
-    [Authored] private string _settingName = "";
-    [Authored] private List<ThemeDataColor> _colors = [];
-    [Authored] private List<ThemeDataSprite> _sprites = [];
-    [Authored] private List<ThemeDataBool> _states = [];
+    [Authored]
+    private string _settingName = "";
+
+    [Authored]
+    private List<ThemeDataColor> _colors = [];
+
+    [Authored]
+    private List<ThemeDataSprite> _sprites = [];
+
+    [Authored]
+    private List<ThemeDataBool> _states = [];
 
     public override string SettingName => _settingName;
 
     public override bool GetColor(string key, out Color value) => _colors.GetColor(key, out value);
+
     public override bool GetSprite(string key, out Picture? value) => GetSpriteExtended(key, out value, out _);
-    public override bool GetSpriteExtended(string key, out Picture? value, out float multiplier) => _sprites.GetSprite(key, out value, out multiplier);
+
+    public override bool GetSpriteExtended(string key, out Picture? value, out float multiplier) =>
+        _sprites.GetSprite(key, out value, out multiplier);
 
     public bool GetValue(string key, out bool value)
     {

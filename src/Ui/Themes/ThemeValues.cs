@@ -9,23 +9,33 @@ public interface IKeyElement
 
 public sealed class ThemeDataColor : IKeyElement
 {
-    [Authored] public string Key { get; set; } = "";
-    [Authored] public Color Value;
+    [Authored]
+    public string Key { get; set; } = "";
+
+    [Authored]
+    public Color Value;
 }
 
 public sealed class ThemeDataSprite : IKeyElement
 {
-    [Authored] public string Key { get; set; } = "";
-    [Authored] public Picture? Value;
+    [Authored]
+    public string Key { get; set; } = "";
+
+    [Authored]
+    public Picture? Value;
 
     /// <summary>Factor for the borders of a sliced picture: at 2 they are drawn half as wide.</summary>
-    [Authored] public float PPUMultiplier = 1;
+    [Authored]
+    public float PPUMultiplier = 1;
 }
 
 public sealed class ThemeDataBool : IKeyElement
 {
-    [Authored] public string Key { get; set; } = "";
-    [Authored] public bool Value;
+    [Authored]
+    public string Key { get; set; } = "";
+
+    [Authored]
+    public bool Value;
 }
 
 /// <summary>Finds theme values by key. If a key is in a list twice, the first value is returned.</summary>
@@ -38,10 +48,16 @@ internal static class ThemeLists
         return found is not null;
     }
 
-    public static bool GetSprite(this List<ThemeDataSprite> sprites, string key, out Picture? value, out float multiplier)
+    public static bool GetSprite(
+        this List<ThemeDataSprite> sprites,
+        string key,
+        out Picture? value,
+        out float multiplier
+    )
     {
         var found = sprites.Find(element => element.Key == key);
-        (value, multiplier) = (found?.Value, found?.PPUMultiplier ?? 1);
+        value = found?.Value;
+        multiplier = found?.PPUMultiplier ?? 1;
         return found is not null;
     }
 }

@@ -5,13 +5,16 @@ namespace KivoChess.Ui;
 /// <summary>Sets the colour of an image or text from the theme.</summary>
 public abstract class ThemedColorBase : ThemedComponent
 {
-    [Authored] public string Key = "";
+    [Authored]
+    public string Key = "";
 
     /// <summary>Visual that gets the colour. If null, the first one on this node or below it is used.</summary>
-    [Authored] public Visual? Graphic;
+    [Authored]
+    public Visual? Graphic;
 
     /// <summary>Whether to use the transparency of the theme's colour. Otherwise the visual keeps its own.</summary>
-    [Authored] public bool UseAlpha = true;
+    [Authored]
+    public bool UseAlpha = true;
 
     protected override void OnInitialize() => SelectItem();
 
@@ -19,8 +22,10 @@ public abstract class ThemedColorBase : ThemedComponent
 
     protected override void OnApply()
     {
-        if (Graphic is null) World.Log.Error("[ThemeManager] ThemedColor. Try Apply without graphic object");
-        else Graphic.ApplyColor(Key, UseAlpha);
+        if (Graphic is null)
+            World.Log.Error("[ThemeManager] ThemedColor. Try Apply without graphic object");
+        else
+            Graphic.ApplyColor(Key, UseAlpha);
     }
 }
 
@@ -32,15 +37,18 @@ internal static class ThemedVisuals
     /// <summary>Sets the colour of a visual from the theme. Does nothing if no theme has the key.</summary>
     public static void ApplyColor(this Visual? graphic, string key, bool useAlpha)
     {
-        if (graphic is null || !ThemeManager.GetColorStatic(key, out var color)) return;
+        if (graphic is null || !ThemeManager.GetColorStatic(key, out var color))
+            return;
         graphic.Color = useAlpha ? color : color.WithAlpha(graphic.Color.A);
     }
 
     public static bool ApplySprite(this Image? image, string key, bool usePPU)
     {
-        if (image is null || !ThemeManager.GetSpriteExtendedStatic(key, out var sprite, out var multiplier)) return false;
+        if (image is null || !ThemeManager.GetSpriteExtendedStatic(key, out var sprite, out var multiplier))
+            return false;
         image.Picture = sprite;
-        if (usePPU) image.BorderScale = multiplier == 0 ? 1 : 1 / multiplier;
+        if (usePPU)
+            image.BorderScale = multiplier == 0 ? 1 : 1 / multiplier;
         return true;
     }
 }

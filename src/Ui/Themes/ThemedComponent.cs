@@ -6,7 +6,8 @@ namespace KivoChess.Ui;
 public abstract class ThemedComponent : Component
 {
     private int _theme = -1;
-    private bool _isInitialized, _isSubscribed;
+    private bool _isInitialized;
+    private bool _isSubscribed;
 
     /// <summary>Reads the values from the theme and applies them.</summary>
     protected abstract void OnApply();
@@ -18,28 +19,32 @@ public abstract class ThemedComponent : Component
     public void Apply()
     {
         Initialize();
-        if (_theme == ThemeManager.ThemeStatic) return;
+        if (_theme == ThemeManager.ThemeStatic)
+            return;
         OnApply();
         _theme = ThemeManager.ThemeStatic;
     }
 
     protected void Initialize()
     {
-        if (_isInitialized) return;
+        if (_isInitialized)
+            return;
         _isInitialized = true;
         OnInitialize();
     }
 
     protected void Subscribe()
     {
-        if (_isSubscribed) return;
+        if (_isSubscribed)
+            return;
         _isSubscribed = true;
         ThemeManager.OnThemeChanged += Apply;
     }
 
     protected void Unsubscribe()
     {
-        if (!_isSubscribed) return;
+        if (!_isSubscribed)
+            return;
         _isSubscribed = false;
         ThemeManager.OnThemeChanged -= Apply;
     }

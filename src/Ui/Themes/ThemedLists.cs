@@ -5,15 +5,18 @@ namespace KivoChess.Ui;
 /// <summary>Base class for components that apply the theme to a list of elements.</summary>
 public abstract class ThemedListBase<T> : ThemedComponent
 {
-    [Authored] private List<T> _elements = [];
+    [Authored]
+    private List<T> _elements = [];
 
     public IReadOnlyList<T> Elements => _elements;
 
     public void Add(T? element)
     {
-        if (element is null) return;
+        if (element is null)
+            return;
         _elements.Add(element);
-        if (Node.ActiveInTree) Apply(element);
+        if (Node.ActiveInTree)
+            Apply(element);
     }
 
     public void Remove(T element) => _elements.Remove(element);
@@ -22,14 +25,30 @@ public abstract class ThemedListBase<T> : ThemedComponent
 
     protected override void OnApply()
     {
-        foreach (var element in _elements) Apply(element);
+        foreach (var element in _elements)
+            Apply(element);
     }
 }
 
-public record struct ThemedColorData([property: Authored] Visual? Graphic, [property: Authored] bool UseAlpha, [property: Authored] string Key);
-public record struct ThemedSpriteData([property: Authored] Image? Image, [property: Authored] bool IsSetNativeSize, [property: Authored] bool UsePPU, [property: Authored] string Key);
+public record struct ThemedColorData(
+    [property: Authored] Visual? Graphic,
+    [property: Authored] bool UseAlpha,
+    [property: Authored] string Key
+);
+
+public record struct ThemedSpriteData(
+    [property: Authored] Image? Image,
+    [property: Authored] bool IsSetNativeSize,
+    [property: Authored] bool UsePPU,
+    [property: Authored] string Key
+);
+
 public record struct ThemedStateData([property: Authored] Node? Object, [property: Authored] string Key);
-public record struct ThemedComponentStateData([property: Authored] Component? Component, [property: Authored] string Key);
+
+public record struct ThemedComponentStateData(
+    [property: Authored] Component? Component,
+    [property: Authored] string Key
+);
 
 [PackSafe]
 public sealed class ThemedColorList : ThemedListBase<ThemedColorData>
@@ -42,7 +61,8 @@ public sealed class ThemedSpriteList : ThemedListBase<ThemedSpriteData>
 {
     protected override void Apply(ThemedSpriteData element)
     {
-        if (element.Image.ApplySprite(element.Key, element.UsePPU) && element.IsSetNativeSize) element.Image!.FitToPicture();
+        if (element.Image.ApplySprite(element.Key, element.UsePPU) && element.IsSetNativeSize)
+            element.Image!.FitToPicture();
     }
 }
 
@@ -52,7 +72,8 @@ public sealed class ThemedStateList : ThemedListBase<ThemedStateData>
 {
     protected override void Apply(ThemedStateData element)
     {
-        if (element.Object is { } node && ThemeManager.GetStateStatic(element.Key, out var state)) node.Active = state;
+        if (element.Object is { } node && ThemeManager.GetStateStatic(element.Key, out var state))
+            node.Active = state;
     }
 }
 
@@ -62,6 +83,7 @@ public sealed class ThemedComponentStateList : ThemedListBase<ThemedComponentSta
 {
     protected override void Apply(ThemedComponentStateData element)
     {
-        if (element.Component is { } component && ThemeManager.GetStateStatic(element.Key, out var state)) component.Enabled = state;
+        if (element.Component is { } component && ThemeManager.GetStateStatic(element.Key, out var state))
+            component.Enabled = state;
     }
 }

@@ -2,7 +2,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Base class for a part of a window, such as the content of a tab. The window calls these methods when its own state changes.</summary>
+/// <summary>
+/// Base class for a part of a window, such as the content of a tab. The window calls these methods when its own state
+/// changes.
+/// </summary>
 public abstract class AbstractWindowContent : Component
 {
     public abstract void OnInit(object? data);

@@ -3,10 +3,16 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// How far an element seems to be raised above the background, which decides about its shadows. Row is also used for white buttons, Board for
-/// banners, and Accent for the main button with its coloured shadow.
+/// How far an element seems to be raised above the background, which decides about its shadows. Row is also used for
+/// white buttons, Board for banners, and Accent for the main button with its coloured shadow.
 /// </summary>
-public enum ElevationLevel { Row, Board, Popup, Accent }
+public enum ElevationLevel
+{
+    Row,
+    Board,
+    Popup,
+    Accent,
+}
 
 /// <summary>Adds the shadows for an elevation level to the image on the same node.</summary>
 [PackSafe]
@@ -20,19 +26,22 @@ public sealed class Elevation : ThemedComponent
         [ElevationLevel.Accent] = [(6, 18, nameof(UiElementsThemeColorKey.ui_elements_button_shadow))],
     };
 
-    [Authored] private ElevationLevel _level;
+    [Authored]
+    private ElevationLevel _level;
     private Shadow[] _shadowComponents = [];
 
     protected override void OnInitialize() => _shadowComponents = Array.ConvertAll(_shadows[_level], wanted =>
-    {
-        var shadow = Node.Add<Shadow>();
-        (shadow.Drop, shadow.Blur) = (wanted.Drop, wanted.Blur);
-        return shadow;
-    });
+        {
+            var shadow = Node.Add<Shadow>();
+            shadow.Drop = wanted.Drop;
+            shadow.Blur = wanted.Blur;
+            return shadow;
+        });
 
     protected override void OnApply()
     {
         for (var i = 0; i < _shadowComponents.Length; i++)
-            if (ThemeManager.GetColorStatic(_shadows[_level][i].Key, out var color)) _shadowComponents[i].Color = color;
+            if (ThemeManager.GetColorStatic(_shadows[_level][i].Key, out var color))
+                _shadowComponents[i].Color = color;
     }
 }

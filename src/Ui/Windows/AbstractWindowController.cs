@@ -5,10 +5,11 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Base class for window controllers that are not components. A visible window follows changes of the language and of the orientation, and switches
-/// to another view if there is one for the new orientation.
+/// Base class for window controllers that are not components. A visible window follows changes of the language and of
+/// the orientation, and switches to another view if there is one for the new orientation.
 /// </summary>
-public abstract class AbstractWindowController<T> : IWindowController where T : class, IWindowView
+public abstract class AbstractWindowController<T> : IWindowController
+    where T : class, IWindowView
 {
     private MultiTouchPolicy _multiTouchPolicy;
     private bool _unloaded;
@@ -36,7 +37,8 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
 
     public virtual void Init(IWindowsManager manager, IWindowView? view, ILocalizationListener? localization)
     {
-        (_manager, _localization) = (manager, localization);
+        _manager = manager;
+        _localization = localization;
         _view = (view as T)!;
         _view?.SetFinalizeCallback(OnFinalize);
         _orientation = manager.Orientation;
@@ -47,8 +49,12 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
 
     public virtual void Subscribe()
     {
-        if (IsSubscribed) return;
-        try { OnSubscribe(); }
+        if (IsSubscribed)
+            return;
+        try
+        {
+            OnSubscribe();
+        }
         finally
         {
             _view.Subscribe();
@@ -59,14 +65,18 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
 
     public virtual void Unsubscribe()
     {
-        if (!IsSubscribed) return;
-        IsSubscribed = false;       // first, because the code below may close the window
+        if (!IsSubscribed)
+            return;
+        IsSubscribed = false; // first, because the code below may close the window
         try
         {
             _view.Unsubscribe();
             OnUnsubscribe();
         }
-        finally { _multiTouchPolicy.Restore(MultiTouch); }
+        finally
+        {
+            _multiTouchPolicy.Restore(MultiTouch);
+        }
     }
 
     public virtual void Show(bool playAnimation, Action? onComplete = null)
@@ -89,7 +99,8 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
             AfterShow();
             onComplete?.Invoke();
         });
-        if (IsShown && _orientation != _manager.Orientation) OnRotated(_manager.Orientation);
+        if (IsShown && _orientation != _manager.Orientation)
+            OnRotated(_manager.Orientation);
     }
 
     public virtual void Hide(bool beforePopup, bool playAnimation, Action? onComplete = null)
@@ -100,7 +111,8 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
             return;
         }
         IsShown = false;
-        if (_localization is not null) _localization.LocalizationChanged -= ApplyLocalization;
+        if (_localization is not null)
+            _localization.LocalizationChanged -= ApplyLocalization;
         _manager.OrientationChanged -= OnRotated;
         OnHide(playAnimation, Done);
 
@@ -113,7 +125,8 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
 
     public virtual void Unload()
     {
-        if (_unloaded) return;
+        if (_unloaded)
+            return;
         _unloaded = true;
         OnUnload();
         _view?.Unload();
@@ -122,22 +135,34 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
     /// <summary>Mirrors the whole window if the language is written from right to left.</summary>
     protected virtual void ApplyLocalization(string languageCode)
     {
-        if (_localization is { } localization && GetView() is { } view) view.Scale = new Vector2(localization.IsArabic() ? -1 : 1, 1);
+        if (_localization is { } localization && GetView() is { } view)
+            view.Scale = new Vector2(localization.IsArabic() ? -1 : 1, 1);
         OnLanguageChanged(languageCode);
     }
 
     /// <summary>Adds the listeners for the window's buttons and other input.</summary>
     protected abstract void OnSubscribe();
+
     protected virtual void OnUnsubscribe() { }
+
     protected virtual void OnInit() { }
+
     protected virtual void OnShow(bool playAnimation, Action onComplete) => _view.Show(playAnimation, onComplete);
+
     protected virtual void OnHide(bool playAnimation, Action onComplete) => _view.Hide(playAnimation, onComplete);
+
     protected virtual void AfterShow() { }
+
     protected virtual void AfterHide() { }
+
     protected virtual void OnUnload() { }
+
     protected virtual void OnFinalize() { }
+
     protected virtual void OnLanguageChanged(string langCode) { }
+
     protected virtual void OnOrientationChanged(KivoScreenOrientation orientation) { }
+
     protected virtual void OnViewChange(T oldView, T newView) { }
 
     private void OnRotated(KivoScreenOrientation orientation)
@@ -145,7 +170,8 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
         _orientation = _manager.Orientation;
         OnOrientationChanged(orientation);
         var next = _manager.GetView<T>();
-        if (next != _view) ChangeView(next);
+        if (next != _view)
+            ChangeView(next);
         (_view as AbstractWindowView)?.OnOrientationChanged(orientation);
     }
 
@@ -154,15 +180,22 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
         OnViewChange(_view, next);
         var (wasTop, wasSubscribed) = (_manager.GetTop() == this, IsSubscribed);
         // A destroyed view has no position in the drawing order.
-        var place = !this.IsLost() ? GetView()?.Index ?? 0 : wasTop ? int.MaxValue : 0;
+        var place =
+            !this.IsLost() ? GetView()?.Index ?? 0
+            : wasTop ? int.MaxValue
+            : 0;
         Unsubscribe();
         Hide(beforePopup: false, playAnimation: false);
         _view = next;
-        if (wasTop && _manager.GetTop() != this) return;        // the window has closed itself in a callback
+        if (wasTop && _manager.GetTop() != this)
+            return; // the window has closed itself in a callback
         Show(playAnimation: false);
-        if (GetView() is { } view) view.Index = place;      // keeps its position, because there may be a popup above it
-        if (!wasSubscribed) return;
+        if (GetView() is { } view)
+            view.Index = place; // keeps its position, because there may be a popup above it
+        if (!wasSubscribed)
+            return;
         Subscribe();
-        if (_manager.GetTop() != this) Unsubscribe();
+        if (_manager.GetTop() != this)
+            Unsubscribe();
     }
 }

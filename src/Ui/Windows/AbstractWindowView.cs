@@ -4,17 +4,28 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Base class for views whose controller is a separate object. If the view has a <see cref="Group"/>, hiding only makes it transparent. Otherwise it
-/// is deactivated.
+/// Base class for views whose controller is a separate object. If the view has a <see cref="Group"/>, hiding only makes
+/// it transparent. Otherwise it is deactivated.
 /// </summary>
 public abstract class AbstractWindowView : Component, IWindowView
 {
-    [Authored] private bool _isStatusBar;
-    [Authored] private StatusBarStyle _statusBarStyle;
-    [Authored] private bool _isOneOff;
-    [Authored] private KivoUiMultiTouch _multiTouch;
-    [Authored] private KivoScreenOrientation _orientation = KivoScreenOrientation.Everything;
-    [Authored] private SafeAreaBase? _safeArea;
+    [Authored]
+    private bool _isStatusBar;
+
+    [Authored]
+    private StatusBarStyle _statusBarStyle;
+
+    [Authored]
+    private bool _isOneOff;
+
+    [Authored]
+    private KivoUiMultiTouch _multiTouch;
+
+    [Authored]
+    private KivoScreenOrientation _orientation = KivoScreenOrientation.Everything;
+
+    [Authored]
+    private SafeAreaBase? _safeArea;
 
     private Group? _canvasGroup;
     private TouchGate _touchGate = null!;
@@ -29,13 +40,17 @@ public abstract class AbstractWindowView : Component, IWindowView
     public virtual StatusBarStyle StatusBar => _statusBarStyle;
     public virtual bool IsOneOff => _isOneOff;
     public virtual SafeAreaBase? SafeArea => _safeArea;
-    public virtual KivoScreenOrientation Orientation { get => _orientation; set => _orientation = value; }
+    public virtual KivoScreenOrientation Orientation
+    {
+        get => _orientation;
+        set => _orientation = value;
+    }
 
     /// <summary>Prepares and hides the view. Called once after its creation.</summary>
     public virtual void Init()
     {
         _canvasGroup = Node.Get<Group>();
-        _touchGate = Node.Get<TouchGate>() ?? Node.Add<TouchGate>();     // otherwise a covered window would receive touches
+        _touchGate = Node.Get<TouchGate>() ?? Node.Add<TouchGate>(); // otherwise a covered window would receive touches
         _touchGate.Enabled = false;
         ShowAnimation = Node.Get<IShowAnimation>();
         HideAnimation = Node.Get<IHideAnimation>();
@@ -45,17 +60,36 @@ public abstract class AbstractWindowView : Component, IWindowView
     public virtual void Show(bool playAnimation, Action? onComplete = null)
     {
         _shouldBeVisible = true;
-        if (_safeArea is { IsApplied: false }) _safeArea.Apply();
-        if (playAnimation && ShowAnimation is { } animation) animation.PlayShow(() => { if (_shouldBeVisible) ShowLogic(null); }, onComplete);
-        else ShowLogic(onComplete);
+        if (_safeArea is { IsApplied: false })
+            _safeArea.Apply();
+        if (playAnimation && ShowAnimation is { } animation)
+            animation.PlayShow(
+                () =>
+                {
+                    if (_shouldBeVisible)
+                        ShowLogic(null);
+                },
+                onComplete
+            );
+        else
+            ShowLogic(onComplete);
     }
 
     public virtual void Hide(bool playAnimation, Action? onComplete = null)
     {
         _shouldBeVisible = false;
         // A view that was shown again during the animation must not be hidden at its end.
-        if (playAnimation && HideAnimation is { } animation) animation.PlayHide(() => { if (!_shouldBeVisible) HideLogic(null); }, onComplete);
-        else HideLogic(onComplete);
+        if (playAnimation && HideAnimation is { } animation)
+            animation.PlayHide(
+                () =>
+                {
+                    if (!_shouldBeVisible)
+                        HideLogic(null);
+                },
+                onComplete
+            );
+        else
+            HideLogic(onComplete);
     }
 
     public virtual void OnOrientationChanged(KivoScreenOrientation orientation) => _safeArea?.OnRotate(orientation);
@@ -77,6 +111,7 @@ public abstract class AbstractWindowView : Component, IWindowView
     }
 
     protected abstract void OnUnsubscribe();
+
     protected virtual void OnUnload() { }
 
     protected virtual void ShowLogic(Action? onComplete)
@@ -89,8 +124,10 @@ public abstract class AbstractWindowView : Component, IWindowView
 
     protected virtual void HideLogic(Action? onComplete)
     {
-        if (_canvasGroup is null) Node.Active = false;
-        else SetVisible(false);
+        if (_canvasGroup is null)
+            Node.Active = false;
+        else
+            SetVisible(false);
         onComplete?.Invoke();
     }
 
@@ -98,7 +135,8 @@ public abstract class AbstractWindowView : Component, IWindowView
 
     private void SetVisible(bool visible)
     {
-        if (_canvasGroup is not { } group) return;
+        if (_canvasGroup is not { } group)
+            return;
         group.Opacity = visible ? 1 : 0;
         group.Interactable = group.TakesTouches = visible;
     }

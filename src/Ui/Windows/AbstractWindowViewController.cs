@@ -4,18 +4,31 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Base class for windows whose controller and view are one component. Its node is inactive until the window is first shown.</summary>
+/// <summary>
+/// Base class for windows whose controller and view are one component. Its node is inactive until the window is first
+/// shown.
+/// </summary>
 public abstract class AbstractWindowViewController : Component, IWindowViewController
 {
-    [Authored] private bool _isStatusBar;
-    [Authored] private StatusBarStyle _statusBarStyle;
-    [Authored] private bool _isOneOff;
-    [Authored] private SafeAreaBase? _safeArea;
-    [Authored] private KivoUiMultiTouch _multiTouch;
+    [Authored]
+    private bool _isStatusBar;
+
+    [Authored]
+    private StatusBarStyle _statusBarStyle;
+
+    [Authored]
+    private bool _isOneOff;
+
+    [Authored]
+    private SafeAreaBase? _safeArea;
+
+    [Authored]
+    private KivoUiMultiTouch _multiTouch;
 
     private TouchGate _touchGate = null!;
     private MultiTouchPolicy _multiTouchPolicy;
-    private bool _unloaded, _isLocalizationSubscribed;
+    private bool _unloaded;
+    private bool _isLocalizationSubscribed;
     private KivoScreenOrientation _orientation;
 
 #pragma warning disable CA1707 // because derived windows use these names
@@ -41,9 +54,10 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
 
     public virtual void Init(IWindowsManager manager, IWindowView? view, ILocalizationListener? localization)
     {
-        (_manager, _localization) = (manager, localization);
+        _manager = manager;
+        _localization = localization;
         InitShowHideAnimations();
-        _touchGate = Node.Get<TouchGate>() ?? Node.Add<TouchGate>();     // otherwise a covered window would receive touches
+        _touchGate = Node.Get<TouchGate>() ?? Node.Add<TouchGate>(); // otherwise a covered window would receive touches
         _touchGate.Enabled = false;
         Node.Active = false;
         _orientation = manager.Orientation;
@@ -54,9 +68,13 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
 
     public virtual void Subscribe()
     {
-        if (IsSubscribed) return;
+        if (IsSubscribed)
+            return;
         _touchGate.Enabled = true;
-        try { OnSubscribe(); }
+        try
+        {
+            OnSubscribe();
+        }
         finally
         {
             IsSubscribed = true;
@@ -66,11 +84,18 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
 
     public virtual void Unsubscribe()
     {
-        if (!IsSubscribed) return;
-        IsSubscribed = false;       // first, because the code below may close the window
+        if (!IsSubscribed)
+            return;
+        IsSubscribed = false; // first, because the code below may close the window
         _touchGate.Enabled = false;
-        try { OnUnsubscribe(); }
-        finally { _multiTouchPolicy.Restore(MultiTouch); }
+        try
+        {
+            OnUnsubscribe();
+        }
+        finally
+        {
+            _multiTouchPolicy.Restore(MultiTouch);
+        }
     }
 
     public virtual void Show(bool playAnimation, Action? onComplete = null)
@@ -82,14 +107,23 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
             return;
         }
         IsShown = true;
-        if (_safeArea is { IsApplied: false }) _safeArea.Apply();
+        if (_safeArea is { IsApplied: false })
+            _safeArea.Apply();
         if (_localization is not null && !_isLocalizationSubscribed)
         {
             _localization.LocalizationChanged += ApplyLocalization;
             _isLocalizationSubscribed = true;
         }
         _manager.OrientationChanged += OnOrientationChanged;
-        if (playAnimation && ShowAnimation is { } animation) animation.PlayShow(() => { if (IsShown) ShowLogic(OnVisible); }, onComplete);
+        if (playAnimation && ShowAnimation is { } animation)
+            animation.PlayShow(
+                () =>
+                {
+                    if (IsShown)
+                        ShowLogic(OnVisible);
+                },
+                onComplete
+            );
         else
         {
             ShowLogic(() =>
@@ -98,11 +132,13 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
                 onComplete?.Invoke();
             });
         }
-        if (IsShown && _orientation != _manager.Orientation) OnOrientationChanged(_manager.Orientation);
+        if (IsShown && _orientation != _manager.Orientation)
+            OnOrientationChanged(_manager.Orientation);
 
         void OnVisible()
         {
-            if (_localization is { } localization) ApplyLocalization(localization.GetLanguageCode());
+            if (_localization is { } localization)
+                ApplyLocalization(localization.GetLanguageCode());
             AfterShow();
         }
     }
@@ -118,8 +154,17 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
         UnsubscribeLocalization();
         _manager.OrientationChanged -= OnOrientationChanged;
         // A window that was shown again during the animation must not be hidden at its end.
-        if (playAnimation && HideAnimation is { } animation) animation.PlayHide(() => { if (!IsShown) HideLogic(null); }, Done);
-        else HideLogic(Done);
+        if (playAnimation && HideAnimation is { } animation)
+            animation.PlayHide(
+                () =>
+                {
+                    if (!IsShown)
+                        HideLogic(null);
+                },
+                Done
+            );
+        else
+            HideLogic(Done);
 
         void Done()
         {
@@ -130,17 +175,22 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
 
     public virtual void Unload()
     {
-        if (_unloaded) return;
+        if (_unloaded)
+            return;
         _unloaded = true;
         OnUnload();
         Node.Destroy();
     }
 
-    protected virtual void InitShowHideAnimations() =>
-        (ShowAnimation, HideAnimation) = (Node.Get<IShowAnimation>(), Node.Get<IHideAnimation>());
+    protected virtual void InitShowHideAnimations()
+    {
+        ShowAnimation = Node.Get<IShowAnimation>();
+        HideAnimation = Node.Get<IHideAnimation>();
+    }
 
     /// <summary>Mirrors the whole window if the language is written from right to left.</summary>
-    protected virtual void ApplyLocalization(string languageCode) => Node.Scale = new Vector2(_localization is { } localization && localization.IsArabic() ? -1 : 1, 1);
+    protected virtual void ApplyLocalization(string languageCode) =>
+        Node.Scale = new Vector2(_localization is { } localization && localization.IsArabic() ? -1 : 1, 1);
 
     protected virtual void OnOrientationChanged(KivoScreenOrientation orientation)
     {
@@ -149,10 +199,15 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
     }
 
     protected virtual void OnInit() { }
+
     protected virtual void AfterShow() { }
+
     protected virtual void AfterHide() { }
+
     protected virtual void OnUnload() { }
+
     protected virtual void OnSubscribe() { }
+
     protected virtual void OnUnsubscribe() { }
 
     protected virtual void ShowLogic(Action? onComplete)
@@ -171,12 +226,14 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
     protected override void OnDestroyed()
     {
         UnsubscribeLocalization();
-        if (_manager is not null) _manager.OrientationChanged -= OnOrientationChanged;
+        if (_manager is not null)
+            _manager.OrientationChanged -= OnOrientationChanged;
     }
 
     private void UnsubscribeLocalization()
     {
-        if (_isLocalizationSubscribed) _localization!.LocalizationChanged -= ApplyLocalization;
+        if (_isLocalizationSubscribed)
+            _localization!.LocalizationChanged -= ApplyLocalization;
         _isLocalizationSubscribed = false;
     }
 }

@@ -9,6 +9,7 @@ public sealed class DefaultBackButtonListener : Component, IBackButtonListener, 
 
     void IFrameHook.OnFrame()
     {
-        if (World.Input.BackPressed) BackClick?.Invoke();
+        if (World.Input.BackPressed)
+            BackClick?.Invoke();
     }
 }

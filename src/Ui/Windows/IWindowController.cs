@@ -4,11 +4,16 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>How a window changes the multi-touch setting of the device while the window receives input.</summary>
-public enum KivoUiMultiTouch { Ignore = 0, Enabled = 1, Disabled = 2 }
+public enum KivoUiMultiTouch
+{
+    Ignore = 0,
+    Enabled = 1,
+    Disabled = 2,
+}
 
 /// <summary>
-/// A window that can be opened and closed. It is created hidden, can be shown and hidden several times, and is unloaded once. It is only subscribed
-/// while it is on top and has finished appearing. Only a subscribed window receives input.
+/// A window that can be opened and closed. It is created hidden, can be shown and hidden several times, and is unloaded
+/// once. It is only subscribed while it is on top and has finished appearing. Only a subscribed window receives input.
 /// </summary>
 public interface IWindowController
 {
@@ -38,7 +43,9 @@ public interface IWindowController
     void Unsubscribe();
     void Show(bool playAnimation, Action? onComplete = null);
 
-    /// <param name="beforePopup">Whether the reason is a popup that opens above the window. The window then stays visible.</param>
+    /// <param name="beforePopup">
+    /// Whether the reason is a popup that opens above the window. The window then stays visible.
+    /// </param>
     /// <param name="playAnimation">Whether to play the window's animation.</param>
     /// <param name="onComplete">Called once when the window is hidden.</param>
     void Hide(bool beforePopup, bool playAnimation, Action? onComplete = null);

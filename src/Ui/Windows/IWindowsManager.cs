@@ -6,8 +6,8 @@ public delegate void WindowEventHandler(IWindowController window);
 public delegate void WindowEventStaticHandler(IWindowController window, IWindowsManager manager);
 
 /// <summary>
-/// Opens, closes and finds windows by the type of their controller. Methods that open a window or go back return the new top window, or null if
-/// nothing changed.
+/// Opens, closes and finds windows by the type of their controller. Methods that open a window or go back return the
+/// new top window, or null if nothing changed.
 /// </summary>
 public interface IWindowsManager : IDeviceTypeProvider
 {
@@ -18,16 +18,23 @@ public interface IWindowsManager : IDeviceTypeProvider
     /// <summary>Current orientation, either Portrait or Landscape.</summary>
     KivoScreenOrientation Orientation { get; }
 
-    /// <summary>Called on Escape instead of going back one window. Reset to null whenever a window is opened or closed.</summary>
+    /// <summary>
+    /// Called on Escape instead of going back one window. Reset to null whenever a window is opened or closed.
+    /// </summary>
     Action? OnEscape { get; set; }
 
-    bool IsOpened<T>() where T : class, IWindowController;
+    bool IsOpened<T>()
+        where T : class, IWindowController;
     IWindowController? GetTop();
 
-    IWindowController? Open<T>(bool isPopup = false) where T : class, IWindowController => Open<T>(null, isPopup);
-    IWindowController? Open<T>(IWindowTransition? transition, bool isPopup = false) where T : class, IWindowController;
-    IWindowController? Open<T, TValue>(TValue value, bool isPopup = false) where T : class, IWindowController => Open<T, TValue>(value, null, isPopup);
-    IWindowController? Open<T, TValue>(TValue value, IWindowTransition? transition, bool isPopup = false) where T : class, IWindowController;
+    IWindowController? Open<T>(bool isPopup = false)
+        where T : class, IWindowController => Open<T>(null, isPopup);
+    IWindowController? Open<T>(IWindowTransition? transition, bool isPopup = false)
+        where T : class, IWindowController;
+    IWindowController? Open<T, TValue>(TValue value, bool isPopup = false)
+        where T : class, IWindowController => Open<T, TValue>(value, null, isPopup);
+    IWindowController? Open<T, TValue>(TValue value, IWindowTransition? transition, bool isPopup = false)
+        where T : class, IWindowController;
 
     IWindowController? Back(IWindowTransition? transition = null);
 
@@ -35,15 +42,18 @@ public interface IWindowsManager : IDeviceTypeProvider
     IWindowController? Back(int count, IWindowTransition? transition = null);
 
     /// <summary>Closes all windows above the topmost window of this type.</summary>
-    IWindowController? BackToSelectWindow<T>(IWindowTransition? transition = null) where T : class, IWindowController;
+    IWindowController? BackToSelectWindow<T>(IWindowTransition? transition = null)
+        where T : class, IWindowController;
 
     /// <summary>Closes the topmost window of this type, even if other windows cover it.</summary>
-    bool Close<T>(bool withOpenPrevious = true) where T : class, IWindowController;
+    bool Close<T>(bool withOpenPrevious = true)
+        where T : class, IWindowController;
 
     bool CloseTopmost(bool withOpenPrevious = true);
 
     /// <summary>Returns the view of this type for the current orientation.</summary>
-    T GetView<T>() where T : class, IWindowView;
+    T GetView<T>()
+        where T : class, IWindowView;
 
     void AddUiSceneSettings(UiSceneSettingsBase settings);
 
@@ -56,7 +66,8 @@ public interface IWindowsManager : IDeviceTypeProvider
 /// <summary>Creates window controllers, one for each type.</summary>
 public interface IControllersFactory
 {
-    T? GetController<T>() where T : class, IWindowController;
+    T? GetController<T>()
+        where T : class, IWindowController;
     IWindowController? GetController(Type type);
     void UnloadController(IWindowController controller);
 }

@@ -18,24 +18,37 @@ internal sealed class NavigationObject(IControllersFactory factory, IWindowContr
 
     public Box? View => Controller?.GetView();
 
-    /// <summary>Returns the window's controller. Creates it again if it was unloaded or its view was destroyed.</summary>
+    /// <summary>
+    /// Returns the window's controller. Creates it again if it was unloaded or its view was destroyed.
+    /// </summary>
     public IWindowController GetCurrentOrNew()
     {
         if (Controller is null || Controller.IsLost())
-            Controller = factory.GetController(ControllerType) ?? throw new InvalidOperationException($"{ControllerType.Name} cannot be created again");
+            Controller = factory.GetController(ControllerType)
+                ?? throw new InvalidOperationException($"{ControllerType.Name} cannot be created again");
         return Controller;
     }
 
-    /// <summary>Returns whether the window can be shown again. If its template is no longer in any catalogue, this is logged.</summary>
+    /// <summary>
+    /// Returns whether the window can be shown again. If its template is no longer in any catalogue, this is logged.
+    /// </summary>
     public bool CanBeShownAgain()
     {
-        try { return GetCurrentOrNew() is not null; }
-        catch (InvalidOperationException) { return false; }
+        try
+        {
+            return GetCurrentOrNew() is not null;
+        }
+        catch (InvalidOperationException)
+        {
+            return false;
+        }
     }
 }
 
 internal static class WindowControllerExtensions
 {
-    /// <summary>Returns whether the view was destroyed by other code than the manager. Such a window has to be created again.</summary>
+    /// <summary>
+    /// Returns whether the view was destroyed by other code than the manager. Such a window has to be created again.
+    /// </summary>
     public static bool IsLost(this IWindowController window) => window.GetView() is { Alive: false };
 }

@@ -10,19 +10,25 @@ public sealed partial class WindowsManager
     private readonly Dictionary<Type, IWindowController> _windowControllers = [];
     private readonly List<WindowViewInstance> _windowViews = [];
 
-    /// <summary>Types of the windows that were created from each catalogue. These windows are unloaded with their catalogue.</summary>
+    /// <summary>
+    /// Types of the windows that were created from each catalogue. These windows are unloaded with their catalogue.
+    /// </summary>
     private readonly Dictionary<UiSceneSettingsBase, HashSet<Type>> _viewTypesPerSettings = [];
 
-    public T? GetController<T>() where T : class, IWindowController => (T?)GetController(typeof(T));
+    public T? GetController<T>()
+        where T : class, IWindowController => (T?)GetController(typeof(T));
 
     public IWindowController? GetController(Type type)
     {
         // A window can first be requested by its base type and later by its own type.
-        var key = _windowControllers.ContainsKey(type) ? type : _windowControllers.FirstOrDefault(pair => pair.Value.GetType() == type).Key;
+        var key = _windowControllers.ContainsKey(type)
+            ? type
+            : _windowControllers.FirstOrDefault(pair => pair.Value.GetType() == type).Key;
         if (key is not null)
         {
             var known = _windowControllers[key];
-            if (!known.IsLost()) return known;
+            if (!known.IsLost())
+                return known;
             _windowControllers.Remove(key);
             known.Unsubscribe();
             known.Hide(beforePopup: false, playAnimation: false);
@@ -55,7 +61,8 @@ public sealed partial class WindowsManager
         return controller;
     }
 
-    public T GetView<T>() where T : class, IWindowView
+    public T GetView<T>()
+        where T : class, IWindowView
     {
         var template = FindView(typeof(T));
         _windowViews.RemoveAll(one => !one.Instance.Alive);
@@ -69,41 +76,57 @@ public sealed partial class WindowsManager
         {
             _windowViews.RemoveAll(one => one.Instance.Node == controller.GetView());
             _windowControllers.Remove(type);
-            foreach (var types in _viewTypesPerSettings.Values) types.Remove(controller.ViewType);
+            foreach (var types in _viewTypesPerSettings.Values)
+                types.Remove(controller.ViewType);
         }
         controller.Unload();
     }
 
     public void AddUiSceneSettings(UiSceneSettingsBase settings)
     {
-        if (!_settings.Contains(settings)) _settings.Add(settings);
+        if (!_settings.Contains(settings))
+            _settings.Add(settings);
     }
 
     public void RemoveSceneSettings(UiSceneSettingsBase settings)
     {
-        if (!_settings.Remove(settings) || !_viewTypesPerSettings.Remove(settings, out var types)) return;
+        if (!_settings.Remove(settings) || !_viewTypesPerSettings.Remove(settings, out var types))
+            return;
         var hadTop = _stack.GetTop() is not null;
-        foreach (var controller in _windowControllers.Values.Where(controller => types.Contains(controller.ViewType)).ToArray())
+        foreach (
+            var controller in _windowControllers
+                .Values.Where(controller => types.Contains(controller.ViewType))
+                .ToArray()
+        )
         {
             _stack.Unload(controller);
             UnloadController(controller);
         }
-        if (hadTop && _stack.GetTop() is null) _stack.ShowLastWindow();
-        else _stack.ShowWindowsBelowPopups();
+        if (hadTop && _stack.GetTop() is null)
+            _stack.ShowLastWindow();
+        else
+            _stack.ShowWindowsBelowPopups();
     }
 
-    public bool ReplaceTemplate<T>(T template, bool isTablet) where T : Component => ReplaceInAll(settings => settings.ReplaceTemplate(template, isTablet));
-    public bool ReplaceView<T>(T view, bool isTablet) where T : AbstractWindowView => ReplaceInAll(settings => settings.ReplaceView(view, isTablet));
+    public bool ReplaceTemplate<T>(T template, bool isTablet)
+        where T : Component => ReplaceInAll(settings => settings.ReplaceTemplate(template, isTablet));
 
-    public bool ReplaceViewController<T>(T viewController, bool isTablet) where T : AbstractWindowViewController =>
+    public bool ReplaceView<T>(T view, bool isTablet)
+        where T : AbstractWindowView => ReplaceInAll(settings => settings.ReplaceView(view, isTablet));
+
+    public bool ReplaceViewController<T>(T viewController, bool isTablet)
+        where T : AbstractWindowViewController =>
         ReplaceInAll(settings => settings.ReplaceViewController(viewController, isTablet));
 
     public void Unload()
     {
-        if (!IsInitialized) return;
+        if (!IsInitialized)
+            return;
         _stack.Unload();
-        foreach (var controller in _windowControllers.Values.ToArray()) controller.Unload();
-        foreach (var view in _windowViews) view.Instance.OrNull()?.Unload();     // views for the other orientation, which have no controller
+        foreach (var controller in _windowControllers.Values.ToArray())
+            controller.Unload();
+        foreach (var view in _windowViews)
+            view.Instance.OrNull()?.Unload(); // views for the other orientation, which have no controller
         _windowControllers.Clear();
         _windowViews.Clear();
         _viewTypesPerSettings.Clear();
@@ -113,7 +136,8 @@ public sealed partial class WindowsManager
     private bool ReplaceInAll(Func<UiSceneSettingsBase, bool> replace)
     {
         var any = false;
-        foreach (var settings in _settings) any |= replace(settings);
+        foreach (var settings in _settings)
+            any |= replace(settings);
         return any;
     }
 
@@ -129,12 +153,15 @@ public sealed partial class WindowsManager
         return view;
     }
 
-    private T? FindInCatalogues<T>(Type type, Func<UiSceneSettingsBase, T?> ask) where T : Component
+    private T? FindInCatalogues<T>(Type type, Func<UiSceneSettingsBase, T?> ask)
+        where T : Component
     {
         foreach (var settings in _settings)
         {
-            if (ask(settings) is not { } template) continue;
-            if (!_viewTypesPerSettings.TryGetValue(settings, out var types)) _viewTypesPerSettings[settings] = types = [];
+            if (ask(settings) is not { } template)
+                continue;
+            if (!_viewTypesPerSettings.TryGetValue(settings, out var types))
+                _viewTypesPerSettings[settings] = types = [];
             types.Add(type);
             types.Add(template.GetType());
             return template;

@@ -4,18 +4,20 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Creates windows and navigates between them. There is one controller for each type of window, and its view is created from a template in a
-/// catalogue. The game has a manager, and so does each feature with its own windows.
+/// Creates windows and navigates between them. There is one controller for each type of window, and its view is created
+/// from a template in a catalogue. The game has a manager, and so does each feature with its own windows.
 /// </summary>
 public sealed partial class WindowsManager : Component, IWindowsManager, IControllersFactory, ISizeHook
 {
     /// <summary>Listeners that are called for the windows of all managers.</summary>
     private sealed class SharedState
     {
-        public WindowEventStaticHandler? Opened, Closed;
+        public WindowEventStaticHandler? Opened;
+        public WindowEventStaticHandler? Closed;
     }
 
-    [Authored] private List<UiSceneSettingsBase> _settings = [];
+    [Authored]
+    private List<UiSceneSettingsBase> _settings = [];
 
     private NavigationStack _stack = null!;
     private IDeviceTypeProvider _deviceTypeProvider = new DeviceTypeProvider();
@@ -43,18 +45,25 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
     public Canvas? Canvas => Node.Get<Canvas>();
 
     /// <summary>
-    /// Prepares the manager with these catalogues, or with those of its template. If the manager is already initialised, first unloads all its
-    /// windows.
+    /// Prepares the manager with these catalogues, or with those of its template. If the manager is already
+    /// initialised, first unloads all its windows.
     /// </summary>
-    public void Initialize(ILocalizationListener? localization, IEnumerable<UiSceneSettingsBase>? settings = null, IDeviceTypeProvider? deviceType = null)
+    public void Initialize(
+        ILocalizationListener? localization,
+        IEnumerable<UiSceneSettingsBase>? settings = null,
+        IDeviceTypeProvider? deviceType = null
+    )
     {
-        if (IsInitialized) Unload();
-        if (settings is not null) _settings = [.. settings];
+        if (IsInitialized)
+            Unload();
+        if (settings is not null)
+            _settings = [.. settings];
         _deviceTypeProvider = deviceType ?? _deviceTypeProvider;
         _localizationProvider = localization;
         Orientation = ScreenOrientation;
         _stack = new(this) { WindowClosed = OnWindowClosed, PostponedCloseDone = OnPostponedCloseDone };
-        if (Node.Get<IBackButtonListener>() is { } listener) listener.BackClick = OnBackClick;
+        if (Node.Get<IBackButtonListener>() is { } listener)
+            listener.BackClick = OnBackClick;
         IsInitialized = true;
     }
 
@@ -62,12 +71,17 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
     public bool IsInTransition => IsInitialized && _stack.IsInTransition;
 
     public bool IsTablet() => _deviceTypeProvider.IsTablet();
-    public bool IsOpened<T>() where T : class, IWindowController => IsInitialized && _stack.IsOpened<T>();
+
+    public bool IsOpened<T>()
+        where T : class, IWindowController => IsInitialized && _stack.IsOpened<T>();
+
     public IWindowController? GetTop() => IsInitialized ? _stack.GetTop() : null;
 
-    public IWindowController? Open<T>(bool isPopup = false) where T : class, IWindowController => Open<T>(null, isPopup);
+    public IWindowController? Open<T>(bool isPopup = false)
+        where T : class, IWindowController => Open<T>(null, isPopup);
 
-    public IWindowController? Open<T>(IWindowTransition? transition, bool isPopup = false) where T : class, IWindowController
+    public IWindowController? Open<T>(IWindowTransition? transition, bool isPopup = false)
+        where T : class, IWindowController
     {
         OnEscape = null;
         return NotifyOpened(_stack.Push<T>(isPopup, transition));
@@ -76,14 +90,17 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
     /// <summary>Opens a window whose type is only known at run time.</summary>
     public IWindowController? Open(Type type, bool isPopup = false)
     {
-        if (!type.IsAssignableTo(typeof(IWindowController))) throw new ArgumentException($"[KivoUI] {type.Name} not implements IWindowController", nameof(type));
+        if (!type.IsAssignableTo(typeof(IWindowController)))
+            throw new ArgumentException($"[KivoUI] {type.Name} not implements IWindowController", nameof(type));
         OnEscape = null;
         return NotifyOpened(_stack.Push(type, isPopup, null));
     }
 
-    public IWindowController? Open<T, TValue>(TValue value, bool isPopup = false) where T : class, IWindowController => Open<T, TValue>(value, null, isPopup);
+    public IWindowController? Open<T, TValue>(TValue value, bool isPopup = false)
+        where T : class, IWindowController => Open<T, TValue>(value, null, isPopup);
 
-    public IWindowController? Open<T, TValue>(TValue value, IWindowTransition? transition, bool isPopup = false) where T : class, IWindowController
+    public IWindowController? Open<T, TValue>(TValue value, IWindowTransition? transition, bool isPopup = false)
+        where T : class, IWindowController
     {
         OnEscape = null;
         return NotifyOpened(_stack.Push<T, TValue>(value, isPopup, transition));
@@ -101,13 +118,15 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
         return GetTop() is null ? null : NotifyOpened(_stack.Pop(count, transition));
     }
 
-    public IWindowController? BackToSelectWindow<T>(IWindowTransition? transition = null) where T : class, IWindowController
+    public IWindowController? BackToSelectWindow<T>(IWindowTransition? transition = null)
+        where T : class, IWindowController
     {
         OnEscape = null;
         return NotifyOpened(_stack.BackToSelectedWindow<T>(transition));
     }
 
-    public bool Close<T>(bool withOpenPrevious = true) where T : class, IWindowController
+    public bool Close<T>(bool withOpenPrevious = true)
+        where T : class, IWindowController
     {
         OnEscape = null;
         return _stack.Close<T>(withOpenPrevious);
@@ -128,22 +147,29 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
     /// <summary>Changes the orientation when the window has become wider than high, or the reverse.</summary>
     void ISizeHook.OnSizeChanged()
     {
-        if (!IsInitialized || Orientation == ScreenOrientation) return;
+        if (!IsInitialized || Orientation == ScreenOrientation)
+            return;
         Orientation = ScreenOrientation;
         Node.Get<CanvasScalerUtil>()?.ApplyReferenceResolution();
         World.LayOutNow();
         OrientationChanged?.Invoke(Orientation);
-        _stack.ShowWindowsBelowPopups();       // windows may have new views for this orientation
+        _stack.ShowWindowsBelowPopups(); // windows may have new views for this orientation
     }
 
     private static KivoScreenOrientation ScreenOrientation =>
-        World.Current.Screen.Pixels is var pixels && pixels.Y < pixels.X ? KivoScreenOrientation.Landscape : KivoScreenOrientation.Portrait;
+        World.Current.Screen.Pixels is var pixels && pixels.Y < pixels.X
+            ? KivoScreenOrientation.Landscape
+            : KivoScreenOrientation.Portrait;
 
-    /// <summary>Goes back one window. Ignored while a window is still appearing, because the player meant the previous window.</summary>
+    /// <summary>
+    /// Goes back one window. Ignored while a window is still appearing, because the player meant the previous window.
+    /// </summary>
     private void OnBackClick()
     {
-        if (OnEscape is { } instead) instead();
-        else if (!_stack.IsInTransition) Back();
+        if (OnEscape is { } instead)
+            instead();
+        else if (!_stack.IsInTransition)
+            Back();
     }
 
     private void OnPostponedCloseDone(IWindowController window)
@@ -152,9 +178,11 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
         NotifyOpened(window);
     }
 
-    private T? NotifyOpened<T>(T? window) where T : class, IWindowController
+    private T? NotifyOpened<T>(T? window)
+        where T : class, IWindowController
     {
-        if (window is null) return null;
+        if (window is null)
+            return null;
         OpenWindow?.Invoke(window);
         World.Shared<SharedState>().Opened?.Invoke(window, this);
         return window;

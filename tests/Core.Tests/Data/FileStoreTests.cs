@@ -21,10 +21,12 @@ public sealed class FileStoreTests : IDisposable
         {
             int last = 0;
             var home = Path.Combine(_home, $"{kill}");
-            using var game = Process.Start(new ProcessStartInfo("dotnet", [typeof(SavingProcess).Assembly.Location, home])
-            {
-                RedirectStandardOutput = true,
-            })!;
+            using var game = Process.Start(
+                new ProcessStartInfo("dotnet", [typeof(SavingProcess).Assembly.Location, home])
+                {
+                    RedirectStandardOutput = true,
+                }
+            )!;
             while (last < 20 + 7 * kill)
                 last = int.Parse(game.StandardOutput.ReadLine()!, CultureInfo.InvariantCulture);
             game.Kill();
@@ -40,12 +42,24 @@ public sealed class FileStoreTests : IDisposable
     [Fact]
     public void Each_kind_of_data_has_its_own_folder()
     {
-        string[] paths = [.. Enum.GetValues<FileDataType>().Select(type =>
-            Path.GetRelativePath(_home, new FileBinaryDataProvider(_files, type, "cache").GetSaveKey("list")).Replace('\\', '/'))];
+        string[] paths =
+        [
+            .. Enum.GetValues<FileDataType>()
+                .Select(type =>
+                    Path.GetRelativePath(_home, new FileBinaryDataProvider(_files, type, "cache").GetSaveKey("list"))
+                        .Replace('\\', '/')
+                ),
+        ];
 
         Assert.Equal(
-            ["data/save/cache/list", "KivolaneData/resources/game/cache/list", "data/save/ops/cache/list", "KivolaneData/resources/ops/cache/list"],
-            paths);
+            [
+                "data/save/cache/list",
+                "KivolaneData/resources/game/cache/list",
+                "data/save/ops/cache/list",
+                "KivolaneData/resources/ops/cache/list",
+            ],
+            paths
+        );
         var error = Assert.Throws<ArgumentException>(() => new FileBinaryDataProvider(_files, (FileDataType)7, ""));
         Assert.Equal("There is no save path for type: 7", error.Message);
     }

@@ -8,7 +8,8 @@ public class PvrImageTests
 {
     private const int Side = 512;
 
-    // The checksums are those of pixels that a graphics driver (ETC) and an image converter (DXT) decoded from the same blocks.
+    // The checksums are those of pixels that a graphics driver (ETC) and an image converter (DXT) decoded from the same
+    // blocks.
     [Theory]
     [InlineData(PixelFormat.ETC1, 0x17574BF7)]
     [InlineData(PixelFormat.ETC2_RGB, 0x17574BF7)]
@@ -19,7 +20,8 @@ public class PvrImageTests
     public void Decoded_pixels_match_those_of_other_decoders(PixelFormat format, uint crc) =>
         Assert.Equal(crc, CrcCalculator.GetCrc(new PVRImage(Picture(format, Side, Side)).Decode()));
 
-    // Most random blocks are invalid in these formats. The graphics driver showed an error colour for exactly those that are refused here.
+    // Most random blocks are invalid in these formats. The graphics driver showed an error colour for exactly those
+    // that are refused here.
     [Theory]
     [InlineData(PixelFormat.BC7, 4, 0x878CCEC5, 8156)]
     [InlineData(PixelFormat.ASTC_4x4, 4, 0xDC3C26E3, 182)]
@@ -28,7 +30,12 @@ public class PvrImageTests
     [InlineData(PixelFormat.ASTC_8x8, 8, 0x89758480, 626)]
     [InlineData(PixelFormat.ASTC_10x10, 10, 0x327E7442, 759)]
     [InlineData(PixelFormat.ASTC_12x12, 12, 0xC520F1E1, 856)]
-    public void Random_blocks_are_decoded_as_by_a_graphics_driver_or_refused(PixelFormat format, int side, uint crc, int valid)
+    public void Random_blocks_are_decoded_as_by_a_graphics_driver_or_refused(
+        PixelFormat format,
+        int side,
+        uint crc,
+        int valid
+    )
     {
         var pixels = new List<byte>();
         foreach (byte[] block in Noise(8192 * 16).Chunk(16))
@@ -37,9 +44,7 @@ public class PvrImageTests
             {
                 pixels.AddRange(new PVRImage(Picture(format, side, side, block)).Decode());
             }
-            catch (InvalidDataException)
-            {
-            }
+            catch (InvalidDataException) { }
         }
 
         Assert.Equal(valid, pixels.Count / (side * side * 4));
@@ -83,14 +88,23 @@ public class PvrImageTests
 
         byte[] pixels = new PVRImage(Picture(format, width, 8, [.. block, .. block, .. block, .. block])).Decode();
 
-        Assert.Equal(expected, pixels.Chunk(4).Skip(width).Take(expected.Length).Select(pixel => pixel[3] == 0 ? -1 : pixel[0]));
+        Assert.Equal(
+            expected,
+            pixels.Chunk(4).Skip(width).Take(expected.Length).Select(pixel => pixel[3] == 0 ? -1 : pixel[0])
+        );
     }
 
     [Fact]
     public void PVRTC_colours_are_interpolated_between_blocks_and_across_the_edges()
     {
-        // Each block has a little more red than the one before. The blocks are stored in squares, first down and then to the right.
-        byte[] blocks = [.. Enumerable.Range(0, 8).SelectMany(red => new byte[] { 0, 0, 0, 0, 0, (byte)(0x80 | red << 2), 0, (byte)(0x80 | red << 2) })];
+        // Each block has a little more red than the one before. The blocks are stored in squares, first down and then
+        // to the right.
+        byte[] blocks =
+        [
+            .. Enumerable
+                .Range(0, 8)
+                .SelectMany(red => new byte[] { 0, 0, 0, 0, 0, (byte)(0x80 | red << 2), 0, (byte)(0x80 | red << 2) }),
+        ];
 
         byte[] pixels = new PVRImage(Picture(PixelFormat.PVRTC_4bpp_RGB, 16, 8, blocks)).Decode();
 
@@ -118,8 +132,10 @@ public class PvrImageTests
         List<Picture?> pictures = [];
         using var run = TestRun.Start(_ =>
         {
-            new PVRImage(Picture(PixelFormat.YUY2, 3, 1, [16, 128, 235, 128, 81, 90, 81, 240])).LoadIntoTexture(pictures.Add);
-            new PVRImage(Picture(PixelFormat.ASTC_4x4, 4, 4, new byte[16])).LoadIntoTexture(pictures.Add);      // damaged
+            new PVRImage(Picture(PixelFormat.YUY2, 3, 1, [16, 128, 235, 128, 81, 90, 81, 240])).LoadIntoTexture(
+                pictures.Add
+            );
+            new PVRImage(Picture(PixelFormat.ASTC_4x4, 4, 4, new byte[16])).LoadIntoTexture(pictures.Add); // damaged
         });
         run.Until(() => pictures.Count == 2);
         Assert.Equal(1, pictures.Count(picture => picture is null));
@@ -169,8 +185,12 @@ public class PvrImageTests
     public void PVRTC_images_need_sides_that_are_powers_of_two()
     {
         Assert.Equal(4 * 8 * 4, new PVRImage(Picture(PixelFormat.PVRTC_2bpp_RGB, 4, 8, new byte[32])).Decode().Length);
-        Assert.Throws<InvalidDataException>(() => new PVRImage(Picture(PixelFormat.PVRTC_2bpp_RGB, 24, 8, new byte[64])));
-        Assert.Throws<InvalidDataException>(() => new PVRImage(Picture(PixelFormat.PVRTC_2bpp_RGB, 4, 8, new byte[31])));
+        Assert.Throws<InvalidDataException>(() =>
+            new PVRImage(Picture(PixelFormat.PVRTC_2bpp_RGB, 24, 8, new byte[64]))
+        );
+        Assert.Throws<InvalidDataException>(() =>
+            new PVRImage(Picture(PixelFormat.PVRTC_2bpp_RGB, 4, 8, new byte[31]))
+        );
     }
 
     private static byte[] Picture(PixelFormat format, int width, int height)

@@ -22,5 +22,6 @@ public static class SavingProcess
     public static FileBinaryDataProvider Store(string home) => new(new Files(home), FileDataType.GameSave, "");
 
     /// <summary>Returns a long game, so that saving it takes some time.</summary>
-    public static byte[] Game(int number) => MemoryMarshal.AsBytes<int>(Enumerable.Repeat(number, 20_000).ToArray()).ToArray();
+    public static byte[] Game(int number) =>
+        MemoryMarshal.AsBytes<int>(Enumerable.Repeat(number, 20_000).ToArray()).ToArray();
 }

@@ -6,13 +6,18 @@ namespace KivoChess.Core.Tests.Device;
 public sealed class ScreensAndSafeAreas : WorldTest
 {
     [Theory]
-    [InlineData(1080, 1920, 400, TypeOfMobileDevice.Phone5)]       // 16:9 exactly
-    [InlineData(750, 1334, 326, TypeOfMobileDevice.Phone)]         // a little longer than 16:9
+    [InlineData(1080, 1920, 400, TypeOfMobileDevice.Phone5)] // 16:9 exactly
+    [InlineData(750, 1334, 326, TypeOfMobileDevice.Phone)] // a little longer than 16:9
     [InlineData(1080, 2400, 400, TypeOfMobileDevice.PhoneX)]
-    [InlineData(1536, 2048, 264, TypeOfMobileDevice.Tablet)]       // because of its aspect ratio
-    [InlineData(1200, 1920, 226, TypeOfMobileDevice.Tablet)]       // because of its ten inches
+    [InlineData(1536, 2048, 264, TypeOfMobileDevice.Tablet)] // because of its aspect ratio
+    [InlineData(1200, 1920, 226, TypeOfMobileDevice.Tablet)] // because of its ten inches
     [InlineData(1080, 2400, 0, TypeOfMobileDevice.Tablet)]
-    public void The_device_type_depends_on_aspect_ratio_and_size(int width, int height, int dpi, TypeOfMobileDevice expected)
+    public void The_device_type_depends_on_aspect_ratio_and_size(
+        int width,
+        int height,
+        int dpi,
+        TypeOfMobileDevice expected
+    )
     {
         Restart(new() { Profile = new("any", new(width, height), dpi, 2, CanRotate: true) });
         Assert.Equal(expected, DeviceType);
@@ -43,7 +48,8 @@ public sealed class ScreensAndSafeAreas : WorldTest
         Frame();
         Assert.Equal(100, ScreenUtils.SafeArea.Bottom);
         utils.Pixels = 200;
-        for (var i = 0; i < 60; i++) Frame();
+        for (var i = 0; i < 60; i++)
+            Frame();
         Assert.Equal(100, ScreenUtils.SafeArea.Bottom);
         ScreenUtils.SafeAreaDetector.PauseSafeAreaUpdate = true;
         Frame();
@@ -51,7 +57,8 @@ public sealed class ScreensAndSafeAreas : WorldTest
         Assert.Equal(200, ScreenUtils.SafeAreaForce.Bottom);
         utils.Pixels = 300;
         ScreenUtils.SafeAreaDetector.PauseSafeAreaUpdate = false;
-        for (var i = 0; i < 61; i++) Frame();
+        for (var i = 0; i < 61; i++)
+            Frame();
         Assert.Equal(300, ScreenUtils.SafeArea.Bottom);
     }
 
@@ -81,13 +88,17 @@ public sealed class ScreensAndSafeAreas : WorldTest
     private sealed class CoreEngineUtils : NativePlugin
     {
         public int Pixels = 100;
+
         public static int GetStatusBarHeight() => 0;
+
         public int PointsToPixels(int points) => Pixels;
     }
 
     private sealed class KivoUtils : NativePlugin
     {
-        public string Json = """{"Languages":[{"Code":"ar","Country":"EG"},{"Code":"en","Country":"","Variant":"","Script":""}]}""";
+        public string Json =
+            """{"Languages":[{"Code":"ar","Country":"EG"},{"Code":"en","Country":"","Variant":"","Script":""}]}""";
+
         public string GetPreferredLanguages() => Json;
     }
 }

@@ -24,7 +24,10 @@ public sealed class VersionsAndFolders : WorldTest
         var data = World.Files.Data;
         Assert.Equal(Path.Combine(data, "save"), ApplicationUtils.SaveDirectory);
         Assert.Equal(Path.Combine(data, "save", "ops"), Path.GetFullPath(ApplicationUtils.OpsSaveDirectory));
-        Assert.Equal(Path.Combine(World.Files.Home, "KivolaneData", "resources", "ops"), Path.GetFullPath(ApplicationUtils.OpsResources));
+        Assert.Equal(
+            Path.Combine(World.Files.Home, "KivolaneData", "resources", "ops"),
+            Path.GetFullPath(ApplicationUtils.OpsResources)
+        );
 
         Assert.True(ApplicationUtils.CreateDirectory(ApplicationUtils.GameResources, out _));
         Assert.True(ApplicationUtils.CreateDirectory(ApplicationUtils.GameResources, out _));
@@ -47,7 +50,7 @@ public sealed class VersionsAndFolders : WorldTest
     [InlineData("", false)]
     public void Only_web_pages_are_opened(string address, bool opens)
     {
-        _ = World.Window;       // its creation writes a line to the log
+        _ = World.Window; // its creation writes a line to the log
         Logged.Clear();
         ApplicationUtils.OpenURL("", address);
         Assert.Equal(opens ? LogLevel.Info : LogLevel.Warning, Logged[^1].Level);

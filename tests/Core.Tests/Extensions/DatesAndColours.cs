@@ -12,9 +12,17 @@ public sealed class DatesAndColours : WorldTest
         Assert.Equal(20240305070809, new DateTime(2024, 3, 5, 7, 8, 9, 750).ToSecondsPrecision());
         Assert.Equal(new DateTime(2024, 3, 5, 7, 8, 9), DateTimeExt.FromSecondsPrecision(20240305070809, _default));
         Assert.Empty(Logged);
-        foreach (var wrong in (long[])[0, 20241305070809, 20240230000000, 20240305240000, -20240305070809, long.MaxValue])
+        foreach (
+            var wrong in (long[])[0, 20241305070809, 20240230000000, 20240305240000, -20240305070809, long.MaxValue]
+        )
             Assert.Equal(_default, DateTimeExt.FromSecondsPrecision(wrong, _default));
-        Assert.Equal(6, Logged.Count(line => line.Level == LogLevel.Info && line.Text.StartsWith("[GE] Can't create DateTime from ", StringComparison.Ordinal)));
+        Assert.Equal(
+            6,
+            Logged.Count(line =>
+                line.Level == LogLevel.Info
+                && line.Text.StartsWith("[GE] Can't create DateTime from ", StringComparison.Ordinal)
+            )
+        );
     }
 
     [Fact]

@@ -33,7 +33,14 @@ public sealed class PickingElements : WorldTest
         Assert.Equal(["a", "b"], list);
 
         List<int> numbers = [1, 2, 3, 4, 5];
-        Assert.Equal([[1, 2], [3, 4], [5]], numbers.SplitList(2));
+        Assert.Equal(
+            [
+                [1, 2],
+                [3, 4],
+                [5],
+            ],
+            numbers.SplitList(2)
+        );
         Assert.Empty(new List<int>().SplitList(2));
         Assert.Throws<ArgumentOutOfRangeException>(() => numbers.SplitList(0));
     }

@@ -3,7 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Core.Tests.Frames;
 
 /// <summary>
-/// Checks exactly when a delayed action runs that was requested between two frames. "This frame" is the current frame, or else the next one.
+/// Checks exactly when a delayed action runs that was requested between two frames. "This frame" is the current frame,
+/// or else the next one.
 /// </summary>
 public sealed class DelayedCalls : WorldTest
 {
@@ -28,9 +29,51 @@ public sealed class DelayedCalls : WorldTest
     [InlineData(0.15f, "frame after next")]
     public void An_action_with_arguments_runs_after_its_delay(float delay, string expected)
     {
-        Assert.Equal(expected, WhenCalled(call => _host.InvokeAction(one => { if (one == 1) call(); }, delay, 1)));
-        Assert.Equal(expected, WhenCalled(call => _host.InvokeAction((one, two) => { if (one < two) call(); }, 1, 2, delay)));
-        Assert.Equal(expected, WhenCalled(call => _host.InvokeAction((one, two, three) => { if (one < two && two < three) call(); }, 1, 2, 3, delay)));
+        Assert.Equal(
+            expected,
+            WhenCalled(call =>
+                _host.InvokeAction(
+                    one =>
+                    {
+                        if (one == 1)
+                            call();
+                    },
+                    delay,
+                    1
+                )
+            )
+        );
+        Assert.Equal(
+            expected,
+            WhenCalled(call =>
+                _host.InvokeAction(
+                    (one, two) =>
+                    {
+                        if (one < two)
+                            call();
+                    },
+                    1,
+                    2,
+                    delay
+                )
+            )
+        );
+        Assert.Equal(
+            expected,
+            WhenCalled(call =>
+                _host.InvokeAction(
+                    (one, two, three) =>
+                    {
+                        if (one < two && two < three)
+                            call();
+                    },
+                    1,
+                    2,
+                    3,
+                    delay
+                )
+            )
+        );
     }
 
     [Theory]
@@ -51,7 +94,8 @@ public sealed class DelayedCalls : WorldTest
         _host.InvokeAction(Note("real"), 0.15f, isRealTime: true);
         _host.InvokeAction(Calls.Add, 0.15f, "real with argument", isRealtime: true);
         _host.InvokeAction(Note("game"), 0.15f);
-        for (var i = 0; i < 5; i++) Frame();
+        for (var i = 0; i < 5; i++)
+            Frame();
         Assert.Equal(["real", "real with argument"], Calls);
     }
 
@@ -64,7 +108,8 @@ public sealed class DelayedCalls : WorldTest
         _host.DelayFrames(null, 1);
         _host.DestroyWithObject();
         Assert.Null(_host.InvokeAction(Note("owner was gone"), -1));
-        for (var i = 0; i < 3; i++) Frame();
+        for (var i = 0; i < 3; i++)
+            Frame();
         Assert.Empty(Calls);
         Assert.Empty(Logged);
     }
@@ -92,8 +137,11 @@ public sealed class DelayedCalls : WorldTest
 
     private sealed class Journal : Component, IFrameHook, ILateHook
     {
-        public Action? Frame, Late;
+        public Action? Frame;
+        public Action? Late;
+
         public void OnFrame() => Frame?.Invoke();
+
         public void OnLate() => Late?.Invoke();
     }
 }

@@ -11,7 +11,8 @@ public sealed class ReportingProblems : WorldTest, IKivoExceptionLogger
     {
         KivoCrashlytics.Implementation = this;
         var place = new string('x', 100);
-        for (var i = 1; i <= 4; i++) KivoCrashlytics.LogException($"failure {i}", place + i);
+        for (var i = 1; i <= 4; i++)
+            KivoCrashlytics.LogException($"failure {i}", place + i);
         KivoCrashlytics.LogException("elsewhere", "y");
         Frame();
         Assert.Equal(["failure 1", "[spam] failure 2", "elsewhere"], Calls);
@@ -33,11 +34,23 @@ public sealed class ReportingProblems : WorldTest, IKivoExceptionLogger
     [Fact]
     public void Error_records_are_one_line_of_json()
     {
-        Assert.Equal("""{"Code": 10001,"Available":10,"Required":20}""", $"{new StorageFallbackData { AvailableSpace = 10, RequiredStorageSpace = 20 }}");
+        Assert.Equal(
+            """{"Code": 10001,"Available":10,"Required":20}""",
+            $"{new StorageFallbackData { AvailableSpace = 10, RequiredStorageSpace = 20 }}"
+        );
         Assert.Equal("""{"Code": 10002}""", $"{new NetworkFallbackData()}");
-        Assert.Equal("""{"Code": 10003,"Message":"broken"}""", $"{new ExceptionFallbackData(new IOException("broken"))}");
+        Assert.Equal(
+            """{"Code": 10003,"Message":"broken"}""",
+            $"{new ExceptionFallbackData(new IOException("broken"))}"
+        );
         Assert.Equal("""{"Code": 10004,"Message":"Timeout"}""", $"{new MessageFallbackData("Timeout")}");
-        var server = new ServerFallbackData { Url = "https://a", ServerCode = 503, Message = "busy", Time1s = 4 };
+        var server = new ServerFallbackData
+        {
+            Url = "https://a",
+            ServerCode = 503,
+            Message = "busy",
+            Time1s = 4,
+        };
         Assert.Equal("""{"Code": 10005,"Message":"busy","ServerCode":503,"Url":"https://a"}""", $"{server}");
     }
 
@@ -55,6 +68,12 @@ public sealed class ReportingProblems : WorldTest, IKivoExceptionLogger
         Assert.Equal(["Board", "[b]", "[test]"], tags.Where(tag => tag is "[test]" or "[b]" or "Board"));
     }
 
-    [ELog("[test]", "[b]")] private sealed class Tagged;
-    [ELogsEnum] private enum Tags { Board }
+    [ELog("[test]", "[b]")]
+    private sealed class Tagged;
+
+    [ELogsEnum]
+    private enum Tags
+    {
+        Board,
+    }
 }

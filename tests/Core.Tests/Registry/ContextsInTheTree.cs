@@ -49,7 +49,10 @@ public sealed class ContextsInTheTree : WorldTest
     public void A_component_context_returns_only_its_own_services_and_only_after_its_start()
     {
         var sleeping = new Node("sleeping") { Active = false }.Add<TestScene>();
-        Assert.Equal(nameof(TestScene), Assert.Throws<ENotInitializedException>(() => sleeping.GetInstanceOfType(typeof(string))).Message);
+        Assert.Equal(
+            nameof(TestScene),
+            Assert.Throws<ENotInitializedException>(() => sleeping.GetInstanceOfType(typeof(string))).Message
+        );
         sleeping.Node.Active = true;
         Assert.Equal("of the scene", sleeping.GetInstanceOfType(typeof(string)));
         Assert.Throws<EMultipleContextException>(() => ProjectContext.RegisterContext(sleeping.InternalContext));
@@ -67,8 +70,17 @@ public sealed class ContextsInTheTree : WorldTest
         Assert.EndsWith("Hen, Egg", Assert.Single(Logged).Text);
     }
 
-    [Dependency(typeof(Egg))] private sealed class Hen : EInitializeBase { protected override void OnInitialize() => SetInitialized(); }
-    [Dependency(typeof(Hen))] private sealed class Egg : EInitializeBase { protected override void OnInitialize() => SetInitialized(); }
+    [Dependency(typeof(Egg))]
+    private sealed class Hen : EInitializeBase
+    {
+        protected override void OnInitialize() => SetInitialized();
+    }
+
+    [Dependency(typeof(Hen))]
+    private sealed class Egg : EInitializeBase
+    {
+        protected override void OnInitialize() => SetInitialized();
+    }
 
     private sealed class TestProject : ProjectContext
     {
@@ -94,12 +106,14 @@ public sealed class ContextsInTheTree : WorldTest
     private sealed class SceneService : IEUnload
     {
         public bool IsUnloaded { get; private set; }
+
         public void Unload() => IsUnloaded = true;
     }
 
     private sealed class StubbornService : IEUnload
     {
         public bool IsUnloaded => false;
+
         public void Unload() => throw new NotSupportedException("will not go");
     }
 }

@@ -4,7 +4,8 @@ namespace KivoChess.Core.Tests.Registry;
 public sealed class StartingServices : WorldTest
 {
     private readonly List<string> _log = [];
-    private readonly ContextBase _project = new(), _scene = new();
+    private readonly ContextBase _project = new();
+    private readonly ContextBase _scene = new();
 
     public StartingServices() => ProjectContext.Global.RegisterContext(_project);
 
@@ -108,12 +109,16 @@ public sealed class StartingServices : WorldTest
     {
         public bool IsSlow;
         public bool IsUnloaded { get; private set; }
+
         public void Finish() => SetInitialized();
+
         protected override void OnInitialize()
         {
             log.Add(GetType().Name);
-            if (!IsSlow) SetInitialized();
+            if (!IsSlow)
+                SetInitialized();
         }
+
         public virtual void Unload()
         {
             IsUnloaded = true;
@@ -122,14 +127,21 @@ public sealed class StartingServices : WorldTest
     }
 
     private sealed class Plain(List<string> log) : Service(log);
+
     private sealed class App(List<string> log) : Service(log);
-    [Dependency(typeof(App))] private class NeedsApp(List<string> log) : Service(log);
-    [Dependency(typeof(NeedsApp))] private sealed class NeedsBoth(List<string> log) : NeedsApp(log);
+
+    [Dependency(typeof(App))]
+    private class NeedsApp(List<string> log) : Service(log);
+
+    [Dependency(typeof(NeedsApp))]
+    private sealed class NeedsBoth(List<string> log) : NeedsApp(log);
 
     private sealed class Composed : IDisposable
     {
         private readonly Plain _part;
+
         public Composed(Plain part) => _part = part;
+
         public void Dispose() => _part.Unload();
     }
 }

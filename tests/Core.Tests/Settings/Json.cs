@@ -10,11 +10,23 @@ public sealed class Json
     [Fact]
     public void Records_are_written_as_compact_JSON()
     {
-        var level = new Level { Id = 3, Kind = Kind.Hard, Names = { ["en"] = "Three" }, Stars = 2 };
-        Assert.Equal("""{"Id":3,"Kind":1,"Date":null,"Names":{"en":"Three"},"_secret":0,"Stars":2}""", _general.ToJson(level));
+        var level = new Level
+        {
+            Id = 3,
+            Kind = Kind.Hard,
+            Names = { ["en"] = "Three" },
+            Stars = 2,
+        };
+        Assert.Equal(
+            """{"Id":3,"Kind":1,"Date":null,"Names":{"en":"Three"},"_secret":0,"Stars":2}""",
+            _general.ToJson(level)
+        );
         Assert.Equal("""{"Id":3,"Kind":1,"Date":null,"Names":{"en":"Three"}}""", _engine.ToJson(level));
         Assert.Equal(2, _general.FromJson<Level>(_general.ToJson(level))!.Stars);
-        Assert.Equal((3, 5), (_engine.FromJson<Level>(_engine.ToJson(level))!.Id, _engine.FromJson<Level>(_engine.ToJson(level))!.Stars));
+        Assert.Equal(
+            (3, 5),
+            (_engine.FromJson<Level>(_engine.ToJson(level))!.Id, _engine.FromJson<Level>(_engine.ToJson(level))!.Stars)
+        );
     }
 
     [Fact]
@@ -39,7 +51,11 @@ public sealed class Json
         Assert.Equal(Text, _engine.FromJson<Level>($$"""{"Date":"{{Text}}"}""")!.Date);
     }
 
-    private enum Kind { Easy, Hard }
+    private enum Kind
+    {
+        Easy,
+        Hard,
+    }
 
     private sealed class Level
     {
@@ -47,8 +63,12 @@ public sealed class Json
         public Kind Kind;
         public object? Date;
         public Dictionary<string, string> Names = [];
-        [JsonProperty] private int _secret;
+
+        [JsonProperty]
+        private int _secret;
         public int Stars { get; set; } = 5;
-        [JsonIgnore] public int Secret => _secret;
+
+        [JsonIgnore]
+        public int Secret => _secret;
     }
 }

@@ -76,14 +76,22 @@ public sealed class StoredSettings : WorldTest
         Assert.Equal(7, store.GetValue("number", 7));
         Assert.True(store.GetValue("options", new Options()).Sound);
         Assert.True(store.GetValue("nothing", new Options()).Sound);
-        Assert.Equal(("x", """{"Sound":fal"""), (World.Store.Get("number.damaged"), World.Store.Get("options.damaged")));
+        Assert.Equal(
+            ("x", """{"Sound":fal"""),
+            (World.Store.Get("number.damaged"), World.Store.Get("options.damaged"))
+        );
 
         store.SetValue("options", new Options { Sound = false });
         Assert.Equal((-1, false), (store.GetValue("number", -1), store.GetValue("options", new Options()).Sound));
         Assert.False(store.HasKey<int>("number"));
     }
 
-    private enum Piece { Pawn, Knight, Rook }
+    private enum Piece
+    {
+        Pawn,
+        Knight,
+        Rook,
+    }
 
     private sealed class Options
     {

@@ -3,17 +3,51 @@ using System.Text;
 namespace KivoChess.Engine.Tests.Assets;
 
 /// <summary>
-/// Loads bundles with random damage, because they come from the network. The game must always get a valid asset or an <see cref="AssetException"/>.
+/// Loads bundles with random damage, because they come from the network. The game must always get a valid asset or an
+/// <see cref="AssetException"/>.
 /// </summary>
 public sealed class HostileBundles : IDisposable
 {
     private static readonly string[] _words =
     [
-        "<", ">", "/", "\"", "<Node>", "</Node>", "<Box ", "<Lamp ", "<Use template=\"lamp\"/>", "<Item>", "</Item>", "<wires>", "on=\"", "..", "/", "partner=\"",
-        "1e39", "-1", "NaN", "2147483648", "&#0;", "&amp;", "&x;", "]]>", "<!--", "<?x?>", "<![CDATA[", "\0", "ÿ", "data/plan", "type=\"Plan\"", "next=\"", " ", "",
+        "<",
+        ">",
+        "/",
+        "\"",
+        "<Node>",
+        "</Node>",
+        "<Box ",
+        "<Lamp ",
+        "<Use template=\"lamp\"/>",
+        "<Item>",
+        "</Item>",
+        "<wires>",
+        "on=\"",
+        "..",
+        "/",
+        "partner=\"",
+        "1e39",
+        "-1",
+        "NaN",
+        "2147483648",
+        "&#0;",
+        "&amp;",
+        "&x;",
+        "]]>",
+        "<!--",
+        "<?x?>",
+        "<![CDATA[",
+        "\0",
+        "ÿ",
+        "data/plan",
+        "type=\"Plan\"",
+        "next=\"",
+        " ",
+        "",
     ];
 
     private readonly World _world = new(new());
+
     public void Dispose() => _world.Dispose();
 
     [Theory, InlineData(1), InlineData(2), InlineData(3)]
@@ -23,10 +57,20 @@ public sealed class HostileBundles : IDisposable
         var loaded = 0;
         for (var round = 0; round < 500; round++)
         {
-            var file = new Draft(("templates/house.xml", Damage(Templates.House, random)), ("templates/lamp.xml", Damage("<Template><Node><Lamp/></Node></Template>", random)),
-                ("data/plan.xml", Damage("""<Data type="Plan" rooms="7"><parts><Item rooms="1"/><Item>data/plan</Item></parts></Data>""", random))).Zipped();
+            var file = new Draft(
+                ("templates/house.xml", Damage(Templates.House, random)),
+                ("templates/lamp.xml", Damage("<Template><Node><Lamp/></Node></Template>", random)),
+                (
+                    "data/plan.xml",
+                    Damage(
+                        """<Data type="Plan" rooms="7"><parts><Item rooms="1"/><Item>data/plan</Item></parts></Data>""",
+                        random
+                    )
+                )
+            ).Zipped();
             if (random.Next(4) == 0)
-                for (var i = random.Next(1, 6); i > 0; i--) file[random.Next(file.Length)] = (byte)random.Next(256);
+                for (var i = random.Next(1, 6); i > 0; i--)
+                    file[random.Next(file.Length)] = (byte)random.Next(256);
             try
             {
                 var bundle = _world.Assets.Open(file);
@@ -34,8 +78,10 @@ public sealed class HostileBundles : IDisposable
                 {
                     try
                     {
-                        if (name.StartsWith("data", StringComparison.Ordinal)) bundle.Load<Plan>(name);
-                        else bundle.Load<Node>(name).Copy().Destroy();
+                        if (name.StartsWith("data", StringComparison.Ordinal))
+                            bundle.Load<Plan>(name);
+                        else
+                            bundle.Load<Node>(name).Copy().Destroy();
                         loaded++;
                     }
                     catch (AssetException) { }
@@ -45,7 +91,7 @@ public sealed class HostileBundles : IDisposable
             }
             catch (AssetException) { }
         }
-        Assert.InRange(loaded, 50, 1450);       // the test proves nothing if the damage affects all bundles or none
+        Assert.InRange(loaded, 50, 1450); // the test proves nothing if the damage affects all bundles or none
     }
 
     private static string Damage(string text, Random random)
@@ -55,7 +101,10 @@ public sealed class HostileBundles : IDisposable
         {
             var at = random.Next(damaged.Length);
             var length = Math.Min(random.Next(random.Next(2) == 0 ? 3 : 30), damaged.Length - at);
-            var word = random.Next(3) == 0 ? damaged.ToString(random.Next(damaged.Length / 2), damaged.Length / 3) : _words[random.Next(_words.Length)];
+            var word =
+                random.Next(3) == 0
+                    ? damaged.ToString(random.Next(damaged.Length / 2), damaged.Length / 3)
+                    : _words[random.Next(_words.Length)];
             damaged.Remove(at, length).Insert(at, word);
         }
         return damaged.ToString();

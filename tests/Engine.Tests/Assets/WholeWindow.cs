@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace KivoChess.Engine.Tests.Assets;
 
-/// <summary>Reads, copies and lays out a window with widgets and a chess piece, written like the game's own templates.</summary>
+/// <summary>
+/// Reads, copies and lays out a window with widgets and a chess piece, written like the game's own templates.
+/// </summary>
 public sealed class WholeWindow : IDisposable
 {
     private const string Row = """
@@ -55,10 +57,21 @@ public sealed class WholeWindow : IDisposable
     public WholeWindow()
     {
         _world.Log.Written += line => _errors.Add(line.ToString());
-        _bundle = new(_world, new Draft(("templates/widgets/setting-row.xml", Row), ("templates/widgets/text-button.xml", Row.Replace("0 52", "80 40")),
-            ("templates/settings.phone.xml", Settings), ("templates/piece.xml", Piece),
-            ("text/body.xml", """<Data type="FontStyle" faces="fonts/Inter-Regular"/>"""), ("text/title.xml", """<Data type="FontStyle" faces="fonts/Inter-Bold"/>"""))
-            { Others = new FolderFiles(_world.Files.Shipped) }, app: null);
+        _bundle = new(
+            _world,
+            new Draft(
+                ("templates/widgets/setting-row.xml", Row),
+                ("templates/widgets/text-button.xml", Row.Replace("0 52", "80 40")),
+                ("templates/settings.phone.xml", Settings),
+                ("templates/piece.xml", Piece),
+                ("text/body.xml", """<Data type="FontStyle" faces="fonts/Inter-Regular"/>"""),
+                ("text/title.xml", """<Data type="FontStyle" faces="fonts/Inter-Bold"/>""")
+            )
+            {
+                Others = new FolderFiles(_world.Files.Shipped),
+            },
+            app: null
+        );
     }
 
     public void Dispose() => _world.Dispose();
@@ -98,17 +111,28 @@ public sealed class Switch : Component;
 
 public sealed class PieceView : Component
 {
-    [Authored] private Node _bubble = null!;
-    [Authored] private float _lift;
+    [Authored]
+    private Node _bubble = null!;
+
+    [Authored]
+    private float _lift;
     public Node Bubble => _bubble;
     public float Lift => _lift;
 }
 
 public sealed class SettingsScreen : Component
 {
-    [Authored] private Switch _autolock = null!;
-    [Authored] private Button _help = null!, _done = null!;
-    [Authored] private List<Node> _shownWithNews = [];
+    [Authored]
+    private Switch _autolock = null!;
+
+    [Authored]
+    private Button _help = null!;
+
+    [Authored]
+    private Button _done = null!;
+
+    [Authored]
+    private List<Node> _shownWithNews = [];
     public Switch Autolock => _autolock;
     public Button Help => _help;
     public Button Done => _done;

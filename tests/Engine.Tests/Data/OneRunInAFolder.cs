@@ -63,7 +63,10 @@ public sealed class OneRunInAFolder : IDisposable
     [Fact]
     public void Unfinished_files_of_an_earlier_run_are_deleted()
     {
-        var (old, now) = (Path.Combine(_home.Path, "data", "save", "game.3.new"), Path.Combine(_home.Path, "data", "game.4.new"));
+        var (old, now) = (
+            Path.Combine(_home.Path, "data", "save", "game.3.new"),
+            Path.Combine(_home.Path, "data", "game.4.new")
+        );
         Directory.CreateDirectory(Path.GetDirectoryName(old)!);
         File.WriteAllText(old, "half");
         File.SetLastWriteTime(old, DateTime.Now.AddDays(-1));

@@ -18,13 +18,17 @@ internal sealed class Server : IDisposable
 
     public string Url => $"http://127.0.0.1:{((IPEndPoint)_listener.LocalEndpoint).Port}/";
 
-    /// <summary>Response to each request. If it has several parts, each call of <see cref="More"/> sends the next part.</summary>
+    /// <summary>
+    /// Response to each request. If it has several parts, each call of <see cref="More"/> sends the next part.
+    /// </summary>
     public string[] Answer { get; set; } = [];
+
     /// <summary>Whether to close the connection after the response.</summary>
     public bool HangsUp { get; set; }
     public string Asked { get; private set; } = "";
 
     private readonly SemaphoreSlim _more = new(0);
+
     public void More() => _more.Release();
 
     public void Dispose()
@@ -51,10 +55,12 @@ internal sealed class Server : IDisposable
             Asked = request;
             for (var part = 0; part < Answer.Length; part++)
             {
-                if (part > 0) await _more.WaitAsync();
+                if (part > 0)
+                    await _more.WaitAsync();
                 await stream.WriteAsync(Encoding.Latin1.GetBytes(Answer[part]));
             }
-            if (HangsUp) stream.Close();
+            if (HangsUp)
+                stream.Close();
         }
     }
 
@@ -65,7 +71,8 @@ internal sealed class Server : IDisposable
         while (!IsWhole(request.ToString()))
         {
             var count = await stream.ReadAsync(buffer);
-            if (count == 0) return "";
+            if (count == 0)
+                return "";
             request.Append(Encoding.Latin1.GetString(buffer, 0, count));
         }
         return request.ToString();
@@ -74,8 +81,11 @@ internal sealed class Server : IDisposable
     private static bool IsWhole(string request)
     {
         var end = request.IndexOf("\r\n\r\n", StringComparison.Ordinal);
-        if (end < 0) return false;
-        var length = request.Split("Content-Length: ") is [_, var rest] ? int.Parse(rest.Split('\r')[0], System.Globalization.CultureInfo.InvariantCulture) : 0;
+        if (end < 0)
+            return false;
+        var length = request.Split("Content-Length: ") is [_, var rest]
+            ? int.Parse(rest.Split('\r')[0], System.Globalization.CultureInfo.InvariantCulture)
+            : 0;
         return request.Length >= end + 4 + length;
     }
 }

@@ -68,14 +68,19 @@ public sealed class StoredTexts : IDisposable
         var name = how == "damaged and held open" ? new string('x', 247) : "texts.json";
         var file = Path.Combine(_home.Path, "data", name);
         Run(world => Write(new(world.Files, name), "a", "1"));
-        if (how == "missing") File.Delete(file);
-        else File.WriteAllText(file, "{");
+        if (how == "missing")
+            File.Delete(file);
+        else
+            File.WriteAllText(file, "{");
         Run(world =>
         {
             var store = new TextStore(world.Files, name);
             Assert.Equal("1", store.Get("a"));
             Write(store, "b", "2");
-            Assert.Equal(("1", "2"), (new TextStore(world.Files, name).Get("a"), new TextStore(world.Files, name).Get("b")));
+            Assert.Equal(
+                ("1", "2"),
+                (new TextStore(world.Files, name).Get("a"), new TextStore(world.Files, name).Get("b"))
+            );
         });
 
         static void Write(TextStore store, string key, string text)
@@ -103,7 +108,13 @@ public sealed class StoredTexts : IDisposable
             File.SetLastWriteTimeUtc(Path.Combine(files.Data, "file"), new(2026, 1, version));
             files.SetAside("file", "it is old");
         }
-        Assert.Equal([[3], [4]], Directory.GetFiles(files.Data).Order().Select(File.ReadAllBytes));
+        Assert.Equal(
+            [
+                [3],
+                [4],
+            ],
+            Directory.GetFiles(files.Data).Order().Select(File.ReadAllBytes)
+        );
     }
 
     private string StoreFile => Path.Combine(_home.Path, "data", "store.json");

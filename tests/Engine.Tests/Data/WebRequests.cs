@@ -19,7 +19,12 @@ public sealed class WebRequests : IDisposable
     [Theory]
     [InlineData("200 OK\r\nContent-Length: 5\r\n\r\nhello", 200, "hello", null)]
     [InlineData("200 OK\r\nTransfer-Encoding: chunked\r\n\r\n3\r\nhel\r\n2\r\nlo\r\n0\r\n\r\n", 200, "hello", null)]
-    [InlineData("200 OK\r\nContent-Encoding: gzip\r\nContent-Length: 4\r\n\r\n\x1f\x8b\x08\x00", 200, "\x1f\x8b\x08\x00", null)]
+    [InlineData(
+        "200 OK\r\nContent-Encoding: gzip\r\nContent-Length: 4\r\n\r\n\x1f\x8b\x08\x00",
+        200,
+        "\x1f\x8b\x08\x00",
+        null
+    )]
     [InlineData("304 Not Modified\r\nETag: unquoted\r\n\r\n", 304, "", null)]
     [InlineData("302 Found\r\nContent-Length: 0\r\n\r\n", 302, "", "HTTP/1.1 302 Found")]
     [InlineData("404 Not Found\r\nContent-Length: 4\r\n\r\ngone", 404, "gone", "HTTP/1.1 404 Not Found")]
@@ -43,7 +48,8 @@ public sealed class WebRequests : IDisposable
     {
         var path = Path.Combine(_home.Path, "pack");
         _server.Answer = [$"HTTP/1.1 200 OK\r\n{header}\r\n", .. Enumerable.Repeat(new string('x', 4 << 20), 20)];
-        for (var part = 0; part < 20; part++) _server.More();
+        for (var part = 0; part < 20; part++)
+            _server.More();
         using var request = Sent(new("GET", _server.Url, into: isFile ? new FileReceiver(path) : null));
         Wait(request);
         Assert.Equal((true, false), (request.NetworkFailed, File.Exists(path)));
@@ -63,7 +69,7 @@ public sealed class WebRequests : IDisposable
             using var request = Sent(new("GET", _server.Url + "page?user=7"));
             Wait(request);
         }
-        using (Sent(new("GET", _server.Url))) { }      // disposes the request before its response arrives
+        using (Sent(new("GET", _server.Url))) { } // disposes the request before its response arrives
         _world.Frame();
         Assert.Equal([$"{_server.Url}page: HTTP/1.1 404 Not Found", $"{_server.Url}page: HTTP/1.1 500 Oh"], lines);
     }
@@ -84,17 +90,33 @@ public sealed class WebRequests : IDisposable
         _server.Answer = ["HTTP/1.1 204 No Content\r\nX-Kivo-ETag: \"7\"\r\nExpires: never\r\n\r\n"];
         (string Name, string Value)[] headers =
         [
-            ("connection", "keep-alive"), ("keep-alive", "timeout=5, max=1000"), ("user-agent", "Chess 1.0 android"), ("etag", "plain"),
-            ("If-None-Match", "unquoted tag"), ("Content-Type", "anything at all"), ("Content-Encoding", "gzip"), ("Accept-Encoding", "gzip, deflate"),
+            ("connection", "keep-alive"),
+            ("keep-alive", "timeout=5, max=1000"),
+            ("user-agent", "Chess 1.0 android"),
+            ("etag", "plain"),
+            ("If-None-Match", "unquoted tag"),
+            ("Content-Type", "anything at all"),
+            ("Content-Encoding", "gzip"),
+            ("Accept-Encoding", "gzip, deflate"),
         ];
         using var request = new WebCall("GET", _server.Url);
-        foreach (var (name, value) in headers) request.SetRequestHeader(name, value);
+        foreach (var (name, value) in headers)
+            request.SetRequestHeader(name, value);
         Assert.Equal(("keep-alive", ""), (request.GetRequestHeader("Connection"), request.GetRequestHeader("host")));
         Wait(Sent(request));
 
         Assert.StartsWith("GET / HTTP/1.1\r\n", _server.Asked);
-        Assert.All(headers, header => Assert.Contains($"\r\n{header.Name}: {header.Value}\r\n", _server.Asked, StringComparison.OrdinalIgnoreCase));
-        Assert.Equal(("\"7\"", "never", null), (request.GetResponseHeader("x-kivo-etag"), request.GetResponseHeader("expires"), request.GetResponseHeader("date")));
+        Assert.All(headers, header =>
+            Assert.Contains($"\r\n{header.Name}: {header.Value}\r\n", _server.Asked, StringComparison.OrdinalIgnoreCase)
+        );
+        Assert.Equal(
+            ("\"7\"", "never", null),
+            (
+                request.GetResponseHeader("x-kivo-etag"),
+                request.GetResponseHeader("expires"),
+                request.GetResponseHeader("date")
+            )
+        );
     }
 
     [Theory]
@@ -156,7 +178,9 @@ public sealed class WebRequests : IDisposable
         Wait(broken);
         Wait(refused);
         Wait(senseless);
-        Assert.All([stalled, slow, broken, refused, senseless], request => Assert.True(request.NetworkFailed && !request.HttpFailed && request.Error!.Length > 0));
+        Assert.All([stalled, slow, broken, refused, senseless], request =>
+            Assert.True(request.NetworkFailed && !request.HttpFailed && request.Error!.Length > 0)
+        );
         Assert.Equal((200, 0), (broken.Status, refused.Status));
     }
 
@@ -186,7 +210,8 @@ public sealed class WebRequests : IDisposable
     {
         using var buffer = new MemoryReceiver();
         _server.Answer = ["HTTP/1.1 500 Oh\r\nContent-Length: 12\r\n\r\nan old story"];
-        using (var first = Sent(new("GET", _server.Url, into: buffer) { DisposesReceiver = false })) Wait(first);
+        using (var first = Sent(new("GET", _server.Url, into: buffer) { DisposesReceiver = false }))
+            Wait(first);
         _server.Answer = ["HTTP/1.1 200 OK\r\nContent-Length: 3\r\n\r\nnew"];
         using (var second = Sent(new("GET", _server.Url, into: buffer)))
         {

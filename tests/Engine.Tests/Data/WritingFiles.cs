@@ -8,7 +8,10 @@ public sealed class WritingFiles : IDisposable
 {
     private const string WriterHome = "KIVO_TEST_WRITER_HOME";
     private const string WriterEnd = "KIVO_TEST_WRITER_END";
-    /// <summary>Files of one version. There are many, so that the process is nearly always killed while it writes a version.</summary>
+
+    /// <summary>
+    /// Files of one version. There are many, so that the process is nearly always killed while it writes a version.
+    /// </summary>
     private const int FilesOfAVersion = 20;
     private readonly TemporaryHome _home = new();
 
@@ -22,7 +25,8 @@ public sealed class WritingFiles : IDisposable
         for (var round = 0; round < 6; round++)
         {
             using var writer = StartWriter(end: "");
-            for (var writes = random.Next(1, 8); writes > 0; writes--) Assert.NotNull(writer.StandardOutput.ReadLine());
+            for (var writes = random.Next(1, 8); writes > 0; writes--)
+                Assert.NotNull(writer.StandardOutput.ReadLine());
             writer.Kill();
             writer.WaitForExit();
 
@@ -44,18 +48,21 @@ public sealed class WritingFiles : IDisposable
     [InlineData("crash")]
     public void A_process_ends_only_after_everything_is_written_except_the_changes_of_an_interrupted_frame(string end)
     {
-        using (var writer = StartWriter(end)) writer.WaitForExit();
+        using (var writer = StartWriter(end))
+            writer.WaitForExit();
         Assert.Equal(50, Directory.GetFiles(Path.Combine(_home.Path, "data", "save")).Length);
     }
 
     /// <summary>
-    /// Simulates Windows, where a backup program may keep a file open for long. Whether the game is closed or killed, the next start must find the
-    /// newest state.
+    /// Simulates Windows, where a backup program may keep a file open for long. Whether the game is closed or killed,
+    /// the next start must find the newest state.
     /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_file_that_another_program_held_open_is_written_at_the_next_start_but_never_over_a_newer_version(bool isKilled)
+    public void A_file_that_another_program_held_open_is_written_at_the_next_start_but_never_over_a_newer_version(
+        bool isKilled
+    )
     {
         var left = Path.Combine(_home.Path, "left");
         var ending = new Files(Path.Combine(_home.Path, "before"));
@@ -69,13 +76,15 @@ public sealed class WritingFiles : IDisposable
         ending.Finish();
         ending.WriteSoon("free", [2]);
         ending.Finish();
-        if (!isKilled) ending.Dispose();
+        if (!isKilled)
+            ending.Dispose();
         Copy(ending.Home, left);
         ending.Dispose();
 
-        using (var beside = new Files(left)) beside.WriteSoon("demo/board", [1]);      // like the demo, which uses the same folder as the game
+        using (var beside = new Files(left))
+            beside.WriteSoon("demo/board", [1]); // like the demo, which uses the same folder as the game
         var next = new Files(left);
-        next.FinishEarlierRuns();      // cannot write the file yet, because the other program still has it open
+        next.FinishEarlierRuns(); // cannot write the file yet, because the other program still has it open
         Assert.Equal([1], next.Read("held"));
         next.WriteSoon("free", [3]);
         next.Finish();
@@ -92,38 +101,50 @@ public sealed class WritingFiles : IDisposable
 
     private static void Copy(string from, string to)
     {
-        foreach (var folder in (string[])[from, .. Directory.GetDirectories(from, "*", SearchOption.AllDirectories)]) Directory.CreateDirectory(to + folder[from.Length..]);
-        foreach (var file in Directory.GetFiles(from, "*", SearchOption.AllDirectories)) File.Copy(file, to + file[from.Length..]);
+        foreach (var folder in (string[])[from, .. Directory.GetDirectories(from, "*", SearchOption.AllDirectories)])
+            Directory.CreateDirectory(to + folder[from.Length..]);
+        foreach (var file in Directory.GetFiles(from, "*", SearchOption.AllDirectories))
+            File.Copy(file, to + file[from.Length..]);
     }
 
     [Fact]
     public void A_run_that_saves_nothing_creates_no_folder()
     {
         var home = Path.Combine(_home.Path, "new");
-        using (var world = new World(new() { Home = home, Window = new("test", Offscreen: true) })) world.Frame();
+        using (var world = new World(new() { Home = home, Window = new("test", Offscreen: true) }))
+            world.Frame();
         Assert.False(Path.Exists(home));
     }
 
     private Process StartWriter(string end)
     {
-        var start = new ProcessStartInfo("dotnet", [typeof(WritingFiles).Assembly.Location]) { RedirectStandardOutput = true, RedirectStandardError = end.Length > 0 };
+        var start = new ProcessStartInfo("dotnet", [typeof(WritingFiles).Assembly.Location])
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = end.Length > 0,
+        };
         start.Environment[WriterHome] = _home.Path;
         start.Environment[WriterEnd] = end;
         return Process.Start(start)!;
     }
 
-    /// <summary>Runs in the second process of a test. Writes files until the process is killed or has finished.</summary>
+    /// <summary>
+    /// Runs in the second process of a test. Writes files until the process is killed or has finished.
+    /// </summary>
     [ModuleInitializer]
     internal static void Write()
     {
-        if (Environment.GetEnvironmentVariable(WriterHome) is not { } home) return;
+        if (Environment.GetEnvironmentVariable(WriterHome) is not { } home)
+            return;
         var files = new Files(home);
         if (Environment.GetEnvironmentVariable(WriterEnd) is { Length: > 0 } end)
         {
-            for (var number = 0; number < 50; number++) files.WriteSoon($"save/{number}", [1]);
+            for (var number = 0; number < 50; number++)
+                files.WriteSoon($"save/{number}", [1]);
             files.BeginGroup();
             files.WriteSoon("save/half", [1]);
-            if (end == "exit") Environment.Exit(0);
+            if (end == "exit")
+                Environment.Exit(0);
             throw new InvalidOperationException("The game has crashed");
         }
         for (byte version = 0; ; version++)
@@ -131,7 +152,8 @@ public sealed class WritingFiles : IDisposable
             var bytes = new byte[10_000 + version * 100];
             Array.Fill(bytes, version);
             files.BeginGroup();
-            for (var number = 0; number < FilesOfAVersion; number++) files.WriteSoon($"save/{number}", bytes);
+            for (var number = 0; number < FilesOfAVersion; number++)
+                files.WriteSoon($"save/{number}", bytes);
             files.EndGroup();
             files.Finish();
             Console.WriteLine(version);
@@ -173,7 +195,10 @@ public sealed class WritingFiles : IDisposable
         var log = new StringWriter();
         using var files = new Files(Path.Combine(_home.Path, "file", "below"), new Log(output: log));
         Assert.Null(files.Read("settings"));
-        Assert.Contains("Nothing can be saved", Assert.Single(log.ToString().Split('\n', StringSplitOptions.RemoveEmptyEntries)));
+        Assert.Contains(
+            "Nothing can be saved",
+            Assert.Single(log.ToString().Split('\n', StringSplitOptions.RemoveEmptyEntries))
+        );
     }
 
     [Fact]
@@ -186,12 +211,17 @@ public sealed class WritingFiles : IDisposable
         Assert.Null(files.Read("missing/file"));
     }
 
-    /// <summary>A folder that already exists is closed too. Its parent stays open, because the user has chosen it and may share it.</summary>
+    /// <summary>
+    /// A folder that already exists is closed too. Its parent stays open, because the user has chosen it and may share
+    /// it.
+    /// </summary>
     [Fact]
     public void The_data_folder_is_closed_to_other_users()
     {
-        if (OperatingSystem.IsWindows()) throw new TestSkip("Windows closes a player's folders by itself");
-        const UnixFileMode Everybody = (UnixFileMode)0b111_101_101, Player = (UnixFileMode)0b111_000_000;
+        if (OperatingSystem.IsWindows())
+            throw new TestSkip("Windows closes a player's folders by itself");
+        const UnixFileMode Everybody = (UnixFileMode)0b111_101_101;
+        const UnixFileMode Player = (UnixFileMode)0b111_000_000;
         var data = Path.Combine(_home.Path, "data");
         Directory.CreateDirectory(data, Everybody);
         File.SetUnixFileMode(_home.Path, Everybody);

@@ -9,7 +9,8 @@ public sealed class LinuxLanguages : IDisposable
 
     public void Dispose()
     {
-        for (var i = 0; i < _names.Length; i++) Environment.SetEnvironmentVariable(_names[i], _before[i]);
+        for (var i = 0; i < _names.Length; i++)
+            Environment.SetEnvironmentVariable(_names[i], _before[i]);
     }
 
     [Theory]
@@ -21,8 +22,10 @@ public sealed class LinuxLanguages : IDisposable
     [InlineData("", "en")]
     public void The_game_uses_the_same_language_as_other_Linux_programs(string settings, string languages)
     {
-        if (!OperatingSystem.IsLinux()) throw new TestSkip("this is no Linux");
-        foreach (var name in _names) Environment.SetEnvironmentVariable(name, null);
+        if (!OperatingSystem.IsLinux())
+            throw new TestSkip("this is no Linux");
+        foreach (var name in _names)
+            Environment.SetEnvironmentVariable(name, null);
         foreach (var setting in settings.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             Environment.SetEnvironmentVariable(setting.Split('=')[0], setting.Split('=')[1]);
         Assert.Equal(languages, string.Join(' ', new SystemSettings(null, null, "", new(static _ => { })).Languages));

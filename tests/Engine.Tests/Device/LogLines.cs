@@ -34,20 +34,36 @@ public sealed class LogLines : IDisposable
     {
         try
         {
-            try { Fail(3); }
-            catch (Exception cause) { throw new InvalidOperationException("outer", cause); }
+            try
+            {
+                Fail(3);
+            }
+            catch (Exception cause)
+            {
+                throw new InvalidOperationException("outer", cause);
+            }
         }
-        catch (Exception problem) { _log.Error(problem, "the test"); }
+        catch (Exception problem)
+        {
+            _log.Error(problem, "the test");
+        }
 
         var line = Assert.Single(_heard);
         Assert.Equal((LogLevel.Exception, "InvalidOperationException: outer [the test]"), (line.Level, line.Text));
-        Assert.Matches(new Regex(@"^KivoChess\.Engine\.Tests\.Device\.LogLines\.Fail \(Int32\) \(at .*[/\\]LogLines\.cs:\d+\)\n"), line.Trace);
+        Assert.Matches(
+            new Regex(@"^KivoChess\.Engine\.Tests\.Device\.LogLines\.Fail \(Int32\) \(at .*[/\\]LogLines\.cs:\d+\)\n"),
+            line.Trace
+        );
     }
 
     [Fact]
     public void Listeners_that_write_to_the_log_or_fail_do_not_stop_it()
     {
-        _log.Written += line => { if (line.Text == "first") _log.Info("second"); };
+        _log.Written += line =>
+        {
+            if (line.Text == "first")
+                _log.Info("second");
+        };
         _log.Written += _ => throw new InvalidOperationException("deaf");
         _log.Info("first");
         _posted.ToList().ForEach(deliver => deliver());
@@ -74,7 +90,8 @@ public sealed class LogLines : IDisposable
         var log = new Log(output: new BackgroundWriter(terminal));
         var game = new Thread(() =>
         {
-            for (var line = 0; line < 100; line++) log.Info($"{line}");
+            for (var line = 0; line < 100; line++)
+                log.Info($"{line}");
             log.Close();
         });
         game.Start();
@@ -82,7 +99,10 @@ public sealed class LogLines : IDisposable
         terminal.GoesOn.Set();
         Assert.True(hasEnded);
         log.Close();
-        Assert.Equal(Enumerable.Range(0, 100).Select(line => $"Info: {line}"), terminal.ToString().Split(Environment.NewLine, StringSplitOptions.RemoveEmptyEntries));
+        Assert.Equal(
+            Enumerable.Range(0, 100).Select(line => $"Info: {line}"),
+            terminal.ToString().Split(Environment.NewLine, StringSplitOptions.RemoveEmptyEntries)
+        );
     }
 
     private static void Fail(int code) => throw new FormatException($"code {code}");

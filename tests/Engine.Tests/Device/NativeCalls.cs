@@ -33,7 +33,8 @@ public sealed class NativeCalls : IDisposable
         var arguments = method is "Join" ? new object[] { "a", "b" } : [];
         Assert.Equal(0, _world.Native.Call<int>(type, method, arguments));
         Assert.Contains(line, Assert.Single(_log).Text);
-        if (method == "Fail" || method == "Join") return;
+        if (method == "Fail" || method == "Join")
+            return;
         Assert.False(_world.Native.Call<bool>(type, method, arguments));
         Assert.Single(_log);
     }
@@ -46,7 +47,8 @@ public sealed class NativeCalls : IDisposable
         _world.Native.Message += (name, json) =>
         {
             heard.Add($"{name} {json}");
-            if (json == "1") _world.Native.Call("phone.Facts", "Report", "echo", 1);
+            if (json == "1")
+                _world.Native.Call("phone.Facts", "Report", "echo", 1);
         };
         _world.Native.Call("phone.Facts", "Report", "count", 100);
         Assert.Empty(heard);
@@ -61,16 +63,25 @@ public sealed class NativeCalls : IDisposable
     private sealed class Facts : NativePlugin
     {
         public static int Add(int a, int b) => a + b;
+
         public static int Add(int a) => a;
+
         public static string Join(string a, string b) => $"{a}-{b}";
+
         public static string? Nothing() => null;
+
         public static int Fail() => throw new InvalidOperationException("broken");
 
         /// <summary>Sends half of the messages from another thread, as a phone does.</summary>
         public void Report(string name, int count)
         {
-            for (var i = 1; i <= count / 2; i++) Send(name, $"{i}");
-            var worker = new Thread(() => { for (var i = count / 2 + 1; i <= count; i++) Send(name, $"{i}"); });
+            for (var i = 1; i <= count / 2; i++)
+                Send(name, $"{i}");
+            var worker = new Thread(() =>
+            {
+                for (var i = count / 2 + 1; i <= count; i++)
+                    Send(name, $"{i}");
+            });
             worker.Start();
             worker.Join();
         }

@@ -24,11 +24,16 @@ public sealed unsafe class RestartedSound : IDisposable
     [Fact]
     public void Sounds_play_again_after_the_sound_server_has_restarted()
     {
-        if (!OperatingSystem.IsLinux()) throw new TestSkip("only Linux plays through such a server");
+        if (!OperatingSystem.IsLinux())
+            throw new TestSkip("only Linux plays through such a server");
         var socket = Path.Combine(_home.Path, "native");
         SDL_setenv_unsafe("PULSE_SERVER", "unix:" + socket, 1);
         SetDriver("pulseaudio");
-        var (server, voice, clip) = (new SoundServer(_log, pretend: false), new Voice(), SoundClip.FromWav(Sounds.OneSecondOfWav()));
+        var (server, voice, clip) = (
+            new SoundServer(_log, pretend: false),
+            new Voice(),
+            SoundClip.FromWav(Sounds.OneSecondOfWav())
+        );
         foreach (var _ in (ReadOnlySpan<int>)[1, 2])
         {
             Start(socket);
@@ -54,14 +59,29 @@ public sealed unsafe class RestartedSound : IDisposable
 
     private void Start(string socket)
     {
-        var start = new ProcessStartInfo("pulseaudio",
-            ["-n", "--daemonize=no", "--use-pid-file=no", "--exit-idle-time=-1", "--load=module-null-sink", $"--load=module-native-protocol-unix auth-anonymous=1 socket={socket}"])
+        var start = new ProcessStartInfo(
+            "pulseaudio",
+            [
+                "-n",
+                "--daemonize=no",
+                "--use-pid-file=no",
+                "--exit-idle-time=-1",
+                "--load=module-null-sink",
+                $"--load=module-native-protocol-unix auth-anonymous=1 socket={socket}",
+            ]
+        )
         {
             RedirectStandardError = true,
             Environment = { ["XDG_RUNTIME_DIR"] = _home.Path, ["HOME"] = _home.Path },
         };
-        try { _running = Process.Start(start); }
-        catch (System.ComponentModel.Win32Exception) { throw new TestSkip("there is no pulseaudio"); }
+        try
+        {
+            _running = Process.Start(start);
+        }
+        catch (System.ComponentModel.Win32Exception)
+        {
+            throw new TestSkip("there is no pulseaudio");
+        }
     }
 
     private void End()
@@ -72,5 +92,6 @@ public sealed unsafe class RestartedSound : IDisposable
         _running = null;
     }
 
-    private static void SetDriver(string name) => SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, name, SDL_HintPriority.SDL_HINT_OVERRIDE);
+    private static void SetDriver(string name) =>
+        SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, name, SDL_HintPriority.SDL_HINT_OVERRIDE);
 }

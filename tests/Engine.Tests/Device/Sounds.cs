@@ -20,13 +20,18 @@ public sealed class Sounds : IDisposable
     [InlineData(0, 2, 5)]
     [InlineData(0.5, 1, 15)]
     [InlineData(0.5, 0.5, 25)]
-    public void A_sound_plays_from_the_call_to_its_last_sample_with_delay_and_pitch(float delay, float pitch, int frames)
+    public void A_sound_plays_from_the_call_to_its_last_sample_with_delay_and_pitch(
+        float delay,
+        float pitch,
+        int frames
+    )
     {
         var sound = NewSound();
         sound.Pitch = pitch;
-        _world.Clock.Speed = 0;         // sounds also play while the game's clock is stopped
+        _world.Clock.Speed = 0; // sounds also play while the game's clock is stopped
         sound.Play(delay);
-        for (var frame = 1; frame < frames; frame++) _world.Frame();
+        for (var frame = 1; frame < frames; frame++)
+            _world.Frame();
         Assert.True(sound.Playing);
         _world.Clock.StepBy(0.11);
         _world.Frame();
@@ -39,10 +44,12 @@ public sealed class Sounds : IDisposable
         var sound = NewSound();
         sound.Loop = true;
         sound.Play();
-        for (var frame = 0; frame < 55; frame++) _world.Frame();
+        for (var frame = 0; frame < 55; frame++)
+            _world.Frame();
         Assert.True(sound.Playing);
         sound.Loop = false;
-        for (var frame = 0; frame < 20; frame++) _world.Frame();
+        for (var frame = 0; frame < 20; frame++)
+            _world.Frame();
         Assert.False(sound.Playing);
 
         sound.Loop = true;
@@ -60,9 +67,11 @@ public sealed class Sounds : IDisposable
         for (var time = 0; time < 2; time++)
         {
             sound.Play();
-            for (var frame = 0; frame < 590; frame++) _world.Frame();
+            for (var frame = 0; frame < 590; frame++)
+                _world.Frame();
             Assert.True(SpinWait.SpinUntil(() => _world.Speakers.IsOpen, MaxWait));
-            for (var frame = 0; frame < 40; frame++) _world.Frame();
+            for (var frame = 0; frame < 40; frame++)
+                _world.Frame();
             Assert.True(SpinWait.SpinUntil(() => !_world.Speakers.IsOpen, MaxWait));
         }
     }
@@ -72,7 +81,8 @@ public sealed class Sounds : IDisposable
     {
         var sound = NewSound();
         sound.Play(delay: 0.2f);
-        for (var frame = 0; frame < 7; frame++) _world.Frame();     // plays half of the clip
+        for (var frame = 0; frame < 7; frame++)
+            _world.Frame(); // plays half of the clip
         sound.Pitch = 5;
         Assert.True(sound.Playing);
         _world.Clock.StepBy(0.11);
@@ -94,11 +104,14 @@ public sealed class Sounds : IDisposable
         Assert.False(sound.Playing);
     }
 
-    /// <summary>A removed device may have queued calls for the main thread. They would crash if the sound system were already closed.</summary>
+    /// <summary>
+    /// A removed device may have queued calls for the main thread. They would crash if the sound system were already
+    /// closed.
+    /// </summary>
     [Fact]
     public void The_sound_system_is_closed_only_after_the_main_thread_has_run_its_calls()
     {
-        _ = _world.Window;      // opening the window makes this thread the main thread
+        _ = _world.Window; // opening the window makes this thread the main thread
         var server = new SoundServer(_world.Log, pretend: true);
         var end = new Thread(() =>
         {
@@ -107,11 +120,16 @@ public sealed class Sounds : IDisposable
         });
         end.Start();
         Assert.False(end.Join(200));
-        Assert.True(SpinWait.SpinUntil(() =>
-        {
-            _world.Frame();
-            return !end.IsAlive;
-        }, MaxWait));
+        Assert.True(
+            SpinWait.SpinUntil(
+                () =>
+                {
+                    _world.Frame();
+                    return !end.IsAlive;
+                },
+                MaxWait
+            )
+        );
     }
 
     private Sound NewSound()
@@ -126,9 +144,19 @@ public sealed class Sounds : IDisposable
         const int Rate = 8000;
         using var file = new MemoryStream();
         using var writer = new BinaryWriter(file);
-        writer.Write("RIFF"u8); writer.Write(36 + Rate * 2); writer.Write("WAVEfmt "u8);
-        writer.Write(16); writer.Write((short)1); writer.Write((short)1); writer.Write(Rate); writer.Write(Rate * 2); writer.Write((short)2); writer.Write((short)16);
-        writer.Write("data"u8); writer.Write(Rate * 2); writer.Write(new byte[Rate * 2]);
+        writer.Write("RIFF"u8);
+        writer.Write(36 + Rate * 2);
+        writer.Write("WAVEfmt "u8);
+        writer.Write(16);
+        writer.Write((short)1);
+        writer.Write((short)1);
+        writer.Write(Rate);
+        writer.Write(Rate * 2);
+        writer.Write((short)2);
+        writer.Write((short)16);
+        writer.Write("data"u8);
+        writer.Write(Rate * 2);
+        writer.Write(new byte[Rate * 2]);
         return file.ToArray();
     }
 }

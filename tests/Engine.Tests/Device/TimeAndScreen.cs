@@ -38,7 +38,11 @@ public class TimeAndScreen
     [InlineData("phone", 375, 812.5)]
     [InlineData("phone-short", 375, 667)]
     [InlineData("tablet", 834, 1194)]
-    public void Each_device_has_the_size_in_units_that_its_layouts_are_drawn_for(string name, double width, double height)
+    public void Each_device_has_the_size_in_units_that_its_layouts_are_drawn_for(
+        string name,
+        double width,
+        double height
+    )
     {
         var screen = new Screen(DeviceProfile.Named(name), new());
         Assert.Equal(width, screen.Pixels.X / screen.Scale, 0.001);
@@ -68,10 +72,10 @@ public class TimeAndScreen
     [Theory]
     [InlineData(1920, 1080, 2965, 1668)]
     [InlineData(900, 1400, 1668, 2594)]
-    [InlineData(1000, 1000, 2388, 2388)]        // portrait, because the board is larger in that orientation
+    [InlineData(1000, 1000, 2388, 2388)] // portrait, because the board is larger in that orientation
     [InlineData(1040, 1000, 2388, 2296)]
     [InlineData(1, 1, 1668, 2388)]
-    [InlineData(1, 2000, 1668, 7164)]           // a tiling window manager can set any size
+    [InlineData(1, 2000, 1668, 7164)] // a tiling window manager can set any size
     public void A_tablets_screen_gets_the_shape_of_its_window(float width, float height, int pixelsX, int pixelsY)
     {
         var screen = new Screen(DeviceProfile.Tablet, new());

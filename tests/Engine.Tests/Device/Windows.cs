@@ -35,7 +35,8 @@ public unsafe class Windows
     public void After_a_reset_of_the_graphics_card_a_window_shows_pictures_again(int resets, string drawing)
     {
         using var window = Open(new(DeviceProfile.PhoneShort, new()));
-        if (window.Gpu is null) throw new TestSkip($"this system draws {window.Drawing}");
+        if (window.Gpu is null)
+            throw new TestSkip($"this system draws {window.Drawing}");
         var lost = 0;
         window.RedrawNeeded += () => lost++;
         Present(SKColors.Orange);
@@ -44,7 +45,8 @@ public unsafe class Windows
         for (var i = 0; i < resets; i++)
         {
             using var windows = SDL_GetWindows();
-            SDL_GL_MakeCurrent(windows![0], null);      // simulates a reset of the graphics card, because drawing is lost without a context too
+            // Simulates a reset of the graphics card, because drawing is lost without a context too.
+            SDL_GL_MakeCurrent(windows![0], null);
             Present(SKColors.Orange);
         }
         Assert.Equal(resets, lost);
@@ -72,7 +74,8 @@ public unsafe class Windows
     [InlineData("Mesa Intel(R) UHD Graphics 620 (KBL GT2)", false)]
     [InlineData("AMD Radeon RX 6700 XT (radeonsi, navi22, LLVM 15.0.7, DRM 3.49, 6.1.0-9-amd64)", false)]
     [InlineData("SVGA3D; build: RELEASE;  LLVM;", false)]
-    public void An_emulated_graphics_card_is_recognised_by_its_name(string name, bool isEmulated) => Assert.Equal(isEmulated, GpuSurface.IsEmulated(name));
+    public void An_emulated_graphics_card_is_recognised_by_its_name(string name, bool isEmulated) =>
+        Assert.Equal(isEmulated, GpuSurface.IsEmulated(name));
 
     [Theory]
     [InlineData("20 40 300 650 0", "20 40 300 650 0")]
@@ -82,10 +85,11 @@ public unsafe class Windows
     [InlineData("20 40", null)]
     [InlineData("a b c d e", null)]
     [InlineData(null, null)]
-    public void A_saved_window_place_is_read_as_it_was_written(string? text, string? place) => Assert.Equal(place, WindowPlace.Parse(text)?.ToString());
+    public void A_saved_window_place_is_read_as_it_was_written(string? text, string? place) =>
+        Assert.Equal(place, WindowPlace.Parse(text)?.ToString());
 
     [Theory]
-    [InlineData("500 300 400 800 0", "500 220 400 800 0")]      // would extend below the monitor
+    [InlineData("500 300 400 800 0", "500 220 400 800 0")] // would extend below the monitor
     [InlineData("-50 0 400 800 1", "11 24 400 800 1")]
     [InlineData("1700 30 400 800 0", "1510 30 400 800 0")]
     [InlineData("100 100 1000 2000 0", "100 24 498 996 0")]
@@ -94,17 +98,22 @@ public unsafe class Windows
         Assert.Equal(inside, WindowPlace.Parse(place)!.Value.Inside(new(11, 24, 1910, 1020)).ToString());
 
     /// <summary>
-    /// Tests with a monitor of 1024 × 768 units. Many systems report a title bar's height only for a visible window, so it is estimated.
+    /// Tests with a monitor of 1024 × 768 units. Many systems report a title bar's height only for a visible window, so
+    /// it is estimated.
     /// </summary>
     [Theory]
-    [InlineData("20 30 900 700 0", "20 30 900 700 0")]          // its distance from the upper edge shows that it already had a title bar
-    [InlineData("20 61 560 707 0", "20 61 560 707 0")]          // a tall window is restored, although a new one is wide
+    // Its distance from the upper edge shows that it already had a title bar.
+    [InlineData("20 30 900 700 0", "20 30 900 700 0")]
+    [InlineData("20 61 560 707 0", "20 61 560 707 0")] // a tall window is restored, although a new one is wide
     [InlineData("0 0 900 700 0", "0 61 900 700 0")]
-    [InlineData("0 0 1900 1400 0", "0 61 959 707 0")]           // saved on a larger monitor
-    [InlineData("1000 30 900 700 0", null)]                     // saved on a monitor that is no longer connected
+    [InlineData("0 0 1900 1400 0", "0 61 959 707 0")] // saved on a larger monitor
+    [InlineData("1000 30 900 700 0", null)] // saved on a monitor that is no longer connected
     public void A_restored_window_leaves_space_for_its_title_bar(string left, string? found)
     {
-        using var window = new Window(new(DeviceProfile.Tablet, new()), new("test", Offscreen: true, FollowsMonitor: true));
+        using var window = new Window(
+            new(DeviceProfile.Tablet, new()),
+            new("test", Offscreen: true, FollowsMonitor: true)
+        );
         var first = window.Place.ToString();
         window.Place = WindowPlace.Parse(left)!.Value;
         Assert.Equal(found ?? first, window.Place.ToString());
@@ -123,13 +132,40 @@ public unsafe class Windows
         Button(10, 300, down: true);
         Button(300, 300, down: false);
         Button(300, 300, down: true, SDLButton.SDL_BUTTON_X1);
-        Push(new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_ESCAPE } });
-        Push(new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_ESCAPE, repeat = true } });
+        Push(
+            new()
+            {
+                key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_ESCAPE },
+            }
+        );
+        Push(
+            new()
+            {
+                key = new()
+                {
+                    type = SDL_EventType.SDL_EVENT_KEY_DOWN,
+                    key = SDL_Keycode.SDLK_ESCAPE,
+                    repeat = true,
+                },
+            }
+        );
         Button(300, 300, down: true);
         Push(new() { window = new() { type = SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST } });
         Button(300, 300, down: false);
         window.Poll(heard);
-        Assert.Equal(["press 201 100 Left", "move -224 1334", "release -224 1334 Left", "leave", "back", "back", "press 376 734 Left", "leave"], heard);
+        Assert.Equal(
+            [
+                "press 201 100 Left",
+                "move -224 1334",
+                "release -224 1334 Left",
+                "leave",
+                "back",
+                "back",
+                "press 376 734 Left",
+                "leave",
+            ],
+            heard
+        );
     }
 
     [Theory]
@@ -142,7 +178,18 @@ public unsafe class Windows
     {
         using var window = Open(new(DeviceProfile.PhoneShort, new()));
         var heard = new Notes();
-        Push(new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = key, mod = held, repeat = true } });
+        Push(
+            new()
+            {
+                key = new()
+                {
+                    type = SDL_EventType.SDL_EVENT_KEY_DOWN,
+                    key = key,
+                    mod = held,
+                    repeat = true,
+                },
+            }
+        );
         window.Poll(heard);
         Assert.Equal(told, string.Join(", ", heard));
     }
@@ -153,30 +200,63 @@ public unsafe class Windows
     [InlineData(SDL_Keycode.SDLK_RETURN, SDL_Keymod.SDL_KMOD_NONE, "key Enter")]
     [InlineData(SDL_Keycode.SDLK_Z, SDL_Keymod.SDL_KMOD_LCTRL, "key Undo with Control")]
     [InlineData(SDL_Keycode.SDLK_Z, SDL_Keymod.SDL_KMOD_LCTRL | SDL_Keymod.SDL_KMOD_LSHIFT, "")]
-    [InlineData(SDL_Keycode.SDLK_Z, SDL_Keymod.SDL_KMOD_LCTRL | SDL_Keymod.SDL_KMOD_RALT, "")]       // AltGr, which types a letter in Polish
+    // AltGr, which types a letter in Polish.
+    [InlineData(SDL_Keycode.SDLK_Z, SDL_Keymod.SDL_KMOD_LCTRL | SDL_Keymod.SDL_KMOD_RALT, "")]
     [InlineData(SDL_Keycode.SDLK_Q, SDL_Keymod.SDL_KMOD_RCTRL, "closed")]
-    [InlineData(SDL_Keycode.SDLK_Q, SDL_Keymod.SDL_KMOD_LCTRL | SDL_Keymod.SDL_KMOD_RALT, "")]       // AltGr, which types an "@" in German
-    public void Only_keys_that_are_not_for_the_window_itself_reach_the_game(SDL_Keycode key, SDL_Keymod held, string effect)
+    // AltGr, which types an "@" in German.
+    [InlineData(SDL_Keycode.SDLK_Q, SDL_Keymod.SDL_KMOD_LCTRL | SDL_Keymod.SDL_KMOD_RALT, "")]
+    public void Only_keys_that_are_not_for_the_window_itself_reach_the_game(
+        SDL_Keycode key,
+        SDL_Keymod held,
+        string effect
+    )
     {
-        if (OperatingSystem.IsMacOS()) throw new TestSkip("the system's menu bar handles these keys");
+        if (OperatingSystem.IsMacOS())
+            throw new TestSkip("the system's menu bar handles these keys");
         using var window = Open(new(DeviceProfile.Tablet, new()));
         var heard = new Notes();
         window.CloseRequested += () => heard.Add("closed");
-        Push(new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = key, mod = held } });
+        Push(
+            new()
+            {
+                key = new()
+                {
+                    type = SDL_EventType.SDL_EVENT_KEY_DOWN,
+                    key = key,
+                    mod = held,
+                },
+            }
+        );
         window.Poll(heard);
-        if (window.IsFullScreen) heard.Add("full screen");
+        if (window.IsFullScreen)
+            heard.Add("full screen");
         Assert.Equal(effect, string.Join(", ", heard));
 
-        Push(new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_F11, repeat = true } });
+        Push(
+            new()
+            {
+                key = new()
+                {
+                    type = SDL_EventType.SDL_EVENT_KEY_DOWN,
+                    key = SDL_Keycode.SDLK_F11,
+                    repeat = true,
+                },
+            }
+        );
         window.Poll(heard);
         Assert.Equal(effect == "full screen", window.IsFullScreen);
     }
 
     [Theory]
     [InlineData(100, 100, 400, 280)]
-    [InlineData(1, 700, 280, 700)]      // the window is wide before, and can be this narrow only after it has become tall
+    [InlineData(1, 700, 280, 700)] // the window is wide before, and can be this narrow only after it has become tall
     [InlineData(700, 1, 700, 280)]
-    public void A_tablets_window_stays_large_enough_to_read_and_can_still_change_its_shape(int width, int height, int leastWidth, int leastHeight)
+    public void A_tablets_window_stays_large_enough_to_read_and_can_still_change_its_shape(
+        int width,
+        int height,
+        int leastWidth,
+        int leastHeight
+    )
     {
         var screen = new Screen(DeviceProfile.Tablet, new());
         screen.Rotate(Orientation.Landscape);
@@ -220,7 +300,12 @@ public unsafe class Windows
         window.DrawRequested += () => wanted.Add(window.PixelSize);
         using var windows = SDL_GetWindows();
         SDL_SetWindowSize(windows![0], 417, 597);
-        Push(new() { window = new() { type = SDL_EventType.SDL_EVENT_WINDOW_EXPOSED, data1 = 1 } });
+        Push(
+            new()
+            {
+                window = new() { type = SDL_EventType.SDL_EVENT_WINDOW_EXPOSED, data1 = 1 },
+            }
+        );
         Assert.Equal([new(417, 597)], wanted);
     }
 
@@ -271,29 +356,57 @@ public unsafe class Windows
     internal static void Resize(Window window, int width, int height)
     {
         using var windows = SDL_GetWindows();
-        SDL_SetWindowAspectRatio(windows![0], 0, 0);        // allows any shape, as the system does when it maximises a window
+        SDL_SetWindowAspectRatio(windows![0], 0, 0); // allows any shape, as the system does when it maximises a window
         SDL_SetWindowSize(windows[0], width, height);
         window.Poll(new Notes());
     }
 
-    private static void Motion(float x, float y) => Push(new() { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = x, y = y } });
+    private static void Motion(float x, float y) =>
+        Push(
+            new()
+            {
+                motion = new()
+                {
+                    type = SDL_EventType.SDL_EVENT_MOUSE_MOTION,
+                    x = x,
+                    y = y,
+                },
+            }
+        );
 
-    private static void Button(float x, float y, bool down, SDLButton button = SDLButton.SDL_BUTTON_LEFT) => Push(new()
-    {
-        button = new() { type = down ? SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, button = (byte)button, down = down, x = x, y = y },
-    });
+    private static void Button(float x, float y, bool down, SDLButton button = SDLButton.SDL_BUTTON_LEFT) =>
+        Push(
+            new()
+            {
+                button = new()
+                {
+                    type = down ? SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP,
+                    button = (byte)button,
+                    down = down,
+                    x = x,
+                    y = y,
+                },
+            }
+        );
 
     private static void Push(SDL_Event happened) => SDL_PushEvent(&happened);
 
     private sealed class Notes : List<string>, IInputSink
     {
         public void Move(Vector2 at) => Add($"move {at.X:0} {at.Y:0}");
+
         public void Press(Vector2 at, PointerButton button) => Add($"press {at.X:0} {at.Y:0} {button}");
+
         public void Release(Vector2 at, PointerButton button) => Add($"release {at.X:0} {at.Y:0} {button}");
+
         public void Wheel(Vector2 at, Vector2 steps) => Add($"wheel {steps.Y:0}");
+
         public void Back() => Add("back");
+
         public void Press(Key key, Modifiers held) => Add($"key {key}{(held == 0 ? "" : $" with {held}")}");
+
         public void Type(string text) => Add($"type {text}");
+
         public void Leave() => Add("leave");
     }
 }

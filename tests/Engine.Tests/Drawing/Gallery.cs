@@ -5,7 +5,9 @@ using SkiaSharp;
 
 namespace KivoChess.Engine.Tests.Drawing;
 
-/// <summary>Draws everything that can be drawn into one picture, so that a person can notice faults that no assertion checks.</summary>
+/// <summary>
+/// Draws everything that can be drawn into one picture, so that a person can notice faults that no assertion checks.
+/// </summary>
 public sealed class Gallery
 {
     private const string Page = """
@@ -65,11 +67,14 @@ public sealed class Gallery
         run.Picture("gallery", except: "");
     }
 
-    /// <summary>Most stored pictures show only the outlines of letters. This one shows the letters as the player sees them.</summary>
+    /// <summary>
+    /// Most stored pictures show only the outlines of letters. This one shows the letters as the player sees them.
+    /// </summary>
     [Fact]
     public void Letters_are_smoothed_as_in_the_stored_picture()
     {
-        if (!OperatingSystem.IsLinux()) throw new TestSkip("each system smooths letters in its own way, and the kept picture is from Linux");
+        if (!OperatingSystem.IsLinux())
+            throw new TestSkip("each system smooths letters in its own way, and the kept picture is from Linux");
         using var run = TestRun.Start(Show, DeviceProfile.PhoneShort);
         run.DrawsEveryFrame = true;
         run.Picture("gallery-letters", except: "");
@@ -78,9 +83,14 @@ public sealed class Gallery
     [Fact]
     public void The_gallery_looks_the_same_through_OpenGL_as_in_memory()
     {
-        using var run = TestRun.Start(Show, DeviceProfile.PhoneShort, options: new() { Window = new("test", Gpu: true) });
+        using var run = TestRun.Start(
+            Show,
+            DeviceProfile.PhoneShort,
+            options: new() { Window = new("test", Gpu: true) }
+        );
         var (window, renderer) = (run.World.Window, run.World.Renderer);
-        if (window.Gpu is null) throw new TestSkip($"this system draws {window.Drawing}");
+        if (window.Gpu is null)
+            throw new TestSkip($"this system draws {window.Drawing}");
         run.DrawsEveryFrame = true;
         run.Frames(1);
         var canvas = window.Begin(run.World.Camera.Background);
@@ -90,7 +100,10 @@ public sealed class Gallery
         using var now = SKBitmap.FromImage(drawn.Pixels!);
         using var before = SKBitmap.FromImage(wanted.Pixels!);
         using var marked = Engine.KeptPictures.Compare(before, now, out var count);
-        if (count > 0) Assert.Fail($"{count} pixels differ: {Engine.KeptPictures.Save("gallery-memory", wanted)}, {Engine.KeptPictures.Save("gallery-opengl", drawn)}");
+        if (count > 0)
+            Assert.Fail(
+                $"{count} pixels differ: {Engine.KeptPictures.Save("gallery-memory", wanted)}, {Engine.KeptPictures.Save("gallery-opengl", drawn)}"
+            );
     }
 
     /// <summary>Without a graphics card, only the parts of a picture that have changed are drawn again.</summary>
@@ -106,10 +119,19 @@ public sealed class Gallery
     [Fact]
     public void The_graphics_card_frees_the_pictures_of_an_old_scene()
     {
-        using var run = TestRun.Start(world => world.Scenes.Build = (name, root) => { if (name == "full") Load(world).Copy(root); }, options: new() { Window = new("test", Gpu: true) });
-        if (run.World.Window.Gpu is not { } gpu) throw new TestSkip($"this system draws {run.World.Window.Drawing}");
+        using var run = TestRun.Start(
+            world =>
+                world.Scenes.Build = (name, root) =>
+                {
+                    if (name == "full")
+                        Load(world).Copy(root);
+                },
+            options: new() { Window = new("test", Gpu: true) }
+        );
+        if (run.World.Window.Gpu is not { } gpu)
+            throw new TestSkip($"this system draws {run.World.Window.Drawing}");
         run.DrawsEveryFrame = true;
-        Kept("full");       // creates the image that all letters share, which is never freed
+        Kept("full"); // creates the image that all letters share, which is never freed
         var empty = Kept("empty");
         Assert.True(Kept("full") > empty);
         Assert.Equal(empty, Kept("empty"));
@@ -123,27 +145,44 @@ public sealed class Gallery
         }
     }
 
-    /// <summary>Changes something on the page before each of 600 pictures. Returns a hash of the pixels of each picture.</summary>
+    /// <summary>
+    /// Changes something on the page before each of 600 pictures. Returns a hash of the pixels of each picture.
+    /// </summary>
     private static List<UInt128> PlayWith(bool isDrawnWhole)
     {
-        using var run = TestRun.Start(Show, DeviceProfile.PhoneShort, options: new() { Window = new("test", Zoom: 1, Gpu: false) });
+        using var run = TestRun.Start(
+            Show,
+            DeviceProfile.PhoneShort,
+            options: new() { Window = new("test", Zoom: 1, Gpu: false) }
+        );
         run.DrawsEveryFrame = true;
-        Device.Windows.Resize(run.World.Window, 1350, 1334);     // leaves a margin on both sides of the screen
+        Device.Windows.Resize(run.World.Window, 1350, 1334); // leaves a margin on both sides of the screen
         var (random, pictures) = (new Random(1), new List<UInt128>());
-        var boxes = run.World.Root.AllBelow<Visual>().Select(static visual => visual.Node).OfType<Box>().Distinct().Skip(1).ToList();
+        var boxes = run
+            .World.Root.AllBelow<Visual>()
+            .Select(static visual => visual.Node)
+            .OfType<Box>()
+            .Distinct()
+            .Skip(1)
+            .ToList();
         for (var i = 0; i < 600; i++)
         {
             Change(boxes[random.Next(boxes.Count)], random);
-            if (isDrawnWhole) run.World.Renderer.RedrawAll();
+            if (isDrawnWhole)
+                run.World.Renderer.RedrawAll();
             run.Frames(1);
             using var pixels = run.World.Window.Begin(run.World.Camera.Background, keep: true).Surface!.PeekPixels();
             pictures.Add(XxHash128.HashToUInt128(pixels.GetPixelSpan()));
-            if (i % 50 == 0) AssertIsComplete(run);
+            if (i % 50 == 0)
+                AssertIsComplete(run);
         }
         return pictures;
     }
 
-    /// <summary>Waits until all animations have ended, then compares the window with a screenshot, which is never drawn in parts.</summary>
+    /// <summary>
+    /// Waits until all animations have ended, then compares the window with a screenshot, which is never drawn in
+    /// parts.
+    /// </summary>
     private static void AssertIsComplete(TestRun run)
     {
         run.Seconds(0.3);
@@ -155,7 +194,10 @@ public sealed class Gallery
         using var picture = world.Renderer.TakePicture(width, height);
         using var wanted = SKBitmap.FromImage(picture.Pixels!);
         using var marked = Engine.KeptPictures.Compare(wanted, shown, out var count);
-        if (count > 0) Assert.Fail($"{count} pixels differ: {Engine.KeptPictures.Save("gallery-whole", picture)}, {Engine.KeptPictures.Save("gallery-parts", new Picture(SKImage.FromBitmap(shown)))}");
+        if (count > 0)
+            Assert.Fail(
+                $"{count} pixels differ: {Engine.KeptPictures.Save("gallery-whole", picture)}, {Engine.KeptPictures.Save("gallery-parts", new Picture(SKImage.FromBitmap(shown)))}"
+            );
     }
 
     private static void Change(Box box, Random random)
@@ -163,17 +205,39 @@ public sealed class Gallery
         var part = random.NextSingle();
         switch (random.Next(11))
         {
-            case 0: box.Offset += new Vector2(20 * part - 10, 5); break;
-            case 1: box.Turn = 40 * part; break;
-            case 2: box.ScaleTo(0.7f + part / 2, 0.2f); break;
-            case 3: box.ExtraSize += new Vector2(5 * part); break;
-            case 4: box.Get<Visual>()!.Color = new(part, 0.5f, 1 - part, 0.5f + part / 2); break;
-            case 5: (box.Get<Group>() ?? box.Add<Group>()).Opacity = part; break;
-            case 6: (box.Get<Clip>() ?? box.Add<Clip>()).Radius = 20 * part; break;
-            case 7: (box.Get<Gradient>() ?? box.Add<Gradient>()).From = new(part, 1, 1); break;
-            case 8: box.Active = !box.Active; break;
-            case 9: box.Index = random.Next(5); break;
-            case 10: box.Get<Label>()?.Text += " or more"; break;
+            case 0:
+                box.Offset += new Vector2(20 * part - 10, 5);
+                break;
+            case 1:
+                box.Turn = 40 * part;
+                break;
+            case 2:
+                box.ScaleTo(0.7f + part / 2, 0.2f);
+                break;
+            case 3:
+                box.ExtraSize += new Vector2(5 * part);
+                break;
+            case 4:
+                box.Get<Visual>()!.Color = new(part, 0.5f, 1 - part, 0.5f + part / 2);
+                break;
+            case 5:
+                (box.Get<Group>() ?? box.Add<Group>()).Opacity = part;
+                break;
+            case 6:
+                (box.Get<Clip>() ?? box.Add<Clip>()).Radius = 20 * part;
+                break;
+            case 7:
+                (box.Get<Gradient>() ?? box.Add<Gradient>()).From = new(part, 1, 1);
+                break;
+            case 8:
+                box.Active = !box.Active;
+                break;
+            case 9:
+                box.Index = random.Next(5);
+                break;
+            case 10:
+                box.Get<Label>()?.Text += " or more";
+                break;
         }
     }
 

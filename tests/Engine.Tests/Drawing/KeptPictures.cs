@@ -7,6 +7,7 @@ namespace KivoChess.Engine.Tests.Drawing;
 public sealed class KeptPictures : IDisposable
 {
     private readonly Sheet _sheet = new();
+
     public void Dispose() => _sheet.Dispose();
 
     private Rasters Rasters => _sheet.World.Renderer.Rasters;
@@ -19,7 +20,8 @@ public sealed class KeptPictures : IDisposable
         for (var i = 0; i < 10; i++)
         {
             var sprite = new Node("piece", board).Add<Sprite>();
-            (sprite.Picture, sprite.Size) = (pictures[i % 2], new(10));
+            sprite.Picture = pictures[i % 2];
+            sprite.Size = new(10);
             sprite.Node.Position = new(5 + 9 * i, 50, 0);
         }
         _sheet.Draw();
@@ -35,7 +37,8 @@ public sealed class KeptPictures : IDisposable
         _sheet.Draw();
         Assert.Equal(4, Made());
 
-        for (var i = 0; i < 700; i++) _sheet.Draw();
+        for (var i = 0; i < 700; i++)
+            _sheet.Draw();
         Assert.Equal(2, Made());
 
         int Made() => pictures.Sum(picture => picture.Rasters.Count(raster => raster.Image is not null));
@@ -45,12 +48,16 @@ public sealed class KeptPictures : IDisposable
     public void A_picture_that_grows_from_nothing_is_not_blurred()
     {
         var sprite = new Node("star").Add<Sprite>();
-        (sprite.Picture, sprite.Size) = (Picture.Missing("star"), new(80));
+        sprite.Picture = Picture.Missing("star");
+        sprite.Size = new(80);
         for (var i = 0; i <= 20; i++)
         {
             sprite.Node.Scale = new(i / 20f);
             _sheet.Draw();
-            if (i > 0) Assert.Contains(sprite.Picture.Rasters, raster => raster.Image is { } image && image.Width * 1.5f >= 80 * i / 20f);
+            if (i > 0)
+                Assert.Contains(sprite.Picture.Rasters, raster =>
+                    raster.Image is { } image && image.Width * 1.5f >= 80 * i / 20f
+                );
         }
         Assert.InRange(sprite.Picture.Rasters.Count(raster => raster.Image is not null), 2, 8);
     }
@@ -67,17 +74,23 @@ public sealed class KeptPictures : IDisposable
             Assert.InRange(Rasters.Bytes, 1, 64 << 20);
         }
         picture.Dispose();
-        for (var i = 0; i < 60; i++) Rasters.EndFrame();
+        for (var i = 0; i < 60; i++)
+            Rasters.EndFrame();
         Assert.Equal(0, Rasters.Bytes);
     }
 
-    /// <summary>The picture is red, with a green right quarter. With a wrong shape or size, the border between the colours would be elsewhere.</summary>
+    /// <summary>
+    /// The picture is red, with a green right quarter. With a wrong shape or size, the border between the colours would
+    /// be elsewhere.
+    /// </summary>
     [Fact]
     public void A_picture_that_is_too_large_for_an_image_is_neither_squeezed_nor_smaller_than_its_box()
     {
         const int columns = 400;
         var pixels = new byte[columns * 4];
-        for (var i = 0; i < columns; i++) (pixels[4 * i], pixels[4 * i + 1], pixels[4 * i + 3]) = i < 300 ? ((byte)255, (byte)0, (byte)255) : ((byte)0, (byte)255, (byte)255);
+        for (var i = 0; i < columns; i++)
+            (pixels[4 * i], pixels[4 * i + 1], pixels[4 * i + 3]) =
+                i < 300 ? ((byte)255, (byte)0, (byte)255) : ((byte)0, (byte)255, (byte)255);
         _sheet.Box(50 - 4500, -2000, 6000, 4000).Add<Image>().Picture = Picture.FromPixels(columns, 1, pixels);
         _sheet.Draw();
         Assert.Equal((Color.Parse("FF0000"), Color.Parse("00FF00")), (_sheet[10, 50], _sheet[90, 50]));
@@ -111,7 +124,8 @@ public sealed class KeptPictures : IDisposable
         image.Picture.Dispose();
         image.Picture.Dispose();
         _sheet.Draw();
-        for (var i = 0; i < 100; i += 3) Assert.Equal(Color.Black, _sheet[i, i]);
+        for (var i = 0; i < 100; i += 3)
+            Assert.Equal(Color.Black, _sheet[i, i]);
     }
 
     [Fact]
@@ -131,7 +145,8 @@ public sealed class KeptPictures : IDisposable
     public void Hostile_images_cause_an_exception()
     {
         using var bitmap = new SKBitmap(64, 64);
-        for (var i = 0; i < 64 * 64; i++) bitmap.SetPixel(i % 64, i / 64, new((uint)(i * 2654435761)));
+        for (var i = 0; i < 64 * 64; i++)
+            bitmap.SetPixel(i % 64, i / 64, new((uint)(i * 2654435761)));
         var good = bitmap.Encode(SKEncodedImageFormat.Png, 100).ToArray();
         Assert.Equal(new Vector2(64), Picture.FromImage(good).Size);
         Assert.Throws<InvalidDataException>(() => Picture.FromImage(good.AsSpan(0, good.Length / 2)));

@@ -15,26 +15,36 @@ public sealed class OnlyWhatChanged
         var group = card.Add<Group>();
         var hidden = new Box("hidden", card) { Active = false };
         var sleeper = hidden.Add<Image>();
-        for (var i = 0; i < 3; i++) world.Frame();
+        for (var i = 0; i < 3; i++)
+            world.Frame();
         Assert.False(world.Frame());
 
         (string What, Action Change)[] changes =
         [
-            ("colour", () => image.Color = Color.Black), ("radius", () => image.Radius = 3), ("place", () => card.Position = new(1, 0, 0)),
-            ("opacity", () => group.Opacity = 0.5f), ("size", () => card.ExtraSize = new(2)), ("enabled", () => image.Enabled = false),
-            ("activity", () => hidden.Active = true), ("a new one", () => new Node("new").Add<Sprite>()), ("camera", () => world.Camera.Size = 3),
+            ("colour", () => image.Color = Color.Black),
+            ("radius", () => image.Radius = 3),
+            ("place", () => card.Position = new(1, 0, 0)),
+            ("opacity", () => group.Opacity = 0.5f),
+            ("size", () => card.ExtraSize = new(2)),
+            ("enabled", () => image.Enabled = false),
+            ("activity", () => hidden.Active = true),
+            ("a new one", () => new Node("new").Add<Sprite>()),
+            ("camera", () => world.Camera.Size = 3),
             ("end", card.Destroy),
         ];
         foreach (var (what, change) in changes)
         {
-            if (what == "activity") sleeper.Color = Color.Clear;   // this change is invisible, because the image is inactive
+            if (what == "activity")
+                sleeper.Color = Color.Clear; // this change is invisible, because the image is inactive
             Assert.False(world.Frame(), "before " + what);
             change();
             Assert.True(world.Frame(), what);
             Assert.False(world.Frame(), "after " + what);
             change();
-            if (what != "a new one") Assert.False(world.Frame(), "the same value once more: " + what);
-            else world.Frame();
+            if (what != "a new one")
+                Assert.False(world.Frame(), "the same value once more: " + what);
+            else
+                world.Frame();
         }
     }
 
@@ -46,10 +56,14 @@ public sealed class OnlyWhatChanged
         world.Clock.StepBy(1 / 60.0);
         _ = world.Window;
         var group = new Box("window") { ExtraSize = new(1) }.Add<Group>();
-        var image = new Box("inside", new Box("spinner", group.Node) { ExtraSize = new(1) }) { ExtraSize = new(1) }.Add<Image>();
+        var image = new Box("inside", new Box("spinner", group.Node) { ExtraSize = new(1) })
+        {
+            ExtraSize = new(1),
+        }.Add<Image>();
         group.Opacity = 0;
         image.Node.Parent!.TurnBy(-360, 1).Repeat(-1);
-        for (var i = 0; i < 3; i++) world.Frame();
+        for (var i = 0; i < 3; i++)
+            world.Frame();
         for (var i = 0; i < 20; i++)
         {
             image.Color = Color.White.WithAlpha(i / 20f);
@@ -77,9 +91,18 @@ public sealed class OnlyWhatChanged
         for (var i = 0; i < 64; i++)
         {
             var tile = sheet.Fill(Color.White, i % 8 * 12.5f, i / 8 * 12.5f, 12.5f, 12.5f, board);
-            if (i % 2 == 0) (tile.Picture, tile.Color) = (piece, Color.Parse("344861"));
-            if (i % 5 == 0) (tile.Radius, tile.Line) = (3, 1);
-            if (i % 7 == 0) tile.Node.Add<Shadow>();
+            if (i % 2 == 0)
+            {
+                tile.Picture = piece;
+                tile.Color = Color.Parse("344861");
+            }
+            if (i % 5 == 0)
+            {
+                tile.Radius = 3;
+                tile.Line = 1;
+            }
+            if (i % 7 == 0)
+                tile.Node.Add<Shadow>();
         }
         board.Add<Image>();
         board.Add<Gradient>().To = Color.Parse("2A7FE6");

@@ -2,7 +2,8 @@ namespace KivoChess.Engine.Tests.Drawing;
 
 public sealed class SharpEdges
 {
-    private static readonly Color _red = Color.Parse("FF0000"), _green = Color.Parse("00FF00");
+    private static readonly Color _red = Color.Parse("FF0000");
+    private static readonly Color _green = Color.Parse("00FF00");
 
     [Theory]
     [InlineData(1)]
@@ -12,9 +13,11 @@ public sealed class SharpEdges
     {
         using var sheet = new Sheet(zoom);
         const float side = 11.37f;
-        for (var i = 0; i < 8; i++) sheet.Fill(i % 2 == 0 ? _red : _green, 4.3f + i * side, 10, side, side);
+        for (var i = 0; i < 8; i++)
+            sheet.Fill(i % 2 == 0 ? _red : _green, 4.3f + i * side, 10, side, side);
         sheet.Draw();
-        for (var x = 5f; x < 95; x += 1 / zoom) Assert.True(sheet[x, 15] == _red || sheet[x, 15] == _green, $"{sheet[x, 15]} at {x}");
+        for (var x = 5f; x < 95; x += 1 / zoom)
+            Assert.True(sheet[x, 15] == _red || sheet[x, 15] == _green, $"{sheet[x, 15]} at {x}");
     }
 
     [Theory]
@@ -24,10 +27,13 @@ public sealed class SharpEdges
     public void A_thin_line_has_the_same_thickness_in_each_position(float thickness, int pixels)
     {
         using var sheet = new Sheet();
-        for (var i = 0; i < 9; i++) sheet.Fill(_red, 0, 10 * i + i / 9f, 100, thickness);
+        for (var i = 0; i < 9; i++)
+            sheet.Fill(_red, 0, 10 * i + i / 9f, 100, thickness);
         sheet.Draw();
-        for (var i = 0; i < 9; i++) Assert.Equal(pixels, Enumerable.Range(10 * i - 1, 6).Count(y => y >= 0 && sheet[50, y] == _red));
-        for (var y = 0; y < 100; y++) Assert.True(sheet[50, y] == _red || sheet[50, y] == Color.Black);
+        for (var i = 0; i < 9; i++)
+            Assert.Equal(pixels, Enumerable.Range(10 * i - 1, 6).Count(y => y >= 0 && sheet[50, y] == _red));
+        for (var y = 0; y < 100; y++)
+            Assert.True(sheet[50, y] == _red || sheet[50, y] == Color.Black);
     }
 
     [Fact]
@@ -36,11 +42,13 @@ public sealed class SharpEdges
         using var sheet = new Sheet();
         // Stripes of one pixel, which would turn grey if the picture were stretched or moved a little.
         var stripes = sheet.Box(0, 0, 20, 20);
-        for (var i = 0; i < 10; i++) sheet.Fill(Color.White, 2 * i, 0, 1, 20, stripes);
+        for (var i = 0; i < 10; i++)
+            sheet.Fill(Color.White, 2 * i, 0, 1, 20, stripes);
         var picture = sheet.World.Renderer.TakePicture(stripes, 20, 20);
         stripes.Destroy();
         var sprite = new Node("sprite").Add<Sprite>();
-        (sprite.Picture, sprite.Size) = (picture, new(20.3f));
+        sprite.Picture = picture;
+        sprite.Size = new(20.3f);
         for (var i = 0; i < 7; i++)
         {
             sprite.Node.Position = new(40 + i * 0.37f, 50 - i * 0.21f, 0);
@@ -59,9 +67,23 @@ public sealed class SharpEdges
         var picture = sheet.World.Renderer.TakePicture(frame.Node, 10, 10);
         frame.Node.Destroy();
         var image = sheet.Fill(Color.White, 10, 10, 80, 50);
-        (image.Picture, image.Kind, image.Border) = (picture, ImageKind.Sliced, new(3, 3, 3, 3));
+        image.Picture = picture;
+        image.Kind = ImageKind.Sliced;
+        image.Border = new(3, 3, 3, 3);
         sheet.Draw();
-        foreach (var (x, y, color) in new[] { (12, 30, _green), (13, 30, _red), (86, 30, _red), (87, 30, _green), (50, 12, _green), (50, 13, _red), (50, 56, _red), (50, 57, _green) })
+        foreach (
+            var (x, y, color) in new[]
+            {
+                (12, 30, _green),
+                (13, 30, _red),
+                (86, 30, _red),
+                (87, 30, _green),
+                (50, 12, _green),
+                (50, 13, _red),
+                (50, 56, _red),
+                (50, 57, _green),
+            }
+        )
             Assert.Equal(color, sheet[x, y]);
     }
 }

@@ -24,7 +24,13 @@ internal sealed class Sheet : IDisposable
     public World World { get; }
 
     public Box Box(float x, float y, float width, float height, Node? parent = null) =>
-        new("box", parent ?? World.Scenes.Root) { Pivot = Vector2.Zero, Anchors = new(Vector2.Zero, Vector2.Zero), ExtraSize = new(width, height), Offset = new(x, y) };
+        new("box", parent ?? World.Scenes.Root)
+        {
+            Pivot = Vector2.Zero,
+            Anchors = new(Vector2.Zero, Vector2.Zero),
+            ExtraSize = new(width, height),
+            Offset = new(x, y),
+        };
 
     public Image Fill(Color color, float x = 0, float y = 0, float width = 100, float height = 100, Node? parent = null)
     {

@@ -2,19 +2,27 @@ namespace KivoChess.Engine.Tests.Drawing;
 
 public sealed class WhatLiesOverWhat : IDisposable
 {
-    private static readonly Color _first = Color.Parse("FF0000"), _second = Color.Parse("00FF00");
+    private static readonly Color _first = Color.Parse("FF0000");
+    private static readonly Color _second = Color.Parse("00FF00");
     private readonly Sheet _sheet = new();
+
     public void Dispose() => _sheet.Dispose();
 
     [Theory]
-    [InlineData(null, 0f, null, 0f, false)]        // all values are equal, so the later one in the tree is on top
-    [InlineData("0", 0f, null, 0f, false)]         // an explicit default value changes nothing
-    [InlineData("1", 0f, "0", -9f, true)]          // the order counts before the depth
+    [InlineData(null, 0f, null, 0f, false)] // all values are equal, so the later one in the tree is on top
+    [InlineData("0", 0f, null, 0f, false)] // an explicit default value changes nothing
+    [InlineData("1", 0f, "0", -9f, true)] // the order counts before the depth
     [InlineData("-1", 0f, "0", 0f, false)]
-    [InlineData("3", -0.5f, "3", 0f, true)]        // a smaller depth is nearer
-    [InlineData("UI -5", 9f, "100", -9f, true)]    // the layer counts before the order
+    [InlineData("3", -0.5f, "3", 0f, true)] // a smaller depth is nearer
+    [InlineData("UI -5", 9f, "100", -9f, true)] // the layer counts before the order
     [InlineData("UI", 0f, "UI 1", 0f, false)]
-    public void Visuals_are_sorted_by_layer_order_depth_and_position_in_the_tree(string? order1, float depth1, string? order2, float depth2, bool firstOnTop)
+    public void Visuals_are_sorted_by_layer_order_depth_and_position_in_the_tree(
+        string? order1,
+        float depth1,
+        string? order2,
+        float depth2,
+        bool firstOnTop
+    )
     {
         Add(_first, order1, depth1);
         Add(_second, order2, depth2);
@@ -25,7 +33,8 @@ public sealed class WhatLiesOverWhat : IDisposable
         {
             var image = _sheet.Fill(color);
             image.Node.Position = new(0, 0, depth);
-            if (order is null) return;
+            if (order is null)
+                return;
             Assert.True(DrawOrder.TryParse(order, out var parsed));
             image.Order = parsed;
         }
@@ -59,7 +68,8 @@ public sealed class WhatLiesOverWhat : IDisposable
     {
         var card = _sheet.Fill(Color.White, 20, 20, 60, 60);
         var shadow = card.Node.Add<Shadow>();
-        (shadow.Color, shadow.Blur) = (Color.Parse("FF0000"), 10);
+        shadow.Color = Color.Parse("FF0000");
+        shadow.Blur = 10;
         _sheet.Draw();
         Assert.Equal(Color.White, _sheet[50, 50]);
         Assert.Equal(Color.White, _sheet[20, 20]);

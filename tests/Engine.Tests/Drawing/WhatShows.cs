@@ -4,8 +4,10 @@ namespace KivoChess.Engine.Tests.Drawing;
 
 public sealed class WhatShows : IDisposable
 {
-    private static readonly Color _red = Color.Parse("FF0000"), _green = Color.Parse("00FF00");
+    private static readonly Color _red = Color.Parse("FF0000");
+    private static readonly Color _green = Color.Parse("00FF00");
     private readonly Sheet _sheet = new();
+
     public void Dispose() => _sheet.Dispose();
 
     [Fact]
@@ -20,8 +22,9 @@ public sealed class WhatShows : IDisposable
         _sheet.Fill(_green, 90, 90, 10, 10);
         _sheet.Draw();
         Assert.Equal(_red, _sheet[50, 50]);
-        Assert.Equal(_green, _sheet[21, 21]);     // a clip does not affect the image on its own node, so the page keeps its square corner
-        Assert.Equal(_green, _sheet[25, 50]);     // the row is not visible here, because its clip starts at 30
+        // A clip does not affect the image on its own node, so the page keeps its square corner.
+        Assert.Equal(_green, _sheet[21, 21]);
+        Assert.Equal(_green, _sheet[25, 50]); // the row is not visible here, because its clip starts at 30
         Assert.Equal(Color.Black, _sheet[85, 50]);
         Assert.Equal(_green, _sheet[95, 95]);
     }
@@ -32,7 +35,8 @@ public sealed class WhatShows : IDisposable
         var window = _sheet.Box(0, 0, 100, 100);
         var (outer, inner) = (window.Add<Group>(), _sheet.Box(0, 0, 100, 100, window).Add<Group>());
         _sheet.Fill(Color.White, parent: inner.Node);
-        (outer.Opacity, inner.Opacity) = (1.4f, 0.5f);
+        outer.Opacity = 1.4f;
+        inner.Opacity = 0.5f;
         Assert.Equal(0.5f, Shown(), 0.01f);
         outer.Opacity = 0.5f;
         Assert.Equal(0.25f, Shown(), 0.01f);
@@ -66,12 +70,14 @@ public sealed class WhatShows : IDisposable
         var image = _sheet.Fill(Color.White, 10, 10, 40, 40, window);
         image.Picture = picture;
         var card = _sheet.Fill(_red, 10, 60, 30, 30, window);
-        (card.Radius, card.Rounded) = (15, Corners.TopLeft);
+        card.Radius = 15;
+        card.Rounded = Corners.TopLeft;
         _sheet.Draw();
         Assert.Equal(_green, _sheet[50, 30]);
         Assert.Equal(_red, _sheet[89, 30]);
         Assert.Equal(Color.Black, _sheet[49, 30]);
-        Assert.Equal(Color.Black, _sheet[89, 89]);   // in the mirrored window, the card's round upper left corner is on the right
+        // In the mirrored window, the card's round upper left corner is on the right.
+        Assert.Equal(Color.Black, _sheet[89, 89]);
         Assert.Equal(_red, _sheet[60, 89]);
     }
 
@@ -87,7 +93,18 @@ public sealed class WhatShows : IDisposable
         _sheet.Fill(Color.Clear, 80, 0, 20, 20, dimmer.HolesUnder).Enabled = false;
         _sheet.Box(80, 80, 20, 20, dimmer.HolesUnder).Active = false;
         _sheet.Draw();
-        foreach (var (x, y, hole) in new[] { (12, 12, true), (40, 40, true), (65, 50, true), (68, 68, false), (90, 90, false), (90, 10, false), (5, 50, false) })
+        foreach (
+            var (x, y, hole) in new[]
+            {
+                (12, 12, true),
+                (40, 40, true),
+                (65, 50, true),
+                (68, 68, false),
+                (90, 90, false),
+                (90, 10, false),
+                (5, 50, false),
+            }
+        )
             Assert.Equal(hole ? Color.White : Color.Black, _sheet[x, y]);
     }
 
@@ -99,7 +116,11 @@ public sealed class WhatShows : IDisposable
         _sheet.Box(0, 0, 10, 10, page).Add<Failing>();
         _sheet.Fill(_red, 0, 0, 100, 100, page);
         var lines = 0;
-        _sheet.World.Log.Written += line => { if (line.Text.Contains("broken pencil")) lines++; };
+        _sheet.World.Log.Written += line =>
+        {
+            if (line.Text.Contains("broken pencil"))
+                lines++;
+        };
         _sheet.Draw();
         _sheet.Draw();
         Assert.Equal(_red, _sheet[25, 50]);
@@ -139,12 +160,18 @@ public sealed class WhatShows : IDisposable
     {
         _sheet.Fill(Color.White);
         var gradient = _sheet.Fill(Color.Parse(color)).Node.Add<Gradient>();
-        (gradient.From, gradient.To) = (Color.Parse(from), Color.Parse(to));
+        gradient.From = Color.Parse(from);
+        gradient.To = Color.Parse(to);
         _sheet.Draw();
         var before = Enumerable.Range(0, 10).Select(row => _sheet[50, row * 10]).ToList();
         _sheet.Draw();
-        for (var row = 0; row < 10; row++) Assert.True(IsClose(before[row], _sheet[50, row * 10]), $"{before[row]} became {_sheet[50, row * 10]} in row {row}");
+        for (var row = 0; row < 10; row++)
+            Assert.True(
+                IsClose(before[row], _sheet[50, row * 10]),
+                $"{before[row]} became {_sheet[50, row * 10]} in row {row}"
+            );
 
-        static bool IsClose(Color a, Color b) => MathF.Abs(a.R - b.R) + MathF.Abs(a.G - b.G) + MathF.Abs(a.B - b.B) < 0.03f;
+        static bool IsClose(Color a, Color b) =>
+            MathF.Abs(a.R - b.R) + MathF.Abs(a.G - b.G) + MathF.Abs(a.B - b.B) < 0.03f;
     }
 }

@@ -24,7 +24,10 @@ public sealed class ButtonTests : InputTest
         Frame();
         _button.Interactable = false;
         Frame();
-        Assert.Equal("Normal at once, Highlighted, Pressed, Normal, Pressed, Highlighted, Selected, Disabled", string.Join(", ", _button.Shown));
+        Assert.Equal(
+            "Normal at once, Highlighted, Pressed, Normal, Pressed, Highlighted, Selected, Disabled",
+            string.Join(", ", _button.Shown)
+        );
         Assert.Equal("clicked", Told());
     }
 
@@ -34,8 +37,10 @@ public sealed class ButtonTests : InputTest
     public void A_disabled_button_does_nothing_but_still_stops_touches(bool byGroup)
     {
         Listening<Clicks>(Page);
-        if (byGroup) Page.Add<Group>().Interactable = false;
-        else _button.Interactable = false;
+        if (byGroup)
+            Page.Add<Group>().Interactable = false;
+        else
+            _button.Interactable = false;
         Tap(At(_box));
         Assert.Equal("", Told());
         Assert.Equal(ButtonState.Disabled, _button.State);
@@ -81,7 +86,11 @@ public sealed class ButtonTests : InputTest
         Assert.Single(Errors);
 
         _button.ClearClicked();
-        _button.Clicked += () => { Calls.Add("closes"); _button.ClearClicked(); };
+        _button.Clicked += () =>
+        {
+            Calls.Add("closes");
+            _button.ClearClicked();
+        };
         _button.Clicked += Note("never");
         Tap(At(_box));
         Tap(At(_box));

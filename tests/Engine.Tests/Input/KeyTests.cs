@@ -16,13 +16,17 @@ public sealed class KeyTests : InputTest
         var box = Card("main", Page);
         var button = box.Add<Button>();
         button.Clicked += Note("main clicked");
-        (button.IsMain, button.Interactable, box.Active) = (what != "not the main button", what != "disabled", what != "inactive");
-        if (what == "covered") Card("cover", Page, 300, 300);
+        button.IsMain = what != "not the main button";
+        button.Interactable = what != "disabled";
+        box.Active = what != "inactive";
+        if (what == "covered")
+            Card("cover", Page, 300, 300);
         Frame();
         World.Input.Press(Key.Enter);
         Frame();
         Frame(what == "twice" ? 0.6 : 0.1);
-        if (what.StartsWith("twice", StringComparison.Ordinal)) World.Input.Press(Key.Enter);
+        if (what.StartsWith("twice", StringComparison.Ordinal))
+            World.Input.Press(Key.Enter);
         Frame();
         Assert.Equal(told, Told());
     }

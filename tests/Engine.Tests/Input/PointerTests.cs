@@ -11,13 +11,19 @@ public sealed class PointerTests : InputTest
     [InlineData(true, 0.6, 0, "upper clicked, lower clicked")]
     [InlineData(true, 0.1, 20, "upper clicked, lower clicked")]
     [InlineData(false, 0.1, 0, "upper clicked, upper clicked")]
-    public void The_second_half_of_a_double_click_never_presses_a_button_that_has_just_appeared(bool closes, double pause, float away, string told)
+    public void The_second_half_of_a_double_click_never_presses_a_button_that_has_just_appeared(
+        bool closes,
+        double pause,
+        float away,
+        string told
+    )
     {
         Listening<Clicks>(Card("lower", Page));
         var upper = Card("upper", Page);
         Listening<Clicks>(upper);
         Tap(At(upper));
-        if (closes) upper.Active = false;
+        if (closes)
+            upper.Active = false;
         Frame(pause);
         Tap(At(Page, x: away));
         Assert.Equal(told, Told());
@@ -42,7 +48,9 @@ public sealed class PointerTests : InputTest
         Assert.Equal(heard, Calls.Count);
     }
 
-    /// <summary>For example, a player undoes a move, moves another piece, and confirms it with a button in the same position.</summary>
+    /// <summary>
+    /// For example, a player undoes a move, moves another piece, and confirms it with a button in the same position.
+    /// </summary>
     [Fact]
     public void Two_clicks_with_a_press_elsewhere_in_between_are_no_double_click()
     {
@@ -81,36 +89,45 @@ public sealed class PointerTests : InputTest
         var frame = new Box("frame", window) { ExtraSize = new(150, 150) };
         var upper = Card("upper", frame, x: 20);
         var clicks = Listening<Clicks>(upper);
-        if (what == "transparent") upper.Get<Image>()!.Color = Color.Clear;
-        if (what == "takes no touches") upper.Get<Image>()!.TakesTouches = false;
-        if (what == "gate closed") frame.Add<TouchGate>().Enabled = false;
+        if (what == "transparent")
+            upper.Get<Image>()!.Color = Color.Clear;
+        if (what == "takes no touches")
+            upper.Get<Image>()!.TakesTouches = false;
+        if (what == "gate closed")
+            frame.Add<TouchGate>().Enabled = false;
         if (what == "gate closed above")
         {
             window.Add<TouchGate>().Enabled = false;
             frame.Add<TouchGate>();
         }
-        if (what == "group takes no touches") frame.Add<Group>().TakesTouches = false;
-        if (what == "group faded out") frame.Add<Group>().Opacity = 0;
+        if (what == "group takes no touches")
+            frame.Add<Group>().TakesTouches = false;
+        if (what == "group faded out")
+            frame.Add<Group>().Opacity = 0;
         if (what == "group stands alone")
         {
             window.Add<Group>().TakesTouches = false;
             frame.Add<Group>().Alone = true;
         }
-        if (what == "group disabled") frame.Add<Group>().Interactable = false;
-        if (what == "inactive") frame.Active = false;
+        if (what == "group disabled")
+            frame.Add<Group>().Interactable = false;
+        if (what == "inactive")
+            frame.Active = false;
         if (what == "clipped away")
         {
             frame.Add<Clip>();
             frame.Offset = new(-150, 0);
             upper.Offset = new(150, 0);
         }
-        if (what == "canvas below") window.Get<Canvas>()!.Order = new(-1);
+        if (what == "canvas below")
+            window.Get<Canvas>()!.Order = new(-1);
         if (what == "mirrored away")
         {
             frame.Scale = new(-1, 1);
             upper.Offset = new(90, 0);
         }
-        if (what == "disabled listener") clicks.Enabled = false;
+        if (what == "disabled listener")
+            clicks.Enabled = false;
         Tap(At(Page, x: 10));
         Assert.Equal(told, Told());
     }
@@ -120,7 +137,8 @@ public sealed class PointerTests : InputTest
     {
         var piece = new Node("piece") { Position = new(1, 2, 0) };
         var sprite = piece.Add<Sprite>();
-        (sprite.Size, sprite.TakesTouches) = (new(0.5f), true);
+        sprite.Size = new(0.5f);
+        sprite.TakesTouches = true;
         Listening<Presses>(piece);
         Press(World.Camera.ToPixels(new(1.2f, 2.2f, 0)));
         Release(Vector2.Zero);
@@ -187,14 +205,20 @@ public sealed class PointerTests : InputTest
         Move(At(list, 25));
         Release(At(list, 25));
         Assert.Equal(
-            "list passes on, list drag begins, pager drag begins, list drag, pager drag, list drag, pager drag, list drag ends, pager drag ends", Told());
+            "list passes on, list drag begins, pager drag begins, list drag, pager drag, list drag, pager drag, list drag ends, pager drag ends",
+            Told()
+        );
     }
 
     [Theory]
     [InlineData(-100, 99, true)]
     [InlineData(5, 100, false)]
     [InlineData(100, 100, false)]
-    public void A_vertical_drag_scrolls_a_list_and_a_horizontal_one_turns_the_page_around_it(float right, float up, bool turns)
+    public void A_vertical_drag_scrolls_a_list_and_a_horizontal_one_turns_the_page_around_it(
+        float right,
+        float up,
+        bool turns
+    )
     {
         var pager = Card("pager", Page, 200, 300);
         var pages = new Box("pages", pager) { ExtraSize = new(600, 300) };
@@ -203,9 +227,11 @@ public sealed class PointerTests : InputTest
         var cell = Card("cell", rows);
         Listening<Clicks>(cell);
         var sideways = pager.Add<ScrollArea>();
-        (sideways.Content, sideways.Horizontal) = (pages, true);
+        sideways.Content = pages;
+        sideways.Horizontal = true;
         var upright = view.Add<ScrollArea>();
-        (upright.Content, upright.Vertical) = (rows, true);
+        upright.Content = rows;
+        upright.Vertical = true;
         Frame();
         var (page, row) = (pages.Offset.X, rows.Offset.Y);
         var from = Vector2.Round(At(cell));
@@ -232,11 +258,16 @@ public sealed class PointerTests : InputTest
         Listening<Clicks>(cell);
         Press(At(cell));
         Told();
-        if (how == "destroyed") cell.Destroy();
-        if (how == "switched off") cell.Active = false;
-        if (how == "taken away") World.Input.Leave();
-        if (how == "covered") Card("cover", Page);
-        if (how == "pressed again") World.Input.Press(At(Page), PointerButton.Left);
+        if (how == "destroyed")
+            cell.Destroy();
+        if (how == "switched off")
+            cell.Active = false;
+        if (how == "taken away")
+            World.Input.Leave();
+        if (how == "covered")
+            Card("cover", Page);
+        if (how == "pressed again")
+            World.Input.Press(At(Page), PointerButton.Left);
         if (how == "right button")
         {
             World.Input.Press(At(Page), PointerButton.Right);
@@ -260,9 +291,12 @@ public sealed class PointerTests : InputTest
         Move(At(list, 20));
         Told();
         Move(At(list, 30));
-        if (how == "destroyed") list.Destroy();
-        if (how == "switched off") list.Active = false;
-        if (how == "taken away") World.Input.Leave();
+        if (how == "destroyed")
+            list.Destroy();
+        if (how == "switched off")
+            list.Active = false;
+        if (how == "taken away")
+            World.Input.Leave();
         Move(At(Page, 40));
         Release(At(Page, 40));
         Assert.Equal(told, Told());
@@ -339,7 +373,9 @@ public sealed class PointerTests : InputTest
     private sealed class Focus : Component, IAppHook
     {
         public List<string> Calls = null!;
+
         public void OnFocus(bool focused) => Calls.Add($"{focused}");
+
         public void OnQuit() { }
     }
 

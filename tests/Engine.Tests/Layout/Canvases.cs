@@ -13,7 +13,12 @@ public sealed class Canvases : IDisposable
     [InlineData(1080, 2340, 375, 812.5f)]
     [InlineData(750, 1334, 375, 667)]
     [InlineData(2000, 1000, 1334, 667)]
-    public void The_outermost_canvas_covers_the_screen_and_is_never_smaller_than_its_units(float across, float up, float width, float height)
+    public void The_outermost_canvas_covers_the_screen_and_is_never_smaller_than_its_units(
+        float across,
+        float up,
+        float width,
+        float height
+    )
     {
         _world.Camera.Pixels = new(across, up);
         _sheet.Add<Canvas>();

@@ -10,20 +10,23 @@ internal sealed class Finger(World world)
 
     public void Down(Vector2 at)
     {
-        (_at, _dragging) = (at, false);
+        _at = at;
+        _dragging = false;
         world.Input.Press(Pixels, PointerButton.Left);
         world.Frame();
     }
 
     /// <summary>
-    /// Moves the finger so that the content moves by this distance. A new drag begins with a few units more, because the content does not follow at
-    /// once.
+    /// Moves the finger so that the content moves by this distance. A new drag begins with a few units more, because
+    /// the content does not follow at once.
     /// </summary>
     public void MoveBy(Vector2 distance, int frames)
     {
-        if (!_dragging) MoveOn(distance / Math.Max(Math.Abs(distance.X), Math.Abs(distance.Y)) * 9);
+        if (!_dragging)
+            MoveOn(distance / Math.Max(Math.Abs(distance.X), Math.Abs(distance.Y)) * 9);
         _dragging = true;
-        for (var i = 0; i < frames; i++) MoveOn(distance / frames);
+        for (var i = 0; i < frames; i++)
+            MoveOn(distance / frames);
     }
 
     public void Up()

@@ -72,6 +72,7 @@ public sealed class HearingOfSizes : IDisposable
     {
         public List<Vector2> Heard { get; } = [];
         public Action<Box>? Answer { get; set; }
+
         public void LayOut() => Box.LayOutNow();
 
         public void OnSizeChanged()

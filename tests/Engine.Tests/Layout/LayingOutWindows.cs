@@ -24,14 +24,17 @@ public sealed class LayingOutWindows : IDisposable
 
         card.LayOutNow();
         Assert.Equal(new Vector2(100, 65), card.Size);
-        Assert.Equal(("10 5 80 30", "0 0 30 30", "30 0 50 20", "30 35 40 25"), (row.Place(), icon.Place(), text.Place(), button.Place()));
+        Assert.Equal(
+            ("10 5 80 30", "0 0 30 30", "30 0 50 20", "30 35 40 25"),
+            (row.Place(), icon.Place(), text.Place(), button.Place())
+        );
 
-        SetLetters(text, 13);                           // 13 letters need three lines, because the text is 50 wide
+        SetLetters(text, 13); // 13 letters need three lines, because the text is 50 wide
         card.LayOutNow();
         Assert.Equal(new Vector2(100, 95), card.Size);
         Assert.Equal(("10 5 80 60", "30 0 50 60", "30 65 40 25"), (row.Place(), text.Place(), button.Place()));
 
-        SetLetters(text, 2);                            // the row shrinks to the height of the icon again
+        SetLetters(text, 2); // the row shrinks to the height of the icon again
         _world.Frame();
         Assert.Equal(new Vector2(100, 65), card.Size);
         Assert.Equal("30 0 20 20", text.Place());
@@ -62,7 +65,10 @@ public sealed class LayingOutWindows : IDisposable
     {
         var column = Column("column", _page);
         column.Add<Fit>().Height = true;
-        var boxes = Enumerable.Range(1, 4).Select(i => new Box($"{i}", column) { ExtraSize = new(10, i * 10) }).ToArray();
+        var boxes = Enumerable
+            .Range(1, 4)
+            .Select(i => new Box($"{i}", column) { ExtraSize = new(10, i * 10) })
+            .ToArray();
         boxes[1].Active = false;
         column.LayOutNow();
         Assert.Equal((80, "45 0 10 10 | 45 10 10 30 | 45 40 10 40"), (column.Size.Y, column.Places()));
@@ -81,9 +87,12 @@ public sealed class LayingOutWindows : IDisposable
     {
         var popup = new Box("popup", _page);
         var hint = popup.Add<SizeHint>();
-        (hint.MinWidth, hint.PreferredWidth, hint.PreferredHeight) = (50, 120, 30);
+        hint.MinWidth = 50;
+        hint.PreferredWidth = 120;
+        hint.PreferredHeight = 30;
         var fit = popup.Add<Fit>();
-        (fit.Width, fit.Narrow) = (true, narrow);
+        fit.Width = true;
+        fit.Narrow = narrow;
         popup.LayOutNow();
         Assert.Equal(new Vector2(width, 0), popup.Size);
     }
@@ -95,7 +104,8 @@ public sealed class LayingOutWindows : IDisposable
         SetLetters(box, 8);
         var first = box.Add<SizeHint>();
         var second = box.Add<SizeHint>();
-        (first.PreferredWidth, second.PreferredWidth) = (30, 40);
+        first.PreferredWidth = 30;
+        second.PreferredWidth = 40;
         Assert.Equal(new(0, 40, 0), SizeRequest.Of(box, Axis.Horizontal));
         Assert.Equal(new(0, 160, 0), SizeRequest.Of(box, Axis.Vertical));
         first.Rank = 2;
@@ -110,11 +120,18 @@ public sealed class LayingOutWindows : IDisposable
     [InlineData(200, 100, 4, false, "0 25 200 50")]
     [InlineData(200, 100, 1, true, "0 -50 200 200")]
     [InlineData(200, 100, 4, true, "-100 0 400 100")]
-    public void A_fixed_ratio_fits_into_the_parent_or_covers_it(float width, float height, float ratio, bool cover, string place)
+    public void A_fixed_ratio_fits_into_the_parent_or_covers_it(
+        float width,
+        float height,
+        float ratio,
+        bool cover,
+        string place
+    )
     {
         var picture = new Box("picture", _page);
         var keep = picture.Add<KeepAspect>();
-        (keep.Ratio, keep.Cover) = (ratio, cover);
+        keep.Ratio = ratio;
+        keep.Cover = cover;
         _world.Frame();
         _page.ExtraSize = new(width, height);
         _world.Frame();
@@ -127,7 +144,8 @@ public sealed class LayingOutWindows : IDisposable
         var column = Column("column", _page);
         Text(column, 40);
         var square = new Box("square", column);
-        (square.Add<SizeHint>().MinWidth, square.Get<SizeHint>()!.MinHeight) = (60, 20);
+        square.Add<SizeHint>().MinWidth = 60;
+        square.Get<SizeHint>()!.MinHeight = 20;
         var badge = new Box("badge", square);
         badge.Add<KeepAspect>();
         var inside = Column("inside", badge);
@@ -150,13 +168,20 @@ public sealed class LayingOutWindows : IDisposable
     {
         var box = new Box("grid", _page) { ExtraSize = new(100, 88) };
         var grid = box.Add<Grid>();
-        (grid.Cell, grid.Gap) = (new(30, 20), new(5, 2));
-        if (how.Contains("columns", StringComparison.Ordinal)) grid.Columns = 2;
-        if (how.Contains("rows", StringComparison.Ordinal)) grid.Rows = 2;
-        if (how.Contains("down", StringComparison.Ordinal)) grid.Axis = Axis.Down;
-        if (how.Contains("right-bottom", StringComparison.Ordinal)) grid.Corner = new(1, 0);
-        if (how.Contains("centred", StringComparison.Ordinal)) grid.Align = new(0.5f);
-        for (var i = 0; i < 5; i++) _ = new Box($"{i}", box);
+        grid.Cell = new(30, 20);
+        grid.Gap = new(5, 2);
+        if (how.Contains("columns", StringComparison.Ordinal))
+            grid.Columns = 2;
+        if (how.Contains("rows", StringComparison.Ordinal))
+            grid.Rows = 2;
+        if (how.Contains("down", StringComparison.Ordinal))
+            grid.Axis = Axis.Down;
+        if (how.Contains("right-bottom", StringComparison.Ordinal))
+            grid.Corner = new(1, 0);
+        if (how.Contains("centred", StringComparison.Ordinal))
+            grid.Align = new(0.5f);
+        for (var i = 0; i < 5; i++)
+            _ = new Box($"{i}", box);
         box.LayOutNow();
         Assert.Equal(places, box.Places());
     }
@@ -170,7 +195,8 @@ public sealed class LayingOutWindows : IDisposable
         var cells = new Box("cells", column);
         var grid = cells.Add<Grid>();
         grid.Cell = new(30, 20);
-        for (var i = 0; i < 7; i++) _ = new Box($"{i}", cells);
+        for (var i = 0; i < 7; i++)
+            _ = new Box($"{i}", cells);
         column.LayOutNow();
         Assert.Equal("0 0 100 60", cells.Place());
         column.SetSize(Axis.Horizontal, 60);
@@ -184,8 +210,10 @@ public sealed class LayingOutWindows : IDisposable
         var cells = new Box("cells", _page);
         cells.Fill();
         var grid = cells.Add<Grid>();
-        (grid.Cell, grid.Axis) = (new(30, 200), Axis.Down);
-        for (var i = 0; i < 3; i++) _ = new Box($"{i}", cells);
+        grid.Cell = new(30, 200);
+        grid.Axis = Axis.Down;
+        for (var i = 0; i < 3; i++)
+            _ = new Box($"{i}", cells);
         _world.Frame();
         Assert.Equal("0 0 30 200 | 0 200 30 200 | 0 400 30 200", cells.Places());
         _page.SetSize(Axis.Vertical, 400);
@@ -199,7 +227,8 @@ public sealed class LayingOutWindows : IDisposable
         _page.Active = false;
         var popup = Column("popup", _page);
         var fit = popup.Add<Fit>();
-        (fit.Width, fit.Height) = (true, true);
+        fit.Width = true;
+        fit.Height = true;
         Text(popup, 7);
         popup.LayOutNow();
         Assert.Equal(new Vector2(70, 20), popup.Size);

@@ -33,7 +33,11 @@ public sealed class Scrolling : IDisposable
     [InlineData(1000, 7, 0)]
     [InlineData(200, 0, 0)]
     [InlineData(50, 0.5f, 0)]
-    public void Position_runs_from_the_bottom_to_the_top_and_small_content_stays_there(float height, float position, float offset)
+    public void Position_runs_from_the_bottom_to_the_top_and_small_content_stays_there(
+        float height,
+        float position,
+        float offset
+    )
     {
         _rows.SetSize(Axis.Vertical, height);
         _area.Position = new(0.5f, position);
@@ -119,7 +123,7 @@ public sealed class Scrolling : IDisposable
         Assert.Equal(stopped, _rows.Offset.Y);
 
         finger.Flick(new(0, 100), frames: 6);
-        _rows.Offset = new(0, 40);              // other code moves the content
+        _rows.Offset = new(0, 40); // other code moves the content
         Frames(10);
         Assert.Equal(40, _rows.Offset.Y);
     }
@@ -149,7 +153,8 @@ public sealed class Scrolling : IDisposable
         Frames(60);
         Assert.Equal(0, _rows.Offset.Y);
 
-        (_area.Vertical, _area.Horizontal) = (false, true);
+        _area.Vertical = false;
+        _area.Horizontal = true;
         _rows.SetSize(Axis.Horizontal, 500);
         _area.Position = Vector2.Zero;
         finger.Wheel(new(0, -1));
@@ -158,17 +163,25 @@ public sealed class Scrolling : IDisposable
     }
 
     [Theory]
-    [InlineData(true, 20, 10, true)]            // a vertical list passes horizontal drags on to the scroll area that contains it
+    [InlineData(true, 20, 10, true)] // a vertical list passes horizontal drags on to the scroll area that contains it
     [InlineData(true, 10, 10, false)]
     [InlineData(true, 10, -20, false)]
     [InlineData(false, 20, 10, false)]
     [InlineData(false, 10, 10, true)]
     [InlineData(false, 10, 20, true)]
-    public void A_drag_in_the_other_direction_goes_to_the_area_above_if_there_is_one(bool vertical, float right, float up, bool handedOn)
+    public void A_drag_in_the_other_direction_goes_to_the_area_above_if_there_is_one(
+        bool vertical,
+        float right,
+        float up,
+        bool handedOn
+    )
     {
         var pager = ((Box)_view.Parent!).Add<ScrollArea>();
-        (pager.Content, pager.Horizontal, pager.Vertical) = (_view, vertical, !vertical);
-        (_area.Vertical, _area.Horizontal) = (vertical, !vertical);
+        pager.Content = _view;
+        pager.Horizontal = vertical;
+        pager.Vertical = !vertical;
+        _area.Vertical = vertical;
+        _area.Horizontal = !vertical;
         _view.ExtraSize = new(1000, 1500);
         _rows.ExtraSize = new(1000, 3000);
         _world.Frame();
@@ -180,8 +193,14 @@ public sealed class Scrolling : IDisposable
             var finger = new Finger(_world);
             finger.Down(Vector2.Zero);
             finger.MoveBy(new(right, up), frames: 1);
-            var (byList, byPages) = (new Vector2(vertical ? 0 : right, vertical ? up : 0), new Vector2(vertical ? right : 0, vertical ? 0 : up));
-            if (handedOn && someoneAbove) byList = default; else byPages = default;
+            var (byList, byPages) = (
+                new Vector2(vertical ? 0 : right, vertical ? up : 0),
+                new Vector2(vertical ? right : 0, vertical ? 0 : up)
+            );
+            if (handedOn && someoneAbove)
+                byList = default;
+            else
+                byPages = default;
             AssertNear(list + byList, _rows.Offset);
             AssertNear(pages + byPages, _view.Offset);
             finger.Up();
@@ -192,7 +211,8 @@ public sealed class Scrolling : IDisposable
     public void In_a_mirrored_window_the_content_still_follows_the_finger()
     {
         ((Box)_view.Parent!).Scale = _view.Scale = new(-1, 1);
-        (_area.Vertical, _area.Horizontal) = (false, true);
+        _area.Vertical = false;
+        _area.Horizontal = true;
         _rows.SetSize(Axis.Horizontal, 500);
         var before = _rows.WorldPosition.X;
         var finger = new Finger(_world);
@@ -227,20 +247,23 @@ public sealed class Scrolling : IDisposable
     {
         var moves = Gen.Choose(-400, 400).Zip(Gen.Choose(1, 8)).Zip(Gen.Elements(true, false)).ListOf().ToArbitrary();
         Prop.ForAll(moves, all =>
-        {
-            var finger = new Finger(_world);
-            foreach (var ((distance, frames), wheel) in all)
             {
-                if (wheel) finger.Wheel(new(0, distance / 60f));
-                else finger.Flick(new(0, distance), frames);
-                Frames(frames);
-            }
-            Frames(500);
-            var rest = _rows.Offset.Y;
-            Assert.InRange(rest, 0, 800);
-            Frames(5);
-            Assert.Equal(rest, _rows.Offset.Y);
-        }).QuickCheckThrowOnFailure();
+                var finger = new Finger(_world);
+                foreach (var ((distance, frames), wheel) in all)
+                {
+                    if (wheel)
+                        finger.Wheel(new(0, distance / 60f));
+                    else
+                        finger.Flick(new(0, distance), frames);
+                    Frames(frames);
+                }
+                Frames(500);
+                var rest = _rows.Offset.Y;
+                Assert.InRange(rest, 0, 800);
+                Frames(5);
+                Assert.Equal(rest, _rows.Offset.Y);
+            })
+            .QuickCheckThrowOnFailure();
     }
 
     [Theory]
@@ -256,14 +279,16 @@ public sealed class Scrolling : IDisposable
             var glide = new ScrollMotion();
             glide.TrackFinger(speed, 1);
             var place = 0f;
-            for (var i = 0; i < rate / 2; i++) place = glide.Advance(place, 0, 1000, 1f / rate);
+            for (var i = 0; i < rate / 2; i++)
+                place = glide.Advance(place, 0, 1000, 1f / rate);
             return place;
         }
     }
 
     private void Frames(int count)
     {
-        for (var i = 0; i < count; i++) _world.Frame();
+        for (var i = 0; i < count; i++)
+            _world.Frame();
     }
 
     private static void AssertNear(Vector2 expected, Vector2 actual) =>
@@ -271,9 +296,15 @@ public sealed class Scrolling : IDisposable
 
     private static (Box, ScrollArea) Fill(Box view, float height)
     {
-        var rows = new Box("rows", view) { Anchors = new(new(0, 1), new(1, 1)), Pivot = new(0.5f, 1), ExtraSize = new(0, height) };
+        var rows = new Box("rows", view)
+        {
+            Anchors = new(new(0, 1), new(1, 1)),
+            Pivot = new(0.5f, 1),
+            ExtraSize = new(0, height),
+        };
         var area = view.Add<ScrollArea>();
-        (area.Content, area.Vertical) = (rows, true);
+        area.Content = rows;
+        area.Vertical = true;
         return (rows, area);
     }
 }

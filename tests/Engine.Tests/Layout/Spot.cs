@@ -3,7 +3,9 @@ using System.Numerics;
 
 namespace KivoChess.Engine.Tests.Layout;
 
-/// <summary>Describes the position of a box in its parent, measured from the upper left: "left top width height".</summary>
+/// <summary>
+/// Describes the position of a box in its parent, measured from the upper left: "left top width height".
+/// </summary>
 internal static class Spot
 {
     public static string Place(this Box box)
@@ -11,11 +13,16 @@ internal static class Spot
         var (around, corners) = (((Box)box.Parent!).Rect, new Vector3[4]);
         box.Corners(corners);
         var (low, high) = (((Box)box.Parent!).ToLocal(corners[0]), ((Box)box.Parent!).ToLocal(corners[2]));
-        return string.Join(' ', new[] { low.X - around.Left, around.Top - high.Y, high.X - low.X, high.Y - low.Y }
-            .Select(number => (MathF.Round(number, 2) + 0f).ToString(CultureInfo.InvariantCulture)));
+        return string.Join(
+            ' ',
+            new[] { low.X - around.Left, around.Top - high.Y, high.X - low.X, high.Y - low.Y }.Select(number =>
+                (MathF.Round(number, 2) + 0f).ToString(CultureInfo.InvariantCulture)
+            )
+        );
     }
 
-    public static string Places(this Box box) => string.Join(" | ", box.Children.OfType<Box>().Where(child => child.Active).Select(Place));
+    public static string Places(this Box box) =>
+        string.Join(" | ", box.Children.OfType<Box>().Where(child => child.Active).Select(Place));
 }
 
 /// <summary>A text whose letters are 10 wide and 20 high, and which can be wrapped after each letter.</summary>

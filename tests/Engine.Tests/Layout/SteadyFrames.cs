@@ -3,6 +3,7 @@ namespace KivoChess.Engine.Tests.Layout;
 public sealed class SteadyFrames : IDisposable
 {
     private readonly World _world = new(new());
+
     public void Dispose() => _world.Dispose();
 
     [Fact]
@@ -20,7 +21,8 @@ public sealed class SteadyFrames : IDisposable
             new Box("text", row).Add<SizeHint>().PreferredHeight = 20;
         }
         var area = view.Add<ScrollArea>();
-        (area.Content, area.Vertical) = (rows, true);
+        area.Content = rows;
+        area.Vertical = true;
         var hint = rows.GetBelow<SizeHint>()!;
 
         Frames();
@@ -30,8 +32,10 @@ public sealed class SteadyFrames : IDisposable
         {
             for (var i = 0; i < 50; i++)
             {
-                if (i % 2 == 0) hint.PreferredHeight = 20 + i;
-                if (i % 5 == 0) area.Position = new(0, i / 50f);
+                if (i % 2 == 0)
+                    hint.PreferredHeight = 20 + i;
+                if (i % 5 == 0)
+                    area.Position = new(0, i / 50f);
                 _world.Frame();
             }
         }

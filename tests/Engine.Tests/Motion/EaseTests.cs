@@ -24,7 +24,11 @@ public sealed class EaseTests
     public void Eases_have_the_right_values_from_0_to_1(string name, float quarter, float half, float threeQuarters)
     {
         Assert.True(Eases.TryParse(name, out var ease));
-        Assert.Equal([0, quarter, half, threeQuarters, 1], new[] { 0, 0.25f, 0.5f, 0.75f, 1 }.Select(part => ease(part)), Near);
+        Assert.Equal(
+            [0, quarter, half, threeQuarters, 1],
+            new[] { 0, 0.25f, 0.5f, 0.75f, 1 }.Select(part => ease(part)),
+            Near
+        );
     }
 
     [Theory]

@@ -17,15 +17,26 @@ public sealed class SequenceTests : WorldTest
             .At(0, inner)
             .DoAt(0.35f, Note("call 0.35"))
             .Idle(0.1f)
-            .OnDone(Note("done 0.5")).OnEnd(Note("end"));
+            .OnDone(Note("done 0.5"))
+            .OnEnd(Note("end"));
         Frame();
         Assert.Empty(Calls);
         Frame(0.33);
         Frame(0.33);
         Assert.Equal(
-        [
-            "first step 0.2", "call 0.2", "second step begins 0.2", "inner 0.3", "call 0.35", "inner 0.4", "second step 0.4", "done 0.5", "end",
-        ], Calls);
+            [
+                "first step 0.2",
+                "call 0.2",
+                "second step begins 0.2",
+                "inner 0.3",
+                "call 0.35",
+                "inner 0.4",
+                "second step 0.4",
+                "done 0.5",
+                "end",
+            ],
+            Calls
+        );
     }
 
     [Fact]
@@ -53,7 +64,8 @@ public sealed class SequenceTests : WorldTest
             .Then(victim.MoveXTo(1, 0.1f).OnDone(Note("victim is done")).OnEnd(Note("victim ends")))
             .Do(() => throw new InvalidOperationException("broken"))
             .Then(stopped)
-            .Do(Note("last call")).OnDone(Note("done"));
+            .Do(Note("last call"))
+            .OnDone(Note("done"));
         Frame();
         victim.Destroy();
         stopped.Stop();
@@ -72,14 +84,20 @@ public sealed class SequenceTests : WorldTest
                 .Then(Tween.After(0.1f, Note("one")).OnEnd(Note("one ends")))
                 .Then(Tween.After(0.1f, Note("two")).OnEnd(Note("two ends")))
                 .Then(Tween.After(0.1f, Note("three")).OnEnd(Note("three ends")))
-                .OnDone(Note("done")).OnEnd(Note("end"));
+                .OnDone(Note("done"))
+                .OnEnd(Note("end"));
             Frame();
             Frame(0.15);
-            if (finish) sequence.Finish();
-            else sequence.Stop();
-            Assert.Equal(finish
-                ? ["one", "one ends", "two", "two ends", "three", "three ends", "done", "end"]
-                : ["one", "one ends", "two ends", "three ends", "end"], Calls);
+            if (finish)
+                sequence.Finish();
+            else
+                sequence.Stop();
+            Assert.Equal(
+                finish
+                    ? ["one", "one ends", "two", "two ends", "three", "three ends", "done", "end"]
+                    : ["one", "one ends", "two ends", "three ends", "end"],
+                Calls
+            );
         }
     }
 
@@ -115,7 +133,10 @@ public sealed class SequenceTests : WorldTest
     [Fact]
     public void The_ease_of_a_sequence_changes_the_speed_of_its_steps()
     {
-        new Sequence().Then(_node.MoveXTo(1, 0.2f).Ease(Eases.Linear)).Then(_node.MoveXTo(2, 0.2f).Ease(Eases.Linear)).Ease(Eases.InQuad);
+        new Sequence()
+            .Then(_node.MoveXTo(1, 0.2f).Ease(Eases.Linear))
+            .Then(_node.MoveXTo(2, 0.2f).Ease(Eases.Linear))
+            .Ease(Eases.InQuad);
         Frames(3);
         Assert.Equal(0.5f, _node.Position.X, 3);
         Frame();
@@ -144,14 +165,22 @@ public sealed class SequenceTests : WorldTest
     {
         Sequence sequence = null!;
         var first = true;
-        sequence = new Sequence().Then(_node.MoveXTo(1, 0.1f)).Do(() =>
-        {
-            if (!first) return;
-            first = false;
-            if (deed == "stop") sequence.Stop();
-            if (deed == "finish") sequence.Finish();
-            if (deed == "restart") sequence.Restart();
-        }).Do(Note("next")).Then(_node.MoveXTo(2, 0.1f));
+        sequence = new Sequence()
+            .Then(_node.MoveXTo(1, 0.1f))
+            .Do(() =>
+            {
+                if (!first)
+                    return;
+                first = false;
+                if (deed == "stop")
+                    sequence.Stop();
+                if (deed == "finish")
+                    sequence.Finish();
+                if (deed == "restart")
+                    sequence.Restart();
+            })
+            .Do(Note("next"))
+            .Then(_node.MoveXTo(2, 0.1f));
         sequence.OnDone(Note("done")).OnEnd(Note("end"));
         Frames(9);
         Assert.Equal(deed == "stop" ? ["end"] : ["next", "done", "end"], Calls);
@@ -159,8 +188,8 @@ public sealed class SequenceTests : WorldTest
     }
 
     /// <summary>
-    /// Plays random sequences with different frame lengths and finishes them at different times. The order of calls and the final values must stay
-    /// the same.
+    /// Plays random sequences with different frame lengths and finishes them at different times. The order of calls and
+    /// the final values must stay the same.
     /// </summary>
     [Fact]
     public void Frame_lengths_change_neither_the_order_of_calls_nor_the_end()
@@ -188,12 +217,14 @@ public sealed class SequenceTests : WorldTest
         var all = Build(new Random(seed), "all", depth: 0, nodes);
         for (var i = 0; all.Active; i++)
         {
-            if (i == finishAfter) all.Finish();
+            if (i == finishAfter)
+                all.Finish();
             World.Clock.StepBy(Math.Max(frame(), 1e-4));
             World.Clock.Advance();
             World.Tweens.Run();
         }
-        foreach (var node in nodes) node.Destroy();
+        foreach (var node in nodes)
+            node.Destroy();
         return $"{string.Join(", ", nodes.Select(node => $"{node.Position.X:0.0} {node.Turn:0.0}"))}: {string.Join(", ", Calls)}";
     }
 
@@ -207,19 +238,42 @@ public sealed class SequenceTests : WorldTest
             var step = $"{name}.{i}";
             switch (random.Next(depth < 3 ? 8 : 6))
             {
-                case 0: sequence.Do(Note(step)); break;
-                case 1: sequence.DoAt(Seconds(), Note(step)); break;
-                case 2: sequence.Idle(Seconds()); break;
-                case 3: sequence.Then(Noted(node.MoveXTo(random.Next(9), Seconds()), step)); break;
-                case 4: sequence.Then(Noted(node.MoveXTo(random.Next(9), Seconds()).Relative().Delay(Seconds()), step)); break;
-                case 5: sequence.With(Noted(node.TurnBy(random.Next(9), Seconds()).Repeat(random.Next(1, 4), (Repeat)random.Next(3)), step)); break;
-                case 6: sequence.With(Build(random, step, depth + 1, nodes)); break;
-                case 7: sequence.At(Seconds(), Build(random, step, depth + 1, nodes)); break;
+                case 0:
+                    sequence.Do(Note(step));
+                    break;
+                case 1:
+                    sequence.DoAt(Seconds(), Note(step));
+                    break;
+                case 2:
+                    sequence.Idle(Seconds());
+                    break;
+                case 3:
+                    sequence.Then(Noted(node.MoveXTo(random.Next(9), Seconds()), step));
+                    break;
+                case 4:
+                    sequence.Then(Noted(node.MoveXTo(random.Next(9), Seconds()).Relative().Delay(Seconds()), step));
+                    break;
+                case 5:
+                    sequence.With(
+                        Noted(
+                            node.TurnBy(random.Next(9), Seconds()).Repeat(random.Next(1, 4), (Repeat)random.Next(3)),
+                            step
+                        )
+                    );
+                    break;
+                case 6:
+                    sequence.With(Build(random, step, depth + 1, nodes));
+                    break;
+                case 7:
+                    sequence.At(Seconds(), Build(random, step, depth + 1, nodes));
+                    break;
             }
         }
-        if (random.Next(3) == 0) sequence.Repeat(random.Next(1, 4), (Repeat)random.Next(2));
+        if (random.Next(3) == 0)
+            sequence.Repeat(random.Next(1, 4), (Repeat)random.Next(2));
         Ease?[] eases = [null, null, Eases.OutSine, Eases.InOutQuad, Eases.OutBack];
-        if (eases[random.Next(eases.Length)] is { } ease) sequence.Ease(ease);
+        if (eases[random.Next(eases.Length)] is { } ease)
+            sequence.Ease(ease);
         return Noted(sequence, name);
 
         float Seconds() => random.Next(4) == 0 ? 0 : random.Next(1, 30) / 100f;

@@ -9,7 +9,8 @@ public sealed class TweenTests : WorldTest
 
     public TweenTests() => _node = new("node") { Position = new(2, 3, 4) };
 
-    private Tween Value(float from, float to, float seconds) => Tween.Value(from, to, seconds, value => _value = value).Ease(Eases.Linear);
+    private Tween Value(float from, float to, float seconds) =>
+        Tween.Value(from, to, seconds, value => _value = value).Ease(Eases.Linear);
 
     [Fact]
     public void A_new_tween_changes_nothing_and_its_first_frame_shows_the_start_even_if_it_is_long()
@@ -77,7 +78,9 @@ public sealed class TweenTests : WorldTest
         Assert.Equal("0 0 0 5 5 10 10 13", string.Join(' ', seen));
     }
 
-    /// <summary>Tests all ways to end a tween at each stage: which callbacks are called, and which value remains.</summary>
+    /// <summary>
+    /// Tests all ways to end a tween at each stage: which callbacks are called, and which value remains.
+    /// </summary>
     [Theory]
     [InlineData("stop", 0, "ends", 2)]
     [InlineData("stop", 2, "starts ends", 4)]
@@ -90,22 +93,41 @@ public sealed class TweenTests : WorldTest
     [InlineData("fail", 2, "starts ends", 4)]
     [InlineData("stop", 9, "starts is done ends", 6)]
     [InlineData("finish", 9, "starts is done ends", 6)]
-    public void OnDone_is_called_only_for_a_finished_tween_and_OnEnd_always(string how, int afterFrames, string calls, float x)
+    public void OnDone_is_called_only_for_a_finished_tween_and_OnEnd_always(
+        string how,
+        int afterFrames,
+        string calls,
+        float x
+    )
     {
         var owner = new Node("owner");
         var fails = false;
-        var tween = _node.MoveXTo(6, 0.2f).Ease(Eases.Linear).EndWith(owner).Repeat(how == "finish endless" ? -1 : 1)
-            .OnUpdate(() => { if (fails) throw new InvalidOperationException("broken"); });
+        var tween = _node
+            .MoveXTo(6, 0.2f)
+            .Ease(Eases.Linear)
+            .EndWith(owner)
+            .Repeat(how == "finish endless" ? -1 : 1)
+            .OnUpdate(() =>
+            {
+                if (fails)
+                    throw new InvalidOperationException("broken");
+            });
         var other = new Node("other").MoveXTo(1, 5);
         Noted(tween, "");
         Frames(afterFrames);
 
-        if (how == "stop") tween.Stop();
-        else if (how.StartsWith("finish", StringComparison.Ordinal)) tween.Finish();
-        else if (how == "destroy target") _node.Destroy();
-        else if (how == "destroy owner") owner.Destroy();
-        else fails = true;
-        if (how is "fail" or "destroy target" or "destroy owner") Frame(0.0001);
+        if (how == "stop")
+            tween.Stop();
+        else if (how.StartsWith("finish", StringComparison.Ordinal))
+            tween.Finish();
+        else if (how == "destroy target")
+            _node.Destroy();
+        else if (how == "destroy owner")
+            owner.Destroy();
+        else
+            fails = true;
+        if (how is "fail" or "destroy target" or "destroy owner")
+            Frame(0.0001);
         Assert.Equal(calls, string.Join("", Calls).Trim());
         Assert.False(tween.Active);
         Assert.Equal(x, _node.Position.X, 2);
@@ -127,25 +149,42 @@ public sealed class TweenTests : WorldTest
     {
         Action<Tween>[] deeds =
         [
-            tween => tween.Stop(), tween => tween.Finish(), tween => { tween.Finish(); tween.Stop(); }, tween => { tween.Stop(); tween.Finish(); },
+            tween => tween.Stop(),
+            tween => tween.Finish(),
+            tween =>
+            {
+                tween.Finish();
+                tween.Stop();
+            },
+            tween =>
+            {
+                tween.Stop();
+                tween.Finish();
+            },
             _ => throw new InvalidOperationException("broken"),
         ];
         foreach (var deed in deeds)
         {
-            int done = 0, ended = 0;
+            int done = 0;
+            int ended = 0;
             var node = new Node("one");
             var tween = node.MoveXTo(1, 0.1f);
             Action act = () => deed(tween);
-            if (where == "OnStart") tween.OnStart(act);
-            if (where == "OnUpdate") tween.OnUpdate(act);
+            if (where == "OnStart")
+                tween.OnStart(act);
+            if (where == "OnUpdate")
+                tween.OnUpdate(act);
             tween.OnDone(() => done++).OnEnd(() => ended++);
-            if (where == "OnDone") tween.OnDone(act);
-            if (where == "OnEnd") tween.OnEnd(act);
+            if (where == "OnDone")
+                tween.OnDone(act);
+            if (where == "OnEnd")
+                tween.OnEnd(act);
             Frames(4);
             Assert.False(tween.Active);
             Assert.InRange(done, 0, 1);
             Assert.Equal(1, ended);
-            if (done == 1) Assert.Equal(1, node.Position.X);
+            if (done == 1)
+                Assert.Equal(1, node.Position.X);
         }
         Assert.Single(Errors);
     }
@@ -176,7 +215,11 @@ public sealed class TweenTests : WorldTest
         Frames(3);
         Assert.Equal(3, rounds);
 
-        void Again() => Tween.After(0, () => { rounds++; Again(); });
+        void Again() => Tween.After(0, () =>
+            {
+                rounds++;
+                Again();
+            });
     }
 
     [Fact]
@@ -274,7 +317,8 @@ public sealed class TweenTests : WorldTest
         var image = page.Add<Image>();
         var group = page.Add<Group>();
         var area = page.Add<ScrollArea>();
-        (area.Content, area.Vertical) = (new Box("rows", page) { ExtraSize = new(100, 900) }, true);
+        area.Content = new Box("rows", page) { ExtraSize = new(100, 900) };
+        area.Vertical = true;
         image.ColorTo(new(0.2f, 0.4f, 0.6f, 0), 0.1f);
         image.FadeTo(0.5f, 0.2f).From(1);
         group.FadeTo(1, 0.2f).From(0).Ease(Eases.OutBack);

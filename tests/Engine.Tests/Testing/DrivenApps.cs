@@ -3,7 +3,10 @@ using SkiaSharp;
 
 namespace KivoChess.Engine.Tests.Testing;
 
-/// <summary>Tests <see cref="TestRun"/> itself, which the tests of apps depend on: what a run does, and that it fails when it should.</summary>
+/// <summary>
+/// Tests <see cref="TestRun"/> itself, which the tests of apps depend on: what a run does, and that it fails when it
+/// should.
+/// </summary>
 public sealed class DrivenApps
 {
     [Fact]
@@ -43,12 +46,15 @@ public sealed class DrivenApps
         var cover = new Box("Cover", run.Find<Node>("Page")) { Anchors = Anchors.Fill };
         cover.Add<Image>().TakesTouches = true;
         cover.Add<Gone>().After = 1;
-        run.Tap("More");        // waits until the cover has disappeared, as a player would
+        run.Tap("More"); // waits until the cover has disappeared, as a player would
         Assert.Equal("1", run.Find<Label>("Count").Text);
 
         cover = new Box("Cover", run.Find<Node>("Page")) { Anchors = Anchors.Fill };
         cover.Add<Image>().TakesTouches = true;
-        Assert.Contains("A touch on 'Count/Page/More' reaches 'Count/Page/Cover'", Assert.Throws<TestFailure>(() => run.Tap("More")).Message);
+        Assert.Contains(
+            "A touch on 'Count/Page/More' reaches 'Count/Page/Cover'",
+            Assert.Throws<TestFailure>(() => run.Tap("More")).Message
+        );
         Assert.Contains("There is no 'Less'", Assert.Throws<TestFailure>(() => run.Tap("Less")).Message);
         Assert.Equal("1", run.Find<Label>("Count").Text);
     }
@@ -57,7 +63,13 @@ public sealed class DrivenApps
     public void Waiting_for_a_condition_has_a_limit_but_frames_wait_for_other_threads()
     {
         using var run = TestRun.Start(_ => { });
-        var found = run.World.Awaited(Task.Run(() => { Thread.SpinWait(1_000_000); return 42; }));
+        var found = run.World.Awaited(
+            Task.Run(() =>
+            {
+                Thread.SpinWait(1_000_000);
+                return 42;
+            })
+        );
         run.Frames(1);
         Assert.True(found.IsCompleted);
         var failure = Assert.Throws<TestFailure>(() => run.Until(() => run.Scene == "Moon"));
@@ -78,7 +90,7 @@ public sealed class DrivenApps
         _ = new World(new());
         using var next = TestRun.Start<Counter>();
         next.Until(() => next.Scene == "Count");
-        left.Dispose();         // disposing a world twice must be harmless
+        left.Dispose(); // disposing a world twice must be harmless
         next.Frames(1);
     }
 
@@ -118,7 +130,7 @@ public sealed class DrivenApps
     }
 
     [Theory]
-    [InlineData(0.5f, 0, 0)]        // half a pixel changes only how the edge is smoothed
+    [InlineData(0.5f, 0, 0)] // half a pixel changes only how the edge is smoothed
     [InlineData(3, 0, 20)]
     [InlineData(0, 40, 100)]
     public void The_comparison_marks_pixels_that_moved_or_changed_their_colour(float moved, byte darker, int least)
@@ -164,21 +176,32 @@ public sealed class DrivenApps
             {
                 label.Text = $"{++count}";
                 world.Store.Set("count", new string('|', count));
-                File.AppendAllText(Path.Combine(world.Files.Data, "journal.txt"), $"{world.Clock.Local:yyyy-MM-dd HH:mm}\n");
+                File.AppendAllText(
+                    Path.Combine(world.Files.Data, "journal.txt"),
+                    $"{world.Clock.Local:yyyy-MM-dd HH:mm}\n"
+                );
             };
             var list = new Box("List", page) { ExtraSize = new(80, 200), Offset = new(0, -200) };
             list.Add<Image>().TakesTouches = true;
             var area = list.Add<ScrollArea>();
-            (area.Content, area.Vertical) = (new Box("Rows", list) { ExtraSize = new(80, 1000), Anchors = new(new(0.5f, 1), new(0.5f, 1)), Pivot = new(0.5f, 1) }, true);
+            area.Content = new Box("Rows", list)
+            {
+                ExtraSize = new(80, 1000),
+                Anchors = new(new(0.5f, 1), new(0.5f, 1)),
+                Pivot = new(0.5f, 1),
+            };
+            area.Vertical = true;
         }
     }
 
     private sealed class Gone : Component, IFrameHook
     {
         public double After;
+
         public void OnFrame()
         {
-            if (World.Clock.Now > After) Node.Destroy();
+            if (World.Clock.Now > After)
+                Node.Destroy();
         }
     }
 }

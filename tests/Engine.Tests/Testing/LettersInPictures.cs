@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace KivoChess.Engine.Tests.Testing;
 
-/// <summary>The comparison with stored pictures ignores how edges are smoothed. It must still notice changed text.</summary>
+/// <summary>
+/// The comparison with stored pictures ignores how edges are smoothed. It must still notice changed text.
+/// </summary>
 public sealed class LettersInPictures
 {
     private const string Text = "Your rival moves the queen";
@@ -27,7 +29,9 @@ public sealed class LettersInPictures
 
         SKBitmap Draw(string words, string weight, float at)
         {
-            (label.Text, label.Font, label.Margins) = (words, run.World.Assets.Load<FontStyle>("fonts/" + weight), new() { Left = at });
+            label.Text = words;
+            label.Font = run.World.Assets.Load<FontStyle>("fonts/" + weight);
+            label.Margins = new() { Left = at };
             using var picture = run.World.Renderer.TakePicture(page, 750, 1334, Color.White);
             return SKBitmap.FromImage(picture.Pixels!);
         }

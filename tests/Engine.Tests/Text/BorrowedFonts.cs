@@ -3,7 +3,10 @@ using System.Text;
 
 namespace KivoChess.Engine.Tests;
 
-/// <summary>Tests which system font draws characters that the game's own fonts lack. Copies of the game's fonts serve as system fonts.</summary>
+/// <summary>
+/// Tests which system font draws characters that the game's own fonts lack. Copies of the game's fonts serve as system
+/// fonts.
+/// </summary>
 public sealed class BorrowedFonts : IDisposable
 {
     private static readonly Rune _letter = new('W');
@@ -20,7 +23,8 @@ public sealed class BorrowedFonts : IDisposable
         Add("0/text.otf", "no font at all, although it has the name of one"u8);
         Add("1/typewriter.ttf", Restyled(weight, family: 2, proportion: 9));
         Add("1/ornate.ttf", Restyled(weight, family: 4, proportion: 3));
-        foreach (var name in (string[])["Bold", "Light", "Regular", "Thin"]) Add($"2/{name}.ttf", Font(name));
+        foreach (var name in (string[])["Bold", "Light", "Regular", "Thin"])
+            Add($"2/{name}.ttf", Font(name));
 
         using var world = new World(new() { FontFolders = [_folder.FullName, "/no/such/folder"] });
         Assert.Equal(new Face(Font(expected)).Advance(_letter), new FontStyle { Weight = weight }.Advance(_letter, 1));
@@ -29,15 +33,19 @@ public sealed class BorrowedFonts : IDisposable
 
     public void Dispose() => _folder.Delete(recursive: true);
 
-    private static byte[] Font(string name) => File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, $"assets/fonts/Inter-{name}.ttf"));
+    private static byte[] Font(string name) =>
+        File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, $"assets/fonts/Inter-{name}.ttf"));
 
-    /// <summary>Returns a font file that declares another weight and style. Its narrow letters show whether it was used.</summary>
+    /// <summary>
+    /// Returns a font file that declares another weight and style. Its narrow letters show whether it was used.
+    /// </summary>
     private static byte[] Restyled(int weight, byte family, byte proportion)
     {
         var font = Font("Thin");
         var style = BinaryPrimitives.ReadInt32BigEndian(font.AsSpan(font.AsSpan().IndexOf("OS/2"u8) + 8));
         BinaryPrimitives.WriteInt16BigEndian(font.AsSpan(style + 4), (short)weight);
-        (font[style + 32], font[style + 35]) = (family, proportion);
+        font[style + 32] = family;
+        font[style + 35] = proportion;
         return font;
     }
 

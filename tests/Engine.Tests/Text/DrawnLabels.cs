@@ -49,7 +49,9 @@ public sealed class DrawnLabels : IDisposable
         {
             _sheet.Draw();
             var columns = Enumerable.Range(0, 100).Where(x => _sheet[x, 60].R > 0.5f).ToArray();
-            return columns.Length == 0 ? "nowhere" : columns.Average() < 50 ? "left" : "right";
+            return columns.Length == 0 ? "nowhere"
+                : columns.Average() < 50 ? "left"
+                : "right";
         }
     }
 
@@ -111,7 +113,8 @@ public sealed class DrawnLabels : IDisposable
         Assert.Throws<InvalidDataException>(() => new Face("not a font"u8.ToArray()));
         Assert.Throws<InvalidDataException>(() => new Face(file[..1000]));
         Assert.Throws<InvalidDataException>(() => new Face([]));
-        if (Half(file) is not { } half) return;
+        if (Half(file) is not { } half)
+            return;
         label.Font = new() { Faces = [half, bold] };
         _sheet.Draw();
         Assert.True(label.PreferredWidth > 0);
@@ -134,18 +137,27 @@ public sealed class DrawnLabels : IDisposable
         Assert.False(style.CanShow("a\U0010FFFF"));
     }
 
-    /// <summary>Returns a font whose file is damaged in its second half. Returns null on systems that refuse such a font.</summary>
+    /// <summary>
+    /// Returns a font whose file is damaged in its second half. Returns null on systems that refuse such a font.
+    /// </summary>
     private static Face? Half(byte[] file)
     {
         Array.Clear(file, file.Length / 2, file.Length / 2);
-        try { return new(file); }
-        catch (InvalidDataException) { return null; }
+        try
+        {
+            return new(file);
+        }
+        catch (InvalidDataException)
+        {
+            return null;
+        }
     }
 
     private Label Label(string text, float size, Node? parent = null)
     {
         var label = _sheet.Box(0, 0, 100, 100, parent).Add<Label>();
-        (label.Text, label.Size) = (text, size);
+        label.Text = text;
+        label.Size = size;
         return label;
     }
 }

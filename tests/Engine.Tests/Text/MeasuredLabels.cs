@@ -2,7 +2,8 @@ namespace KivoChess.Engine.Tests.Text;
 
 public sealed class MeasuredLabels : IDisposable
 {
-    private const string Paragraph = "Every game is saved after each move, so you can leave at any time and go on where you stopped.";
+    private const string Paragraph =
+        "Every game is saved after each move, so you can leave at any time and go on where you stopped.";
 
     private readonly World _world = new(new());
 
@@ -32,14 +33,14 @@ public sealed class MeasuredLabels : IDisposable
 
     [Theory]
     [InlineData("one two three", "one two", "one two|three")]
-    [InlineData("one two   three", "one two", "one two|three")]           // spaces at a line break belong to no line
+    [InlineData("one two   three", "one two", "one two|three")] // spaces at a line break belong to no line
     [InlineData("one two\nthree", "one two three", "one two|three")]
     [InlineData("one\n\ntwo\n", "one two", "one||two|")]
-    [InlineData("one two\u00A0three", "two three", "one|two\u00A0three")]        // a non-breaking space
+    [InlineData("one two\u00A0three", "two three", "one|two\u00A0three")] // a non-breaking space
     [InlineData("a abcdefgh b", "abcd", "a|abcd|efgh|b")]
     [InlineData("ab", "", "a|b")]
-    [InlineData("😀😀", "", "😀|😀")]                                     // a surrogate pair is never split
-    [InlineData("e\u0301e\u0301", "", "e\u0301|e\u0301")]                 // a letter is never separated from its accent
+    [InlineData("😀😀", "", "😀|😀")] // a surrogate pair is never split
+    [InlineData("e\u0301e\u0301", "", "e\u0301|e\u0301")] // a letter is never separated from its accent
     [InlineData("<color=#FF0000>one</color> two", "one", "<color=#FF0000>one</color>|two")]
     public void Lines_end_at_the_last_space_that_fits(string text, string widest, string lines)
     {
@@ -65,8 +66,13 @@ public sealed class MeasuredLabels : IDisposable
     [Fact]
     public void The_lines_of_a_wrapped_text_can_be_shown_in_reverse_order()
     {
-        // Arabic text is stored in drawing order. Its first line therefore contains its end, and the lines have to be reversed.
-        var label = Label("\uFE9E\uFEE7\uFEAE\uFEC4\uFEB8\uFEDF\uFE8D \uFE90\uFECC\uFEDF\uFE8D \uFE90\uFECC\uFEDF\uFE8D \uFE9E\uFEE7\uFEAE\uFEC4", 60, 200);
+        // Arabic text is stored in drawing order. Its first line therefore contains its end, and the lines have to be
+        // reversed.
+        var label = Label(
+            "\uFE9E\uFEE7\uFEAE\uFEC4\uFEB8\uFEDF\uFE8D \uFE90\uFECC\uFEDF\uFE8D \uFE90\uFECC\uFEDF\uFE8D \uFE9E\uFEE7\uFEAE\uFEC4",
+            60,
+            200
+        );
         var lines = Cut(label);
         Assert.True(lines.Length >= 2);
         Assert.NotEqual(label.Lines[0].Height, label.PreferredHeight, 0.01f);
@@ -98,7 +104,8 @@ public sealed class MeasuredLabels : IDisposable
             return;
         }
         label.Text = shown;
-        Assert.Equal(label.PreferredWidth, width, 0.7);     // a small tolerance, because letters on both sides of a tag are not kerned
+        // A small tolerance, because letters on both sides of a tag are not kerned.
+        Assert.Equal(label.PreferredWidth, width, 0.7);
     }
 
     [Fact]
@@ -159,7 +166,8 @@ public sealed class MeasuredLabels : IDisposable
     {
         var column = new Box("column") { ExtraSize = new(200, 0) };
         var stack = column.Add<Stack>();
-        (stack.Axis, stack.SpreadWidth) = (Axis.Down, true);
+        stack.Axis = Axis.Down;
+        stack.SpreadWidth = true;
         column.Add<Fit>().Height = true;
         Label[] labels = [new Box("first", column).Add<Label>(), new Box("second", column).Add<Label>()];
         foreach (var text in (string[])["Short", Paragraph, "Short"])
@@ -196,7 +204,8 @@ public sealed class MeasuredLabels : IDisposable
     {
         var text = string.Join(' ', Enumerable.Range(0, 12).Select(word => new string((char)(0xFE8D + word), 5)));
         var label = Label(text, 150, 45);
-        (label.Wrap, label.Overflow) = (false, Overflow.Dots);
+        label.Wrap = false;
+        label.Overflow = Overflow.Dots;
         var line = Assert.Single(label.Lines);
         Assert.True(line is { Dots: true, First: > 10, Width: > 100 and <= 150.1f });
         Assert.Equal(text.Length, line.First + line.Count);
@@ -207,13 +216,28 @@ public sealed class MeasuredLabels : IDisposable
     {
         string[] texts =
         [
-            "\uD83D", "\uDE00\uD83D", "a\uD800b", "\0\u0001\u007F", "\r\n\t\v\u2028", "\n\u0301", "\u200B\u200D\uFEFF\uFE0F", "<<<<>>>>", "<color=#",
-            "\U0010FFFF", "\u202Eabc", new string('W', 20_000), new string('<', 50_000) + '>', string.Concat(Enumerable.Repeat(Paragraph + "\n", 200)), "     ", null!,
+            "\uD83D",
+            "\uDE00\uD83D",
+            "a\uD800b",
+            "\0\u0001\u007F",
+            "\r\n\t\v\u2028",
+            "\n\u0301",
+            "\u200B\u200D\uFEFF\uFE0F",
+            "<<<<>>>>",
+            "<color=#",
+            "\U0010FFFF",
+            "\u202Eabc",
+            new string('W', 20_000),
+            new string('<', 50_000) + '>',
+            string.Concat(Enumerable.Repeat(Paragraph + "\n", 200)),
+            "     ",
+            null!,
         ];
         foreach (var size in (float[])[0, -1, float.NaN, 1e30f])
         {
             var label = Label(Paragraph, 100, 30);
-            (label.Size, label.AutoSize) = (size, true);
+            label.Size = size;
+            label.AutoSize = true;
             Assert.True(float.IsFinite(label.Size) && float.IsFinite(label.PreferredHeight));
         }
         foreach (var text in texts)
@@ -226,7 +250,9 @@ public sealed class MeasuredLabels : IDisposable
                     label.Overflow = overflow;
                     label.AutoSize = overflow == Overflow.Cut;
                     Assert.True(float.IsFinite(label.PreferredWidth) && float.IsFinite(label.PreferredHeight));
-                    Assert.All(label.Lines, line => Assert.True(line.First >= 0 && line.Count >= 0 && line.First + line.Count <= label.Text.Length));
+                    Assert.All(label.Lines, line =>
+                        Assert.True(line.First >= 0 && line.Count >= 0 && line.First + line.Count <= label.Text.Length)
+                    );
                 }
             }
         }
@@ -248,7 +274,8 @@ public sealed class MeasuredLabels : IDisposable
         return label;
     }
 
-    private static string[] Cut(Label label) => [.. label.Lines.Select(line => label.Text.Substring(line.First, line.Count))];
+    private static string[] Cut(Label label) =>
+        [.. label.Lines.Select(line => label.Text.Substring(line.First, line.Count))];
 
     private static float Height(Label label) => label.Lines.Sum(line => line.Height);
 }

@@ -6,6 +6,7 @@ public sealed class LifeOfNodes : IDisposable
     private readonly List<string> _log = [];
 
     public LifeOfNodes() => _world.Shared<Journal>().Lines = _log;
+
     public void Dispose() => _world.Dispose();
 
     [Fact]
@@ -28,7 +29,10 @@ public sealed class LifeOfNodes : IDisposable
         top.Active = false;
         top.Active = true;
         _world.Frame();
-        Assert.Equal(["top deactivated", "child deactivated", "top activated", "child activated", "top frame", "child frame"], _log);
+        Assert.Equal(
+            ["top deactivated", "child deactivated", "top activated", "child activated", "top frame", "child frame"],
+            _log
+        );
     }
 
     [Fact]
@@ -69,7 +73,11 @@ public sealed class LifeOfNodes : IDisposable
         Assert.Null(noter.Start(Steps()));
         _world.Frame();
         Assert.Equal(2, _log.Count);
-        static IEnumerator<Wait> Steps() { Assert.Fail("A dead component starts no routine"); yield break; }
+        static IEnumerator<Wait> Steps()
+        {
+            Assert.Fail("A dead component starts no routine");
+            yield break;
+        }
     }
 
     [Fact]
@@ -117,32 +125,49 @@ public sealed class LifeOfNodes : IDisposable
         _world.Scenes.Load("Second");
         _world.Scenes.LoadRequestedScene();
         Assert.Equal(
-        [
-            "first deactivated", "first destroyed, partner alive: False",
-            "build Second while First", "second created", "second activated", "loaded Second",
-        ], _log);
+            [
+                "first deactivated",
+                "first destroyed, partner alive: False",
+                "build Second while First",
+                "second created",
+                "second activated",
+                "loaded Second",
+            ],
+            _log
+        );
         Assert.True(kept.ActiveInTree);
     }
 
     private static Node Inactive(string name) => new(name) { Active = false };
 
-    private sealed class Journal { public List<string> Lines = []; }
+    private sealed class Journal
+    {
+        public List<string> Lines = [];
+    }
 
     private sealed class Noter : Component, IFrameHook
     {
         public Node? Partner;
+
         private void Note(string what) => World.Shared<Journal>().Lines.Add($"{Node.Name} {what}");
+
         protected override void OnCreated() => Note("created");
+
         protected override void OnActivated() => Note("activated");
+
         protected override void OnStarted() => Note("started");
+
         protected override void OnDeactivated() => Note("deactivated");
+
         protected override void OnDestroyed() => Note($"destroyed, partner alive: {Partner.IsAlive()}");
+
         public void OnFrame() => Note("frame");
     }
 
     private sealed class Killer : Component
     {
         public Node? Victim;
+
         protected override void OnCreated() => Victim?.Destroy();
     }
 }

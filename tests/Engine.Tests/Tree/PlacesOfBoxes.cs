@@ -8,12 +8,18 @@ public sealed class PlacesOfBoxes : IDisposable
     private readonly Box _page;
 
     public PlacesOfBoxes() => _page = new("page") { ExtraSize = new(100, 200) };
+
     public void Dispose() => _world.Dispose();
 
     [Fact]
     public void Size_and_position_follow_the_parent_in_the_same_call()
     {
-        var header = new Box("header", _page) { Anchors = new(new(0, 1), new(1, 1)), Pivot = new(0.5f, 1), ExtraSize = new(0, 56) };
+        var header = new Box("header", _page)
+        {
+            Anchors = new(new(0, 1), new(1, 1)),
+            Pivot = new(0.5f, 1),
+            ExtraSize = new(0, 56),
+        };
         var text = new Box("text", header);
         text.Fill();
         text.Insets = new(16, 4, 72, 0);
@@ -65,7 +71,12 @@ public sealed class PlacesOfBoxes : IDisposable
     [Fact]
     public void Setting_the_position_of_a_box_keeps_its_anchors()
     {
-        var box = new Box("box", _page) { Anchors = new(Vector2.One, Vector2.One), ExtraSize = new(10, 10), Offset = new(-5, -5) };
+        var box = new Box("box", _page)
+        {
+            Anchors = new(Vector2.One, Vector2.One),
+            ExtraSize = new(10, 10),
+            Offset = new(-5, -5),
+        };
         Assert.Equal(new(45, 95, 0), box.Position);
         box.Position = new(0, 0, 1);
         Assert.Equal(new Vector2(-50, -100), box.Offset);

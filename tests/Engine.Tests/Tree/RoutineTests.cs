@@ -27,7 +27,8 @@ public sealed class RoutineTests : WorldTest
     {
         var routine = _host.Start(Steps())!;
         var seen = 0;
-        for (; routine.Running; seen++) Frame();
+        for (; routine.Running; seen++)
+            Frame();
         Assert.Equal(frames, seen);
 
         IEnumerator<Wait> Steps()
@@ -48,9 +49,17 @@ public sealed class RoutineTests : WorldTest
             }
         }
 
-        static double Number(string text) => double.Parse(text.Split(' ')[0], System.Globalization.CultureInfo.InvariantCulture);
-        static IEnumerator<Wait> Nothing() { yield break; }
-        static IEnumerator<Wait> Frames(int count) { for (; count > 0; count--) yield return Wait.NextFrame; }
+        static double Number(string text) =>
+            double.Parse(text.Split(' ')[0], System.Globalization.CultureInfo.InvariantCulture);
+        static IEnumerator<Wait> Nothing()
+        {
+            yield break;
+        }
+        static IEnumerator<Wait> Frames(int count)
+        {
+            for (; count > 0; count--)
+                yield return Wait.NextFrame;
+        }
         Routine? OneFrame() => _host.Start(Frames(1));
     }
 
@@ -66,15 +75,23 @@ public sealed class RoutineTests : WorldTest
     [InlineData("late hook", "end of frame", 0)]
     [InlineData("end of frame", "next frame", 1)]
     [InlineData("end of frame", "end of frame", 1)]
-    public void A_wait_ends_in_the_frame_after_it_began_or_at_the_end_of_this_one(string begunIn, string wait, int framesLater)
+    public void A_wait_ends_in_the_frame_after_it_began_or_at_the_end_of_this_one(
+        string begunIn,
+        string wait,
+        int framesLater
+    )
     {
         Routine? routine = null;
         Frame();
         Action start = () => routine ??= World.Start(Steps());
-        if (begunIn == "posted") World.Post(start);
-        if (begunIn == "frame hook") _host.InFrame = start;
-        if (begunIn == "late hook") _host.InLate = start;
-        if (begunIn == "end of frame") World.Start(Starting());
+        if (begunIn == "posted")
+            World.Post(start);
+        if (begunIn == "frame hook")
+            _host.InFrame = start;
+        if (begunIn == "late hook")
+            _host.InLate = start;
+        if (begunIn == "end of frame")
+            World.Start(Starting());
         Frame();
         for (var i = 0; i < framesLater; i++)
         {
@@ -85,7 +102,12 @@ public sealed class RoutineTests : WorldTest
 
         IEnumerator<Wait> Steps()
         {
-            yield return wait switch { "next frame" => Wait.NextFrame, "end of frame" => Wait.EndOfFrame, _ => Wait.Seconds(0) };
+            yield return wait switch
+            {
+                "next frame" => Wait.NextFrame,
+                "end of frame" => Wait.EndOfFrame,
+                _ => Wait.Seconds(0),
+            };
         }
 
         IEnumerator<Wait> Starting()
@@ -112,10 +134,17 @@ public sealed class RoutineTests : WorldTest
             try
             {
                 Calls.Add("begun");
-                yield return Wait.Until(() => { tests++; return _open; });
+                yield return Wait.Until(() =>
+                {
+                    tests++;
+                    return _open;
+                });
                 Calls.Add("open");
             }
-            finally { Calls.Add("left"); }
+            finally
+            {
+                Calls.Add("left");
+            }
         }
     }
 
@@ -136,15 +165,23 @@ public sealed class RoutineTests : WorldTest
         var routine = _host.Start(Endless())!;
         var other = World.Start(Unharmed());
         Frame();
-        if (how == "stop") routine.Stop();
-        if (how == "stop all") _host.StopRoutines();
-        if (how == "deactivate") _host.Node.Active = false;
-        if (how == "deactivate above") above.Active = false;
-        if (how == "destroy component") _host.Destroy();
-        if (how == "destroy node") above.Destroy();
-        if (how == "disable") _host.Enabled = false;
+        if (how == "stop")
+            routine.Stop();
+        if (how == "stop all")
+            _host.StopRoutines();
+        if (how == "deactivate")
+            _host.Node.Active = false;
+        if (how == "deactivate above")
+            above.Active = false;
+        if (how == "destroy component")
+            _host.Destroy();
+        if (how == "destroy node")
+            above.Destroy();
+        if (how == "disable")
+            _host.Enabled = false;
         fails = how == "fail";
-        if (fails) Frame();
+        if (fails)
+            Frame();
         Assert.Equal(ends, !routine.Running);
         above.Active = true;
         Frames(3);
@@ -160,13 +197,21 @@ public sealed class RoutineTests : WorldTest
                 while (true)
                 {
                     yield return Wait.NextFrame;
-                    if (fails) throw new InvalidOperationException("broken");
+                    if (fails)
+                        throw new InvalidOperationException("broken");
                 }
             }
-            finally { Calls.Add("left"); }
+            finally
+            {
+                Calls.Add("left");
+            }
         }
 
-        static IEnumerator<Wait> Unharmed() { while (true) yield return Wait.NextFrame; }
+        static IEnumerator<Wait> Unharmed()
+        {
+            while (true)
+                yield return Wait.NextFrame;
+        }
     }
 
     [Fact]
@@ -193,7 +238,10 @@ public sealed class RoutineTests : WorldTest
                 yield return Wait.NextFrame;
                 Calls.Add("never");
             }
-            finally { Calls.Add("left"); }
+            finally
+            {
+                Calls.Add("left");
+            }
         }
 
         IEnumerator<Wait> KillsItsOwner()
@@ -204,7 +252,10 @@ public sealed class RoutineTests : WorldTest
                 yield return Wait.NextFrame;
                 Calls.Add("never");
             }
-            finally { Calls.Add("left"); }
+            finally
+            {
+                Calls.Add("left");
+            }
         }
     }
 
@@ -225,13 +276,19 @@ public sealed class RoutineTests : WorldTest
         Frame();
         Assert.False(days.Running);
 
-        static IEnumerator<Wait> Waiting(Wait wait) { yield return wait; }
+        static IEnumerator<Wait> Waiting(Wait wait)
+        {
+            yield return wait;
+        }
     }
 
     private sealed class Host : Component, IFrameHook, ILateHook
     {
-        public Action? InFrame, InLate;
+        public Action? InFrame;
+        public Action? InLate;
+
         public void OnFrame() => InFrame?.Invoke();
+
         public void OnLate() => InLate?.Invoke();
     }
 }

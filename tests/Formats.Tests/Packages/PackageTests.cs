@@ -24,11 +24,21 @@ public sealed class PackageTests : IDisposable
     public void A_package_written_by_hand_is_read()
     {
         byte[] package = Convert.FromHexString(
-            "e407" + "e803" + "01" + "01000000" + "02000000" // magic, version, uncompressed, one category, two resources
-            + "0dd149bd" + "0200" // hash of the folder, with two files
-            + "93471e25" + "01000000" + "03000000" // abc
-            + "93471e25" + "00000000" + "01000000" // abc again, which is never found
-            + "00112233");
+            "e407"
+                + "e803"
+                + "01"
+                + "01000000"
+                + "02000000" // magic, version, uncompressed, one category, two resources
+                + "0dd149bd"
+                + "0200" // hash of the folder, with two files
+                + "93471e25"
+                + "01000000"
+                + "03000000" // abc
+                + "93471e25"
+                + "00000000"
+                + "01000000" // abc again, which is never found
+                + "00112233"
+        );
         using var parser = new KPKPackageParser();
 
         Assert.Null(parser.ResourceBytes("abc"));
@@ -48,7 +58,12 @@ public sealed class PackageTests : IDisposable
         string path = Path.Combine(_folder, "month.kpk");
         File.WriteAllBytes(path, bytes);
 
-        KpkPackageParserBase[] parsers = [new KPKPackageParser(), new QuickKpkPackageParser(), new CategorizedQuickKpkPackageParser()];
+        KpkPackageParserBase[] parsers =
+        [
+            new KPKPackageParser(),
+            new QuickKpkPackageParser(),
+            new CategorizedQuickKpkPackageParser(),
+        ];
         foreach (var parser in parsers)
         {
             using (parser)
@@ -65,7 +80,8 @@ public sealed class PackageTests : IDisposable
         }
     }
 
-    // Number of categories, resources and bytes after the headers, then whether the game's reader and the other readers accept the package.
+    // Number of categories, resources and bytes after the headers, then whether the game's reader and the other readers
+    // accept the package.
     [Theory]
     [InlineData(0, 0, 12, false, false)]
     [InlineData(0, 0, 13, true, false)]
@@ -75,10 +91,18 @@ public sealed class PackageTests : IDisposable
     [InlineData(0, 2, 0, true, false)]
     [InlineData(0, 3, -1, false, false)]
     [InlineData(2, 0, 0, false, false)]
-    public void A_package_that_is_too_short_for_its_headers_is_refused(int categories, int resources, int more, bool game, bool others)
+    public void A_package_that_is_too_short_for_its_headers_is_refused(
+        int categories,
+        int resources,
+        int more,
+        bool game,
+        bool others
+    )
     {
         byte[] package = new byte[13 + 6 * categories + 12 * resources + more];
-        new KPKFileHeader(KPKDataType.Uncompressed, (uint)categories, (uint)resources).Write(new BinaryWriter(new MemoryStream(package)));
+        new KPKFileHeader(KPKDataType.Uncompressed, (uint)categories, (uint)resources).Write(
+            new BinaryWriter(new MemoryStream(package))
+        );
 
         Assert.Equal(game, new KPKPackageParser().Initialize(package));
         Assert.Equal(others, new QuickKpkPackageParser().Initialize(package));
@@ -131,7 +155,8 @@ public sealed class PackageTests : IDisposable
         parser.Initialize(good);
         int missing = 0;
 
-        int start = good.AsSpan().IndexOf(GZipUtils.Compress(board)), end = good.Length - GZipUtils.Compress(_levels).Length;
+        int start = good.AsSpan().IndexOf(GZipUtils.Compress(board));
+        int end = good.Length - GZipUtils.Compress(_levels).Length;
         for (int at = start; at < end; at++)
         {
             byte[] damaged = [.. good];

@@ -17,11 +17,23 @@ public class RecordContainerTests
 
     private static readonly Everything _everything = new()
     {
-        Flag = true, Short = 65535, Int = uint.MaxValue, Long = long.MinValue, Large = ulong.MaxValue, Mood = Mood.Fierce,
+        Flag = true,
+        Short = 65535,
+        Int = uint.MaxValue,
+        Long = long.MinValue,
+        Large = ulong.MaxValue,
+        Mood = Mood.Fierce,
         Bytes = [1, 2, 3],
         Texts = new() { ["title"] = "Schwäbisch 棋 ♞", [""] = "an empty key" },
         Numbers = new() { [7] = 1_700_000_000 },
-        Deep = new() { [-1] = [[new Inner { Name = "a", Moods = [Mood.Calm, Mood.Fierce] }, new Inner()], [new Inner { Name = "b" }]] },
+        Deep = new()
+        {
+            [-1] =
+            [
+                [new Inner { Name = "a", Moods = [Mood.Calm, Mood.Fierce] }, new Inner()],
+                [new Inner { Name = "b" }],
+            ],
+        },
         Inner = new Inner { Name = "inner" },
         Names = ["x", "y"],
         Last = "the end",
@@ -31,14 +43,34 @@ public class RecordContainerTests
     public void Containers_have_exactly_the_format_of_the_files_on_players_disks()
     {
         Assert.Equal(
-            "01" + "0100" + "0100" + "13000000" + "2100" + "34000000" + "2f000000"
-            + "010b01d002d20203c904c905d006cc07cc08cc09cc0acc0bd0" + "020301cc02cc03cc"
-            + "01" + "0000" + "0100" + "0c0000001c00000000000000" + "00" + "00" + "0000"
-            + "00000000" + "3c000000" + "00000000" + "ffffffff" + "ffffffff" + "0500656d707479",
-            Hex(GameSaveGeneratedContainer.SerializeContainer(_afterE4)));
+            "01"
+                + "0100"
+                + "0100"
+                + "13000000"
+                + "2100"
+                + "34000000"
+                + "2f000000"
+                + "010b01d002d20203c904c905d006cc07cc08cc09cc0acc0bd0"
+                + "020301cc02cc03cc"
+                + "01"
+                + "0000"
+                + "0100"
+                + "0c0000001c00000000000000"
+                + "00"
+                + "00"
+                + "0000"
+                + "00000000"
+                + "3c000000"
+                + "00000000"
+                + "ffffffff"
+                + "ffffffff"
+                + "0500656d707479",
+            Hex(GameSaveGeneratedContainer.SerializeContainer(_afterE4))
+        );
         Assert.Equal(
             "01" + "0300" + "0100" + "13000000" + "0400" + "17000000" + "02000000" + "040101ca" + "04" + "4f02",
-            Hex(HintVisualDataGeneratedContainer.SerializeContainer(new HintVisualData())));
+            Hex(HintVisualDataGeneratedContainer.SerializeContainer(new HintVisualData()))
+        );
         Assert.Equal(83, GameSaveGeneratedContainer.SerializeContainer(new GameSave()).Length);
         Assert.Equal(50, ProgressSaveGeneratedContainer.SerializeContainer(new ProgressSave()).Length);
     }
@@ -46,7 +78,9 @@ public class RecordContainerTests
     [Fact]
     public void Every_type_of_field_is_read_as_it_was_written()
     {
-        var read = EverythingGeneratedContainer.DeserializeContainer(EverythingGeneratedContainer.SerializeContainer(_everything));
+        var read = EverythingGeneratedContainer.DeserializeContainer(
+            EverythingGeneratedContainer.SerializeContainer(_everything)
+        );
 
         Assert.Equal(Text(_everything), Text(read));
         static string Text(Everything record) => JsonSerializer.Serialize(record, _withFields);
@@ -55,9 +89,20 @@ public class RecordContainerTests
     [Fact]
     public void Fields_of_a_base_class_are_saved_too()
     {
-        byte[] bytes = CupGeneratedContainer.SerializeContainer(new Cup { Id = 7, Days = 30, IsSeen = true });
+        byte[] bytes = CupGeneratedContainer.SerializeContainer(
+            new Cup
+            {
+                Id = 7,
+                Days = 30,
+                IsSeen = true,
+            }
+        );
 
-        Assert.EndsWith("0303" + "01cd" + "02cc" + "03c8" + "03" + "07000000" + "1e000000" + "01", Hex(bytes), StringComparison.Ordinal);
+        Assert.EndsWith(
+            "0303" + "01cd" + "02cc" + "03c8" + "03" + "07000000" + "1e000000" + "01",
+            Hex(bytes),
+            StringComparison.Ordinal
+        );
         Assert.Equal(7u, CupGeneratedContainer.DeserializeContainer(bytes).Id);
     }
 
@@ -76,7 +121,8 @@ public class RecordContainerTests
     public void Empty_texts_and_collections_are_read_as_null()
     {
         var read = GameSaveGeneratedContainer.DeserializeContainer(
-            GameSaveGeneratedContainer.SerializeContainer(new GameSave { Balance = "" }));
+            GameSaveGeneratedContainer.SerializeContainer(new GameSave { Balance = "" })
+        );
 
         Assert.Null(read.Balance);
         Assert.Null(read.Moves);
@@ -109,7 +155,10 @@ public class RecordContainerTests
             ];
             foreach (var record in records)
             {
-                Assert.Equal(fits, EverythingGeneratedContainer.SerializeContainerSafe(record, out byte[]? bytes, out var error));
+                Assert.Equal(
+                    fits,
+                    EverythingGeneratedContainer.SerializeContainerSafe(record, out byte[]? bytes, out var error)
+                );
                 Assert.Equal(fits, bytes is not null);
                 Assert.Equal(fits, error is null);
                 if (fits)
@@ -124,7 +173,10 @@ public class RecordContainerTests
         byte[] bytes = EverythingGeneratedContainer.SerializeContainer(_everything);
 
         for (int length = 0; length < bytes.Length; length++)
-            Assert.False(EverythingGeneratedContainer.DeserializeContainerSafe(bytes[..length], out _, out _), $"{length} bytes");
+            Assert.False(
+                EverythingGeneratedContainer.DeserializeContainerSafe(bytes[..length], out _, out _),
+                $"{length} bytes"
+            );
     }
 
     // "description | content" of a container whose root class is 4. The test adds the header and the root marker.
@@ -134,8 +186,14 @@ public class RecordContainerTests
     [InlineData("04010909 | ", "unknown type with id: '9'")]
     [InlineData("040109d209 | 0100", "unknown type with id: '9'")]
     [InlineData("04010904 | ", "levels deep")] // a class that contains itself
-    [InlineData("040109d204 | 0100010001000100010001000100010001000100010001000100010001000100010001000100010001000100", "levels deep")]
-    [InlineData("040109d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2c9 | 0000", "levels deep")]
+    [InlineData(
+        "040109d204 | 0100010001000100010001000100010001000100010001000100010001000100010001000100010001000100",
+        "levels deep"
+    )]
+    [InlineData(
+        "040109d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2c9 | 0000",
+        "levels deep"
+    )]
     [InlineData("040109d20c0c00 | ffff", "more values")] // 65535 records without any bytes
     [InlineData("040109d0 | ffff", "ends too early")]
     [InlineData("040109d2ce | ffff", "ends too early")]
@@ -154,12 +212,26 @@ public class RecordContainerTests
     [Fact]
     public void A_huge_number_of_records_without_bytes_is_refused()
     {
-        // Twenty classes, each with 255 fields of the next class, describe 255 to the power of twenty values in a few kilobytes.
+        // Twenty classes, each with 255 fields of the next class, describe 255 to the power of twenty values in a few
+        // kilobytes.
         var description = new List<byte> { 4, 1, 9, 10 };
         for (byte level = 10; level < 30; level++)
-            description.AddRange([level, 255, .. Enumerable.Repeat(new[] { (byte)1, (byte)(level + 1) }, 255).SelectMany(field => field)]);
+            description.AddRange([
+                level,
+                255,
+                .. Enumerable.Repeat(new[] { (byte)1, (byte)(level + 1) }, 255).SelectMany(field => field),
+            ]);
         description.AddRange([30, 0]);
-        byte[] bytes = [1, .. new byte[8], (byte)description.Count, (byte)(description.Count >> 8), .. new byte[8], .. description, 4];
+        byte[] bytes =
+        [
+            1,
+            .. new byte[8],
+            (byte)description.Count,
+            (byte)(description.Count >> 8),
+            .. new byte[8],
+            .. description,
+            4,
+        ];
 
         Assert.False(HintVisualDataGeneratedContainer.DeserializeContainerSafe(bytes, out _, out var error));
 
@@ -190,15 +262,23 @@ public class RecordContainerTests
         });
 
         Assert.Equal(
-            ["GameSaveGeneratedContainer. DeserializeContent. wrong marker. has: 4, wait: 1",
-            "[Serializer] Required version not equal to supported. required 2"],
-            reports);
+            [
+                "GameSaveGeneratedContainer. DeserializeContent. wrong marker. has: 4, wait: 1",
+                "[Serializer] Required version not equal to supported. required 2",
+            ],
+            reports
+        );
     }
 
     [Fact]
     public void A_dictionary_with_a_repeated_key_is_refused()
     {
-        byte[] bytes = EverythingGeneratedContainer.SerializeContainer(new Everything { Numbers = new() { [7] = 0, [8] = 0 } });
+        byte[] bytes = EverythingGeneratedContainer.SerializeContainer(
+            new Everything
+            {
+                Numbers = new() { [7] = 0, [8] = 0 },
+            }
+        );
         int second = bytes.AsSpan().LastIndexOf((byte)8);
         bytes[second] = 7;
 

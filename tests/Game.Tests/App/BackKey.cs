@@ -22,7 +22,8 @@ public sealed class BackKey
             run.Seconds(0.5);
         }
         Assert.True(run.Shown<MainMenuWindowView>());
-        Assert.NotNull(ProjectContext.Service<WindowsManager>().OnEscape);     // Escape in the menu only puts the game into the background, as on a phone
+        // Escape in the menu only puts the game into the background, as on a phone.
+        Assert.NotNull(ProjectContext.Service<WindowsManager>().OnEscape);
         MatchPlayer.StartNewGame(run);
         run.Until(() => run.Scene == "Game");
     }
@@ -35,9 +36,16 @@ public sealed class BackKey
         player.StartFrom(DailyPlayer.MateInOne, toWin: 1);
         player.Touch(ChessSquare.A1);
         player.Touch(ChessSquare.A8);
-        for (var i = 0; i < 30; i++) run.Back();
+        for (var i = 0; i < 30; i++)
+            run.Back();
         run.Until(() => player.IsOver);
-        Assert.Equal((1, 0), (MatchPlayer.Service<GameProfileManager>().TotalSuccessLevels, MatchPlayer.Service<GameManager>().Match!.GameScore.BotWins));
+        Assert.Equal(
+            (1, 0),
+            (
+                MatchPlayer.Service<GameProfileManager>().TotalSuccessLevels,
+                MatchPlayer.Service<GameManager>().Match!.GameScore.BotWins
+            )
+        );
     }
 
     [Theory]
@@ -50,7 +58,8 @@ public sealed class BackKey
         player.StartFromMenu();
         run.Until(() => player.MayMove);
         player.Touch(ChessSquare.E2);
-        if (isMoved) player.Touch(ChessSquare.E4);
+        if (isMoved)
+            player.Touch(ChessSquare.E4);
         run.Until(() => isMoved ? MatchPlayer.IsToConfirm : player.Board.SelectedPiece is not null);
         run.Back();
         run.Until(() => run.Scene == "Menu");
@@ -72,7 +81,8 @@ public sealed class BackKey
     }
 
     /// <summary>
-    /// The move's animation ends in the last frame before the scene changes. The move does not count then, and the player can make it again.
+    /// The move's animation ends in the last frame before the scene changes. The move does not count then, and the
+    /// player can make it again.
     /// </summary>
     [Fact]
     public void A_winning_move_can_be_repeated_if_the_scene_changes_during_it()

@@ -11,7 +11,15 @@ public sealed class ChangedParts
     [InlineData("ar", true, 2)]
     public void No_screen_leaves_parts_of_itself_in_the_window_after_a_change(string language, bool isDark, int seed)
     {
-        using var run = MatchPlayer.Start(DeviceProfile.Tablet, new() { Language = language, Dark = isDark, Window = new("test", Gpu: false) });
+        using var run = MatchPlayer.Start(
+            DeviceProfile.Tablet,
+            new()
+            {
+                Language = language,
+                Dark = isDark,
+                Window = new("test", Gpu: false),
+            }
+        );
         run.Until(() => run.Scene == "Menu");
         run.DrawsEveryFrame = true;
         run.Rotate();
@@ -19,8 +27,17 @@ public sealed class ChangedParts
         HashSet<string> scenes = [];
         for (var i = 0; i < 300; i++)
         {
-            if (player.MayMove && player.Board.Game.AllAvailableMoves() is { Length: > 0 } moves && player.Random.Next(3) > 0) Play(Any(moves));
-            else if (run.World.All<Button>().Where(button => button.On && run.CanTap(button)).ToArray() is { Length: > 0 } buttons) run.Tap(Any(buttons));
+            if (
+                player.MayMove
+                && player.Board.Game.AllAvailableMoves() is { Length: > 0 } moves
+                && player.Random.Next(3) > 0
+            )
+                Play(Any(moves));
+            else if (
+                run.World.All<Button>().Where(button => button.On && run.CanTap(button)).ToArray() is
+                { Length: > 0 } buttons
+            )
+                run.Tap(Any(buttons));
             run.Frames(player.Random.Next(30));
             run.CheckWindow();
             scenes.Add(run.Scene);

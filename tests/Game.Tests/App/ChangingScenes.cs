@@ -7,7 +7,7 @@ namespace KivoChess.Game.Tests;
 
 public sealed class ChangingScenes
 {
-    private const int Rounds = 25;      // each to the game and back
+    private const int Rounds = 25; // each to the game and back
     private const int SettlingRounds = 3;
     private const long AllowedGrowth = 512 * 1024;
 
@@ -24,7 +24,11 @@ public sealed class ChangingScenes
         {
             PlayALittle(run, round, left);
             run.Seconds(1);
-            if (round == SettlingRounds) (nodes, memory) = (Nodes(run.World), Memory());
+            if (round == SettlingRounds)
+            {
+                nodes = Nodes(run.World);
+                memory = Memory();
+            }
         }
 
         Assert.Equal(nodes, Nodes(run.World));
@@ -32,10 +36,15 @@ public sealed class ChangingScenes
         Assert.False(ProjectContext.Service<InputLocker>().IsLocked);
         var grown = Memory() - memory;
         Assert.True(grown < AllowedGrowth, $"{grown / 1024} KB more than after the first changes");
-        Assert.True(left.Count(scene => scene.IsAlive) <= 2, $"{left.Count(scene => scene.IsAlive)} of {left.Count} scenes are still held by somebody");
+        Assert.True(
+            left.Count(scene => scene.IsAlive) <= 2,
+            $"{left.Count(scene => scene.IsAlive)} of {left.Count} scenes are still held by somebody"
+        );
     }
 
-    /// <summary>Leaves the board one frame later each time. The move's animation may then end on a board that was already left.</summary>
+    /// <summary>
+    /// Leaves the board one frame later each time. The move's animation may then end on a board that was already left.
+    /// </summary>
     [Fact]
     public void A_round_can_be_left_in_every_frame_of_its_last_move()
     {
@@ -49,22 +58,25 @@ public sealed class ChangingScenes
             run.Frames(frames++);
             run.Back();
             run.Seconds(0.5);
-        }
-        while (run.Scene == "Menu");
+        } while (run.Scene == "Menu");
         run.Until(() => player.IsOver);
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static void PlayALittle(TestRun run, int round, List<WeakReference> left)
     {
-        if (round == 0) MatchPlayer.StartNewGame(run);
-        else run.Tap("Continue");
+        if (round == 0)
+            MatchPlayer.StartNewGame(run);
+        else
+            run.Tap("Continue");
         run.Until(() => run.Scene == "Game");
         left.Add(new(ProjectContext.GetInstance<GameController>()));
         run.Seconds(1);
         if (round % 3 == 1)
         {
-            run.Until(() => ProjectContext.Service<GameInputManager>().State is GameInputState.Idle or GameInputState.PieceSelection);
+            run.Until(() =>
+                ProjectContext.Service<GameInputManager>().State is GameInputState.Idle or GameInputState.PieceSelection
+            );
             new MatchPlayer(run, round).Move();
             run.Frames(round * 3);
         }
@@ -86,7 +98,8 @@ public sealed class ChangingScenes
         void Count(Node node)
         {
             count++;
-            foreach (var child in node.Children) Count(child);
+            foreach (var child in node.Children)
+                Count(child);
         }
     }
 

@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Game.Tests;
 
 /// <summary>
-/// Starts the game after a power cut, on a full disk, and with files that belong to another user. The game reports what it cannot read, keeps a copy
-/// of it, and can be played. It asks the player again for answers that are lost.
+/// Starts the game after a power cut, on a full disk, and with files that belong to another user. The game reports what
+/// it cannot read, keeps a copy of it, and can be played. It asks the player again for answers that are lost.
 /// </summary>
 public sealed class Damage
 {
@@ -39,19 +39,30 @@ public sealed class Damage
                 Directory.Delete(data, recursive: true);
                 File.WriteAllText(data, "in the way");
             }
-            else if (what == "every value") DamageValues(Path.Combine(data, "store.json"));
-            else foreach (var file in files) DamageFile(file, what, held);
+            else if (what == "every value")
+                DamageValues(Path.Combine(data, "store.json"));
+            else
+                foreach (var file in files)
+                    DamageFile(file, what, held);
         });
         MatchPlayer.SkipLesson();
-        if (what != "every value") run.Tap("Consent/Safe/Page/Answers/No");
+        if (what != "every value")
+            run.Tap("Consent/Safe/Page/Answers/No");
         player.StartFromMenu(what == "every value" ? "Sheet/Continue" : "NewGame");
         player.Move();
         run.Until(() => player.MayMove);
         held.ForEach(file => file.Dispose());
         run.World.Files.Finish();
-        var kept = Directory.Exists(data) ? Directory.GetFileSystemEntries(data, "*.damaged1", SearchOption.AllDirectories).Select(Path.GetFileName) : [];
-        if (what is not ("no folder" or "every value")) Assert.Superset(new HashSet<string?> { "store.json.damaged1", "memory.json.damaged1", "match_save.damaged1" }, kept.ToHashSet());
-        if (what == "every value") Assert.Contains(".damaged", File.ReadAllText(Path.Combine(data, "store.json")));
+        var kept = Directory.Exists(data)
+            ? Directory.GetFileSystemEntries(data, "*.damaged1", SearchOption.AllDirectories).Select(Path.GetFileName)
+            : [];
+        if (what is not ("no folder" or "every value"))
+            Assert.Superset(
+                new HashSet<string?> { "store.json.damaged1", "memory.json.damaged1", "match_save.damaged1" },
+                kept.ToHashSet()
+            );
+        if (what == "every value")
+            Assert.Contains(".damaged", File.ReadAllText(Path.Combine(data, "store.json")));
     }
 
     /// <summary>Damages a single file. Its data can be restored from copies.</summary>
@@ -70,17 +81,34 @@ public sealed class Damage
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
         player.StartFromMenu();
-        for (var moves = 0; moves < 3; moves++) player.Move();
+        for (var moves = 0; moves < 3; moves++)
+            player.Move();
         run.Until(() => player.MayMove);
-        var (opponent, attempts) = (MatchPlayer.Service<GameManager>().Match!.BotAvatarId, MatchPlayer.Service<GameProfileManager>().TotalLevelAttempts);
+        var (opponent, attempts) = (
+            MatchPlayer.Service<GameManager>().Match!.BotAvatarId,
+            MatchPlayer.Service<GameProfileManager>().TotalLevelAttempts
+        );
         MatchPlayer.Service<UserProfileManager>().IsVibration = false;
-        if (how != "missing") run.Expect("cannot be read");
+        if (how != "missing")
+            run.Expect("cannot be read");
         run.Restart(() => DamageFile(Path.Combine(run.World.Files.Data, file), how, []));
         MatchPlayer.SkipLesson();
         player.StartFromMenu("Sheet/Continue");
         Assert.Equal(6, player.Game.MoveHistory.Count);
-        Assert.Equal((opponent, attempts + 1), (MatchPlayer.Service<GameManager>().Match!.BotAvatarId, MatchPlayer.Service<GameProfileManager>().TotalLevelAttempts));
-        Assert.Equal((5, false), (MatchPlayer.Service<GameManager>().Match!.ScoreToWin, MatchPlayer.Service<UserProfileManager>().IsVibration));
+        Assert.Equal(
+            (opponent, attempts + 1),
+            (
+                MatchPlayer.Service<GameManager>().Match!.BotAvatarId,
+                MatchPlayer.Service<GameProfileManager>().TotalLevelAttempts
+            )
+        );
+        Assert.Equal(
+            (5, false),
+            (
+                MatchPlayer.Service<GameManager>().Match!.ScoreToWin,
+                MatchPlayer.Service<UserProfileManager>().IsVibration
+            )
+        );
         player.Move();
     }
 
@@ -99,34 +127,48 @@ public sealed class Damage
             player.StartFrom("4k3/8/8/8/8/8/4P3/4K3 w - - 0 1", won: 2, lost: 1);
             run.Back();
         }
-        else MatchPlayer.Service<GameProfileManager>().OnGameFailed();
+        else
+            MatchPlayer.Service<GameProfileManager>().OnGameFailed();
         run.Until(() => run.Scene == "Menu");
         run.World.Files.Finish();
         var saves = Path.Combine(run.World.Files.Data, "save");
-        if (how != "missing") run.Expect("cannot be read");
+        if (how != "missing")
+            run.Expect("cannot be read");
         run.Restart(() =>
         {
-            foreach (var file in Directory.GetFiles(saves, DataKeys.TutorialData, SearchOption.AllDirectories)) DamageFile(file, how, []);
+            foreach (var file in Directory.GetFiles(saves, DataKeys.TutorialData, SearchOption.AllDirectories))
+                DamageFile(file, how, []);
         });
         run.Until(() => run.Scene == "Menu");
         run.Seconds(1);
-        if (!hasMatch) return;
+        if (!hasMatch)
+            return;
         player.StartFromMenu("Sheet/Continue");
-        Assert.Equal((2, 1), (MatchPlayer.Service<GameManager>().Match!.GameScore.PlayerWins, MatchPlayer.Service<GameManager>().Match!.GameScore.BotWins));
+        Assert.Equal(
+            (2, 1),
+            (
+                MatchPlayer.Service<GameManager>().Match!.GameScore.PlayerWins,
+                MatchPlayer.Service<GameManager>().Match!.GameScore.BotWins
+            )
+        );
     }
 
     [Fact]
     public void A_failed_start_offers_to_start_without_saved_data()
     {
         var app = new ChessApp();
-        using var run = TestRun.Start(world =>
-        {
-            app.Begin(world);
-            Core.ProjectContext.GetGlobalContext().TypeBound += static type =>
+        using var run = TestRun.Start(
+            world =>
             {
-                if (type == typeof(Core.SettingsStore)) throw new InvalidDataException("in the way");
-            };
-        }, DeviceProfile.PhoneShort);
+                app.Begin(world);
+                Core.ProjectContext.GetGlobalContext().TypeBound += static type =>
+                {
+                    if (type == typeof(Core.SettingsStore))
+                        throw new InvalidDataException("in the way");
+                };
+            },
+            DeviceProfile.PhoneShort
+        );
         run.Expect("in the way");
         run.Tap("Consent/Safe/Page/Answers/No");
         run.Until(() => run.World.Root.Find("Kept/Trouble") is not null);
@@ -138,7 +180,7 @@ public sealed class Damage
 
     [Theory]
     [InlineData("Gdpr")]
-    [InlineData("Bootstrap")]       // the scene after the question about consent
+    [InlineData("Bootstrap")] // the scene after the question about consent
     public void A_start_that_shows_no_window_is_recognised(string empty)
     {
         var app = new ChessApp();
@@ -147,7 +189,8 @@ public sealed class Damage
             var build = world.Scenes.Build;
             world.Scenes.Build = (name, root) =>
             {
-                if (name != empty) build(name, root);       // as if the scene's template could not be read
+                if (name != empty)
+                    build(name, root); // as if the scene's template could not be read
             };
             app.Begin(world);
         });
@@ -164,12 +207,24 @@ public sealed class Damage
     {
         switch (how)
         {
-            case "missing": File.Delete(file); break;
-            case "empty": File.WriteAllText(file, ""); break;
-            case "cut off": File.WriteAllText(file, "{"); break;
-            case "overwritten": File.WriteAllText(file, "\0\u0001\u0002 nothing that the game wrote"); break;
-            case "another's": File.Copy(Path.Combine(Path.GetDirectoryName(file)!, "device", "memory.json"), file, overwrite: true); break;
-            case "locked": held.Add(new(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None)); break;
+            case "missing":
+                File.Delete(file);
+                break;
+            case "empty":
+                File.WriteAllText(file, "");
+                break;
+            case "cut off":
+                File.WriteAllText(file, "{");
+                break;
+            case "overwritten":
+                File.WriteAllText(file, "\0\u0001\u0002 nothing that the game wrote");
+                break;
+            case "another's":
+                File.Copy(Path.Combine(Path.GetDirectoryName(file)!, "device", "memory.json"), file, overwrite: true);
+                break;
+            case "locked":
+                held.Add(new(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None));
+                break;
             // A folder in place of the file cannot be read even by an administrator.
             case "unreadable":
                 File.Delete(file);
@@ -181,7 +236,8 @@ public sealed class Damage
     private static void DamageValues(string store)
     {
         var texts = System.Text.Json.JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(store))!;
-        foreach (var key in texts.Keys.Skip(1)) texts[key] = "x";        // the first value says which file this is
+        foreach (var key in texts.Keys.Skip(1))
+            texts[key] = "x"; // the first value says which file this is
         File.WriteAllText(store, System.Text.Json.JsonSerializer.Serialize(texts));
     }
 }

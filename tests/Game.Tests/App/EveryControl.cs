@@ -7,7 +7,8 @@ using KivoChess.Ui;
 namespace KivoChess.Game.Tests;
 
 /// <summary>
-/// Clicks every control on every screen, each time in a new game. Each click must change something. Otherwise the control is broken or superfluous.
+/// Clicks every control on every screen, each time in a new game. Each click must change something. Otherwise the
+/// control is broken or superfluous.
 /// </summary>
 public sealed class EveryControl : IDisposable
 {
@@ -34,25 +35,83 @@ public sealed class EveryControl : IDisposable
         [
             ("menu", () => { }),
             ("menu with a match", Save),
-            ("new game instead of a saved one", () => { Save(); _run.Tap("Sheet/NewGame"); }),
+            ("new game instead of a saved one", () =>
+            {
+                Save();
+                _run.Tap("Sheet/NewGame");
+            }),
             ("difficulty", () => _run.Tap("Sheet/NewGame")),
-            ("wins", () => { _run.Tap("Sheet/NewGame"); _run.Tap("Levels/Easy"); }),
+            ("wins", () =>
+            {
+                _run.Tap("Sheet/NewGame");
+                _run.Tap("Levels/Easy");
+            }),
             ("settings", OpenSettings),
-            ("about", () => { OpenSettings(); _run.Tap(Settings + "Help/About"); }),
-            ("board aids", () => { OpenSettings(); _run.Tap(Settings + "Game/Board"); }),
-            ("records", () => { OpenSettings(); _run.Tap(Settings + "Privacy/Preferences"); }),
-            ("a page to read", () => { OpenSettings(); _run.Tap(Settings + "Help/Help"); }),
+            ("about", () =>
+            {
+                OpenSettings();
+                _run.Tap(Settings + "Help/About");
+            }),
+            ("board aids", () =>
+            {
+                OpenSettings();
+                _run.Tap(Settings + "Game/Board");
+            }),
+            ("records", () =>
+            {
+                OpenSettings();
+                _run.Tap(Settings + "Privacy/Preferences");
+            }),
+            ("a page to read", () =>
+            {
+                OpenSettings();
+                _run.Tap(Settings + "Help/Help");
+            }),
             ("game", Play),
-            ("settings in a game", () => { Play(); _run.Tap("NavBar/Settings"); }),
-            ("board aids in a game", () => { Play(); _run.Tap("NavBar/SetUp"); }),
-            ("move to confirm", () => { Play(); _player.Move(new(ChessSquare.A2, ChessSquare.A3)); _run.Until(() => MatchPlayer.IsToConfirm); }),
-            ("no undo left", () => { Play(); MatchPlayer.Service<GameProfileManager>().UndoCount = 0; _run.Tap("TakeBack/Undo"); }),
-            ("promotion", () => { _player.StartFrom("5rk1/1P3ppp/8/8/8/8/5PPP/3R2K1 w - - 0 1"); _player.Touch(ChessSquare.B7); _player.Touch(ChessSquare.B8); _run.Until(() => _player.IsAsked); }),
+            ("settings in a game", () =>
+            {
+                Play();
+                _run.Tap("NavBar/Settings");
+            }),
+            ("board aids in a game", () =>
+            {
+                Play();
+                _run.Tap("NavBar/SetUp");
+            }),
+            ("move to confirm", () =>
+            {
+                Play();
+                _player.Move(new(ChessSquare.A2, ChessSquare.A3));
+                _run.Until(() => MatchPlayer.IsToConfirm);
+            }),
+            ("no undo left", () =>
+            {
+                Play();
+                MatchPlayer.Service<GameProfileManager>().UndoCount = 0;
+                _run.Tap("TakeBack/Undo");
+            }),
+            ("promotion", () =>
+            {
+                _player.StartFrom("5rk1/1P3ppp/8/8/8/8/5PPP/3R2K1 w - - 0 1");
+                _player.Touch(ChessSquare.B7);
+                _player.Touch(ChessSquare.B8);
+                _run.Until(() => _player.IsAsked);
+            }),
             ("end of a round", () => Win(won: 0)),
             ("end of a match", () => Win(won: 2)),
-            ("new difficulty", () => { Win(won: 2); Open<DifficultyUnlockedWindowController, DifficultyUnlockedSettings>(new() { UnlockedDifficulty = DifficultyType.Medium }); }),
-            ("rating", () => { Play(); MatchPlayer.Service<RateUsController>().Controller.AlreadyRated = false;
-                MatchPlayer.Service<RateUsController>().ShowRateDialogForced(RateUsAnalytics.Placement.core); }),
+            ("new difficulty", () =>
+            {
+                Win(won: 2);
+                Open<DifficultyUnlockedWindowController, DifficultyUnlockedSettings>(
+                    new() { UnlockedDifficulty = DifficultyType.Medium }
+                );
+            }),
+            ("rating", () =>
+            {
+                Play();
+                MatchPlayer.Service<RateUsController>().Controller.AlreadyRated = false;
+                MatchPlayer.Service<RateUsController>().ShowRateDialogForced(RateUsAnalytics.Placement.core);
+            }),
         ];
         List<string> dead = [];
         foreach (var (screen, open) in screens)
@@ -66,35 +125,50 @@ public sealed class EveryControl : IDisposable
                 var controls = Controls();
                 Assert.True(controls.Count > 0, $"Nothing can be pressed here: {screen}");
                 count = controls.Count;
-                if (pressed >= count) break;
+                if (pressed >= count)
+                    break;
                 var (control, name) = (controls[pressed], $"{controls[pressed]}");
-                if (_chosen.Any(name.EndsWith)) continue;
+                if (_chosen.Any(name.EndsWith))
+                    continue;
                 var before = Seen(control);
                 _run.Tap(control);
                 _run.Seconds(1);
-                if (Seen(control) == before) dead.Add($"{screen}: {name}");
+                if (Seen(control) == before)
+                    dead.Add($"{screen}: {name}");
             }
         }
         Assert.Empty(dead);
     }
 
     private List<Node> Controls() =>
-        [.. _run.World.All<Button>().Where(static button => button.State != ButtonState.Disabled).Select(static button => button.Node)
-            .Concat(_run.World.All<KivoToggle>().Select(static toggle => toggle.Node)).Where(node => _run.CanTap(node))];
+        [
+            .. _run
+                .World.All<Button>()
+                .Where(static button => button.State != ButtonState.Disabled)
+                .Select(static button => button.Node)
+                .Concat(_run.World.All<KivoToggle>().Select(static toggle => toggle.Node))
+                .Where(node => _run.CanTap(node)),
+        ];
 
-    /// <summary>Describes everything visible, to notice the effect of a click. Leaves out what may change without a click, such as positions.</summary>
+    /// <summary>
+    /// Describes everything visible, to notice the effect of a click. Leaves out what may change without a click, such
+    /// as positions.
+    /// </summary>
     private string Seen(Node control)
     {
         var text = new StringBuilder(_run.Scene);
-        if (control.Alive) text.AppendJoin(' ', control.AllBelow<Image>().Select(static image => image.Color));
+        if (control.Alive)
+            text.AppendJoin(' ', control.AllBelow<Image>().Select(static image => image.Color));
         Add(_run.World.Root);
         return text.ToString();
 
         void Add(Node node)
         {
-            if (!node.Active) return;
+            if (!node.Active)
+                return;
             text.Append(node.Name).Append(node.Get<Label>()?.Text).Append(node.Get<KivoToggle>()?.State);
-            foreach (var child in node.Children) Add(child);
+            foreach (var child in node.Children)
+                Add(child);
             text.Append('/');
         }
     }
@@ -108,7 +182,9 @@ public sealed class EveryControl : IDisposable
             _run.Seconds(0.5);
         }
         MatchPlayer.Service<StartNewGameCommand>().DeleteSaves();
-        (MatchPlayer.Service<GameProfileManager>().UndoCount, MatchPlayer.Service<GameProfileManager>().TotalFinishedLevels) = (3, 0);      // after one finished level, the reminder of the board aids would appear
+        MatchPlayer.Service<GameProfileManager>().UndoCount = 3;
+        // After one finished level, the reminder of the board aids would appear.
+        MatchPlayer.Service<GameProfileManager>().TotalFinishedLevels = 0;
         SceneHelper.LoadScene(ProjectScenes.Menu);
         _run.Frames(2);
         _run.Until(() => _run.Scene == "Menu" && _run.Shown<MainMenuWindowView>());
@@ -126,8 +202,17 @@ public sealed class EveryControl : IDisposable
         _player.Leave();
     }
 
-    private void Play() => _player.StartFrom(Middle, won: 1, toWin: 3, moves:
-        [new(new(ChessSquare.F3, ChessSquare.G5), ChessPieceType.Queen), new(new(ChessSquare.E7, ChessSquare.B4), ChessPieceType.Queen)]);
+    private void Play() =>
+        _player.StartFrom(
+            Middle,
+            won: 1,
+            toWin: 3,
+            moves:
+            [
+                new(new(ChessSquare.F3, ChessSquare.G5), ChessPieceType.Queen),
+                new(new(ChessSquare.E7, ChessSquare.B4), ChessPieceType.Queen),
+            ]
+        );
 
     private void Win(int won)
     {
@@ -137,6 +222,7 @@ public sealed class EveryControl : IDisposable
         _run.Seconds(2);
     }
 
-    private static void Open<T, TValue>(TValue value) where T : class, IWindowController =>
+    private static void Open<T, TValue>(TValue value)
+        where T : class, IWindowController =>
         MatchPlayer.Service<WindowsManager>().Open<T, TValue>(value, isPopup: true);
 }

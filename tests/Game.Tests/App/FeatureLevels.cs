@@ -25,7 +25,10 @@ public sealed class FeatureLevels
         var (moves, opponent) = (player.Moves.Count, MatchPlayer.Service<AvatarsProvider>().BotIndex);
 
         FifthMode.Begin(run, FifthMode.Level(7, Easy));
-        Assert.Equal(($"{FifthMode.Title} · Mate wins", Easy), (run.Find<Label>("Versus/Level").Text, player.Game.ChessPosition.FEN));
+        Assert.Equal(
+            ($"{FifthMode.Title} · Mate wins", Easy),
+            (run.Find<Label>("Versus/Level").Text, player.Game.ChessPosition.FEN)
+        );
         run.Picture("level-phone-short-en");
         Assert.Equal(6, MatchPlayer.Service<GameManager>().Match!.Opponent);
         player.Move();
@@ -46,7 +49,10 @@ public sealed class FeatureLevels
         run.Seconds(3);
         run.Picture("level-won-phone-short-en");
         Assert.Equal((1f, true), (level.LevelProgress, level.LevelTime1S > 0));
-        Assert.Equal([(FifthMode.Mode, KivoChessGameWinner.Player, 6, true)], rounds.Select(static round => (round.Mode, round.Winner, round.Opponent, round.IsLevel)));
+        Assert.Equal(
+            [(FifthMode.Mode, KivoChessGameWinner.Player, 6, true)],
+            rounds.Select(static round => (round.Mode, round.Winner, round.Opponent, round.IsLevel))
+        );
         Assert.Equal([(level, true)], levels.Select(static ended => (ended.Level, ended.IsWon)));
         Assert.False(run.Find<Node>("Content/Main").Active);
 
@@ -70,7 +76,10 @@ public sealed class FeatureLevels
         player.Confirm();
         run.Until(() => run.Shown<WinScreenView>());
         run.Seconds(3);
-        Assert.Equal((0f, false, KivoChessGameWinner.None, 1), (level.LevelProgress, levels.Single().IsWon, rounds.Single().Winner, rounds.Single().PlayerMovesCount));
+        Assert.Equal(
+            (0f, false, KivoChessGameWinner.None, 1),
+            (level.LevelProgress, levels.Single().IsWon, rounds.Single().Winner, rounds.Single().PlayerMovesCount)
+        );
         run.Picture("level-drawn-phone-short-en");
         run.Tap("Content/Next");
         run.Until(() => run.Scene == "Game" && player.MayMove);
@@ -107,8 +116,18 @@ public sealed class FeatureLevels
     private static Dictionary<string, string> Saves(TestRun run)
     {
         run.World.Files.Finish();
-        return Directory.GetFiles(Path.Combine(run.World.Files.Data, "save"))
-            .Where(static path => Path.GetFileName(path) is var name && (name.StartsWith("game_save", StringComparison.Ordinal) || name.StartsWith("match_save", StringComparison.Ordinal)))
-            .ToDictionary(static path => Path.GetFileName(path), static path => Convert.ToHexString(File.ReadAllBytes(path)));
+        return Directory
+            .GetFiles(Path.Combine(run.World.Files.Data, "save"))
+            .Where(static path =>
+                Path.GetFileName(path) is var name
+                && (
+                    name.StartsWith("game_save", StringComparison.Ordinal)
+                    || name.StartsWith("match_save", StringComparison.Ordinal)
+                )
+            )
+            .ToDictionary(
+                static path => Path.GetFileName(path),
+                static path => Convert.ToHexString(File.ReadAllBytes(path))
+            );
     }
 }

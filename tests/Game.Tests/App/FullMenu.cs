@@ -14,19 +14,28 @@ public sealed class FullMenu
     public void All_buttons_of_a_full_menu_can_be_clicked(string device)
     {
         using var service = new GameService();
-        using var run = TestRun.Start(world =>
-        {
-            new SettingsStore().SetValue("LiveOps.WonMatches", 1);
-            new ChessApp { Features = service.For(world) }.Begin(world);
-            MatchPlayer.SkipLesson();
-            ProjectContext.GetGlobalContext().TypeBound += static type =>
+        using var run = TestRun.Start(
+            world =>
             {
-                if (type != typeof(GameManager)) return;
-                for (var i = 0; i < 6; i++) ProjectContext.Service<GameProfileManager>().OnGameFailed();
-            };
-        }, DeviceProfile.Named(device), "2026-03-10 12:00", GameService.Online, device);
+                new SettingsStore().SetValue("LiveOps.WonMatches", 1);
+                new ChessApp { Features = service.For(world) }.Begin(world);
+                MatchPlayer.SkipLesson();
+                ProjectContext.GetGlobalContext().TypeBound += static type =>
+                {
+                    if (type != typeof(GameManager))
+                        return;
+                    for (var i = 0; i < 6; i++)
+                        ProjectContext.Service<GameProfileManager>().OnGameFailed();
+                };
+            },
+            DeviceProfile.Named(device),
+            "2026-03-10 12:00",
+            GameService.Online,
+            device
+        );
         run.Tap("Consent/Safe/Page/Answers/No");
-        if (device == "tablet") AskForDifficulty(run);
+        if (device == "tablet")
+            AskForDifficulty(run);
         var player = new MatchPlayer(run);
         player.StartFromMenu();
         player.Move();
@@ -35,7 +44,10 @@ public sealed class FullMenu
         run.Until(() => run.CanTap("Sheet/Tournament") && run.CanTap("Event/Content/EventBanner"));
         run.Seconds(2);
         run.Picture($"full-menu-{device}");
-        foreach (var button in (string[])["Sheet/Daily", "Sheet/Continue", "Sheet/NewGame", "Safe/Awards", "Safe/Settings"]) Assert.True(run.CanTap(button), button);
+        foreach (
+            var button in (string[])["Sheet/Daily", "Sheet/Continue", "Sheet/NewGame", "Safe/Awards", "Safe/Settings"]
+        )
+            Assert.True(run.CanTap(button), button);
     }
 
     /// <summary>Tests a device that reserves space for itself at all edges of the screen.</summary>
@@ -46,7 +58,8 @@ public sealed class FullMenu
         run.Until(() => run.Scene == "Menu");
         run.Rotate();
         var sheet = run.Find<Box>("MainMenu/Sheet");
-        foreach (var row in sheet.Children) row.Active = true;
+        foreach (var row in sheet.Children)
+            row.Active = true;
         run.Find<HeroSheet>("MainMenu").LayOut();
         run.Frames(1);
         Assert.True(Edge(sheet, bottom: false) < Edge(run.Find<Box>("Safe/Settings"), bottom: true));
@@ -77,10 +90,14 @@ public sealed class FullMenu
         {
             run.Seconds(0.5);
             run.Picture($"full-menu-difficulty-{turns}");
-            Assert.True(Edge(run.Find<Box>("Difficulty/Safe/Panel"), bottom: true) >= Edge(run.Find<Box>("Safe/TabBar"), bottom: false));
+            Assert.True(
+                Edge(run.Find<Box>("Difficulty/Safe/Panel"), bottom: true)
+                    >= Edge(run.Find<Box>("Safe/TabBar"), bottom: false)
+            );
         }
         run.Back();
     }
 
-    private static float Edge(Box box, bool bottom) => Vector2.Transform(new(0, bottom ? box.Rect.Bottom : box.Rect.Top), box.ToWorld).Y;
+    private static float Edge(Box box, bool bottom) =>
+        Vector2.Transform(new(0, bottom ? box.Rect.Bottom : box.Rect.Top), box.ToWorld).Y;
 }

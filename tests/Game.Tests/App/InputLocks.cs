@@ -43,7 +43,9 @@ public sealed class InputLocks
         Assert.True(locker.IsGamePlayInputLocked);
     }
 
-    /// <summary>A closed popup is still above the menu, but invisible. It must not receive touches when a lock is released.</summary>
+    /// <summary>
+    /// A closed popup is still above the menu, but invisible. It must not receive touches when a lock is released.
+    /// </summary>
     [Fact]
     public void After_a_lock_the_visible_buttons_can_be_clicked()
     {
@@ -71,7 +73,9 @@ public sealed class InputLocks
     }
 
     private static bool WindowsTakeTouches => Service<WindowsManager>().Canvas!.Node.Get<Group>()!.TakesTouches;
-    private static T Service<T>() where T : class => ProjectContext.Service<T>();
+
+    private static T Service<T>()
+        where T : class => ProjectContext.Service<T>();
 
     private static TestRun InGame([System.Runtime.CompilerServices.CallerMemberName] string test = "")
     {

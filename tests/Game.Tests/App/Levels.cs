@@ -8,17 +8,33 @@ public sealed class Levels
     [InlineData(GameMode.Default, true, 1, 1, 1)]
     [InlineData(GameMode.Default, false, 1, 1, 0)]
     [InlineData(GameMode.Tutorial, true, 1, 1, 1)]
-    [InlineData(GameMode.LiveOps, true, 1, 1, 1)]      // no feature has registered this mode, so it is played like a standard match
-    public void Attempts_finished_levels_and_wins_are_counted(GameMode mode, bool isWon, int attempts, int finished, int successes)
+    // No feature has registered this mode, so it is played like a standard match.
+    [InlineData(GameMode.LiveOps, true, 1, 1, 1)]
+    public void Attempts_finished_levels_and_wins_are_counted(
+        GameMode mode,
+        bool isWon,
+        int attempts,
+        int finished,
+        int successes
+    )
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
-        var (modes, profile) = (ProjectContext.Service<GameModeController>(), ProjectContext.Service<GameProfileManager>());
+        var (modes, profile) = (
+            ProjectContext.Service<GameModeController>(),
+            ProjectContext.Service<GameProfileManager>()
+        );
         DefaultGameData level = new(mode);
         modes.RequestGameStart(level);
         run.Until(() => run.Scene == "Game");
-        if (isWon) modes.OnLevelCompleted(level); else modes.OnLevelFailed(level);
-        Assert.Equal((attempts, finished, successes), (profile.TotalLevelAttempts, profile.TotalFinishedLevels, profile.TotalSuccessLevels));
+        if (isWon)
+            modes.OnLevelCompleted(level);
+        else
+            modes.OnLevelFailed(level);
+        Assert.Equal(
+            (attempts, finished, successes),
+            (profile.TotalLevelAttempts, profile.TotalFinishedLevels, profile.TotalSuccessLevels)
+        );
         Assert.Same(level, modes.GameData);
         Assert.Equal(mode, modes.ActualGameMode);
     }
@@ -31,7 +47,9 @@ public sealed class Levels
         run.Until(() => run.Scene == "Menu");
         run.Expect("the game scene cannot start");
         ProjectContext.Service<SceneFade>().Show();
-        SceneHelper.LoadScene(ProjectScenes.Game, static () => throw new InvalidOperationException("the game scene cannot start"));
+        SceneHelper.LoadScene(ProjectScenes.Game, static () =>
+            throw new InvalidOperationException("the game scene cannot start")
+        );
         run.Until(() => run.Scene == "Game");
         run.Until(() => !ProjectContext.Service<SceneFade>().IsCovering);
     }
@@ -44,7 +62,8 @@ public sealed class Levels
         var build = run.World.Scenes.Build;
         run.World.Scenes.Build = (name, root) =>
         {
-            if (name == "Game") throw new InvalidOperationException("no board today");
+            if (name == "Game")
+                throw new InvalidOperationException("no board today");
             build(name, root);
         };
         run.Expect("no board today");

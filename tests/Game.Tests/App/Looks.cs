@@ -47,9 +47,11 @@ public sealed class Looks
         void OpenAbout()
         {
             SmallMessage.Open(run);
-            windows.Open<AboutWindowController>(device == "tablet"
-                ? new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.Change)
-                : new KivoTransitionWithFading(KivoTransitionType.Forward, KivoTransitionDirection.FromRightToLeft));
+            windows.Open<AboutWindowController>(
+                device == "tablet"
+                    ? new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.Change)
+                    : new KivoTransitionWithFading(KivoTransitionType.Forward, KivoTransitionDirection.FromRightToLeft)
+            );
             run.Seconds(0.5);
         }
     }

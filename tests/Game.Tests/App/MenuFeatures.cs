@@ -11,7 +11,9 @@ public sealed class MenuFeatures
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
-        foreach (var entry in (string[])["Sheet/Event", "Sheet/Tournament", "Sheet/Daily", "Safe/Awards", "Safe/TabBar"])
+        foreach (
+            var entry in (string[])["Sheet/Event", "Sheet/Tournament", "Sheet/Daily", "Safe/Awards", "Safe/TabBar"]
+        )
             Assert.False(run.Find<Box>(entry).Active, entry);
     }
 
@@ -35,14 +37,17 @@ public sealed class MenuFeatures
         Assert.Equal((1, 1, false), (awards.Opened, calendar.Opened, run.Shown<MainMenuWindowView>()));
     }
 
-    /// <summary>The menu's sheet adapts its height to the visible banners, and each banner is told how many others are above it.</summary>
+    /// <summary>
+    /// The menu's sheet adapts its height to the visible banners, and each banner is told how many others are above it.
+    /// </summary>
     [Fact]
     public void A_banner_can_appear_and_disappear_in_the_open_menu()
     {
         using var run = WithFeatures("Event", "Tournament");
         var (first, second) = (run.Find<Banner>("Sheet/Event"), run.Find<Banner>("Sheet/Tournament"));
         second.HasContent = true;
-        Assert.True(run.Find<Afterimage>("MainMenu/Before").IsShown);       // the old picture of the menu fades out, so that no banner seems to jump
+        // The old picture of the menu fades out, so that no banner seems to jump.
+        Assert.True(run.Find<Afterimage>("MainMenu/Before").IsShown);
         var (sheet, before) = (run.Find<Box>("MainMenu/Sheet"), run.Find<Box>("MainMenu/Sheet").Size.Y);
         Assert.Equal((false, true, 0), (first.Node.Active, second.Node.Active, second.Above));
         first.HasContent = true;
@@ -100,7 +105,8 @@ public sealed class MenuFeatures
     {
         var run = MatchPlayer.Start();
         var template = run.World.Assets.Load<MainMenuWindowView>("app/main-menu");
-        foreach (var place in places) template.Node.Find($"Sheet/{place}")!.Add<Banner>();
+        foreach (var place in places)
+            template.Node.Find($"Sheet/{place}")!.Add<Banner>();
         run.Until(() => run.Scene == "Menu" && run.Shown<MainMenuWindowView>());
         run.Seconds(0.5);
         return run;
@@ -120,12 +126,22 @@ public sealed class MenuFeatures
         public int Opened { get; private set; }
         public bool Leaves { get; init; }
         public bool IsOffered => true;
-        public int NewItemCount { get; set { field = value; Changed?.Invoke(); } }
+        public int NewItemCount
+        {
+            get;
+            set
+            {
+                field = value;
+                Changed?.Invoke();
+            }
+        }
 
         public void Open(IMenu menu)
         {
-            if (Leaves) menu.CloseMenu(() => Opened++);
-            else Opened++;
+            if (Leaves)
+                menu.CloseMenu(() => Opened++);
+            else
+                Opened++;
         }
     }
 
@@ -134,17 +150,37 @@ public sealed class MenuFeatures
         private readonly List<string> _calls = [];
 
         public event Action? Changed;
-        public bool IsOffered { get; set { field = value; Changed?.Invoke(); } } = true;
-        public bool HasContent { get; set { field = value; Changed?.Invoke(); } }
+        public bool IsOffered
+        {
+            get;
+            set
+            {
+                field = value;
+                Changed?.Invoke();
+            }
+        } = true;
+        public bool HasContent
+        {
+            get;
+            set
+            {
+                field = value;
+                Changed?.Invoke();
+            }
+        }
         public int Above { get; private set; }
         public News News { get; } = new();
         public IStartScreenPopupProvider StartScreenPopup => News;
         public string Calls => string.Join(' ', _calls);
 
         public void Show(IMenu menu) => _calls.Add(nameof(Show));
+
         public void Subscribe() => _calls.Add(nameof(Subscribe));
+
         public void Unsubscribe() => _calls.Add(nameof(Unsubscribe));
+
         public void Hide() => _calls.Add(nameof(Hide));
+
         public void SetBannersAbove(int above) => Above = above;
     }
 
@@ -166,7 +202,8 @@ public sealed class MenuFeatures
 
         public bool ShowPopup(Action? onClose)
         {
-            (_hasNews, Close) = (false, onClose);
+            _hasNews = false;
+            Close = onClose;
             Told++;
             return true;
         }

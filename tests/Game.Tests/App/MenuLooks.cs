@@ -30,8 +30,14 @@ public sealed class MenuLooks
         run.Tap("Rounds/Ground/Sheet/Play");
         run.Until(() => run.Scene == "Game");
         run.Seconds(1);
-        ProjectContext.Service<WindowsManager>().Open<DifficultyUnlockedWindowController, DifficultyUnlockedSettings>(new() { UnlockedDifficulty = DifficultyType.Hard }, isPopup: true);
-        Look("difficulty-unlocked", except: "ComputersName");       // this label has smaller letters in Russian, because the name is longer there
+        ProjectContext
+            .Service<WindowsManager>()
+            .Open<DifficultyUnlockedWindowController, DifficultyUnlockedSettings>(
+                new() { UnlockedDifficulty = DifficultyType.Hard },
+                isPopup: true
+            );
+        // This label has smaller letters in Russian, because the name is longer there.
+        Look("difficulty-unlocked", except: "ComputersName");
         run.Tap("DifficultyUnlocked/Frame/Card/Refuse");
         run.Seconds(0.5);
         run.Back();
@@ -44,7 +50,8 @@ public sealed class MenuLooks
         {
             run.Seconds(0.6);
             run.Picture($"{screen}-{name}", except);
-            if (device != "tablet") return;
+            if (device != "tablet")
+                return;
             run.Rotate();
             run.Seconds(0.2);
             run.Picture($"{screen}-{name}-turned");

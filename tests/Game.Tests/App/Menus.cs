@@ -6,7 +6,9 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>Goes from the menu into games and back. Most taps are double taps, like those of a player in a hurry.</summary>
+/// <summary>
+/// Goes from the menu into games and back. Most taps are double taps, like those of a player in a hurry.
+/// </summary>
 public sealed class Menus
 {
     [Theory]
@@ -46,7 +48,7 @@ public sealed class Menus
         TapTwice(run, "ConfirmNewGame/Frame/Card/Confirm");
         AssertWindow<DifficultySelectWindowView>(run);
         TapTwice(run, "Levels/Easy");
-        Assert.NotNull(Service<MatchSaveProvider>().LoadMatch());       // the save is deleted only when the new match starts
+        Assert.NotNull(Service<MatchSaveProvider>().LoadMatch()); // the save is deleted only when the new match starts
         TapTwice(run, "Sheet/Play");
         Leave(run);
     }
@@ -58,8 +60,22 @@ public sealed class Menus
     {
         string[] places =
         [
-            "Sheet/NewGame", "Sheet/NewGame", "Sheet/NewGame", "Sheet/Continue", "Safe/Settings", "Levels/Easy", "Levels/Easy", "Levels/Hard", "Panel/Cancel", "Difficulty/Outside",
-            "Sheet/Play", "Safe/Close", "ConfirmNewGame/Frame/Card/Confirm", "ConfirmNewGame/Frame/Card/Refuse", "NavBar/Back", "Safe/Done",
+            "Sheet/NewGame",
+            "Sheet/NewGame",
+            "Sheet/NewGame",
+            "Sheet/Continue",
+            "Safe/Settings",
+            "Levels/Easy",
+            "Levels/Easy",
+            "Levels/Hard",
+            "Panel/Cancel",
+            "Difficulty/Outside",
+            "Sheet/Play",
+            "Safe/Close",
+            "ConfirmNewGame/Frame/Card/Confirm",
+            "ConfirmNewGame/Frame/Card/Refuse",
+            "NavBar/Back",
+            "Safe/Done",
         ];
         var random = new Random(seed);
         List<string> done = [];
@@ -67,21 +83,53 @@ public sealed class Menus
         using var run = InMenu(DeviceProfile.Named(device));
         for (var i = 0; i < 1500; i++)
         {
-            var what = random.Next(20) switch { 0 => "back", 1 => "turn", 2 when i % 5 == 0 => "language", _ => places[random.Next(places.Length)] };
+            var what = random.Next(20) switch
+            {
+                0 => "back",
+                1 => "turn",
+                2 when i % 5 == 0 => "language",
+                _ => places[random.Next(places.Length)],
+            };
             done.Add(what);
-            if (what == "back") run.Back();
-            else if (what == "turn") { if (device == "tablet") run.Rotate(); }
-            else if (what == "language") run.Choose(language: random.Next(2) == 0 ? "ar" : "en");
-            else if (run.World.All<Button>().FirstOrDefault(button => button.On && $"{button.Node}".EndsWith(what, StringComparison.Ordinal)) is { } found)
+            if (what == "back")
+                run.Back();
+            else if (what == "turn")
+            {
+                if (device == "tablet")
+                    run.Rotate();
+            }
+            else if (what == "language")
+                run.Choose(language: random.Next(2) == 0 ? "ar" : "en");
+            else if (
+                run
+                    .World.All<Button>()
+                    .FirstOrDefault(button => button.On && $"{button.Node}".EndsWith(what, StringComparison.Ordinal)) is
+                { } found
+            )
                 run.Tap(new Vector3(Vector2.Transform(found.Box.Rect.Center, found.Box.ToWorld), 0));
             run.Frames(random.Next(25));
-            if (random.Next(4) > 0) continue;
+            if (random.Next(4) > 0)
+                continue;
             run.Seconds(2);
             var top = Service<WindowsManager>().GetTop()!;
             seen.Add(top.ScreenId);
-            Assert.True(top is { IsShown: true, IsSubscribed: true } && !Service<InputLocker>().IsLocked, $"{top} stands still after {string.Join(", ", done.TakeLast(12))}");
+            Assert.True(
+                top is { IsShown: true, IsSubscribed: true } && !Service<InputLocker>().IsLocked,
+                $"{top} stands still after {string.Join(", ", done.TakeLast(12))}"
+            );
         }
-        Assert.Superset(new HashSet<string> { "main_screen", "select_difficulty", "game_options", "are_you_sure_popup", "settings", "game_screen" }, seen);
+        Assert.Superset(
+            new HashSet<string>
+            {
+                "main_screen",
+                "select_difficulty",
+                "game_options",
+                "are_you_sure_popup",
+                "settings",
+                "game_screen",
+            },
+            seen
+        );
     }
 
     [Fact]
@@ -89,7 +137,8 @@ public sealed class Menus
     {
         using var run = InMenu();
         run.Tap("Sheet/NewGame");
-        foreach (var level in (string[])["Medium", "Hard", "Expert"]) run.Tap($"Levels/{level}");
+        foreach (var level in (string[])["Medium", "Hard", "Expert"])
+            run.Tap($"Levels/{level}");
         AssertWindow<DifficultySelectWindowView>(run);
         Assert.Equal("Win a match on Easy", run.Find<Label>("Levels/Medium/Face/Texts/Requirement").Text);
         run.Tap("Panel/Cancel");
@@ -119,7 +168,9 @@ public sealed class Menus
                 run.Rotate();
                 var (panel, screen) = (run.Find<Box>("Safe/Panel"), run.Find<Box>("Difficulty"));
                 var middle = screen.ToLocal(new(Vector2.Transform(panel.Rect.Center, panel.ToWorld), 0));
-                var free = screen.Rect.Without(new(panel.Size.X / 2, panel.Size.Y / 2, panel.Size.X / 2, panel.Size.Y / 2));
+                var free = screen.Rect.Without(
+                    new(panel.Size.X / 2, panel.Size.Y / 2, panel.Size.X / 2, panel.Size.Y / 2)
+                );
                 Assert.True(free.Contains(middle), $"{middle}");
             }
             run.Tap("Levels/Easy");
@@ -172,7 +223,11 @@ public sealed class Menus
 
         void Celebrate()
         {
-            Service<WindowsManager>().Open<DifficultyUnlockedWindowController, DifficultyUnlockedSettings>(new() { UnlockedDifficulty = DifficultyType.Hard }, isPopup: true);
+            Service<WindowsManager>()
+                .Open<DifficultyUnlockedWindowController, DifficultyUnlockedSettings>(
+                    new() { UnlockedDifficulty = DifficultyType.Hard },
+                    isPopup: true
+                );
             run.Seconds(0.5);
             Assert.Equal("You have unlocked Hard.", run.Find<Label>("DifficultyUnlocked/Frame/Card/Body").Text);
         }
@@ -190,22 +245,33 @@ public sealed class Menus
             Leave(run);
             Assert.Equal(saved, run.Find<Label>("Sheet/Continue/Face/Level").Text);
         }
-        Assert.Equal(newGame, run.Find<Label>(saved is null ? "NewGame/Face/Accent/Text" : "NewGame/Face/White/Text").Text);
+        Assert.Equal(
+            newGame,
+            run.Find<Label>(saved is null ? "NewGame/Face/Accent/Text" : "NewGame/Face/White/Text").Text
+        );
         run.Tap("Sheet/NewGame");
-        if (saved is not null) run.Tap("ConfirmNewGame/Frame/Card/Confirm");
+        if (saved is not null)
+            run.Tap("ConfirmNewGame/Frame/Card/Confirm");
         run.Until(() => run.Scene == "Game");
     }
 
-    private static TestRun InMenu(DeviceProfile? device = null, WorldOptions? options = null, [System.Runtime.CompilerServices.CallerMemberName] string test = "")
+    private static TestRun InMenu(
+        DeviceProfile? device = null,
+        WorldOptions? options = null,
+        [System.Runtime.CompilerServices.CallerMemberName] string test = ""
+    )
     {
         var run = MatchPlayer.Start(device, options, test: test);
         run.Until(() => run.Scene == "Menu");
         return run;
     }
 
-    private static T Service<T>() where T : class => ProjectContext.Service<T>();
+    private static T Service<T>()
+        where T : class => ProjectContext.Service<T>();
 
-    /// <summary>Taps twice at the same position. The second tap may hit another control that has appeared there.</summary>
+    /// <summary>
+    /// Taps twice at the same position. The second tap may hit another control that has appeared there.
+    /// </summary>
     private static void TapTwice(TestRun run, string path)
     {
         run.Press(path);
@@ -216,11 +282,15 @@ public sealed class Menus
     }
 
     /// <summary>Waits until all animations have ended, and checks that this window is on top and takes input.</summary>
-    private static void AssertWindow<T>(TestRun run) where T : class
+    private static void AssertWindow<T>(TestRun run)
+        where T : class
     {
         run.Seconds(1);
         Assert.True(run.Shown<T>(), $"No {typeof(T).Name}");
-        Assert.Equal(typeof(T), Service<WindowsManager>().GetTop() is var top && top is T ? typeof(T) : ((IWindowController)top!).ViewType);
+        Assert.Equal(
+            typeof(T),
+            Service<WindowsManager>().GetTop() is var top && top is T ? typeof(T) : ((IWindowController)top!).ViewType
+        );
         Assert.False(Service<InputLocker>().IsLocked);
     }
 

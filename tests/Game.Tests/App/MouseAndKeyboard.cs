@@ -39,7 +39,7 @@ public sealed class MouseAndKeyboard
         player.Move(new(ChessSquare.E2, ChessSquare.E4));
         player.Confirm();
         run.Until(() => player.Board.IsAiMoving);
-        Escape("Game", nameof(GameScreenVc));       // while the opponent is thinking
+        Escape("Game", nameof(GameScreenVc)); // while the opponent is thinking
         run.Until(() => player.MayMove);
         Assert.Equal(2, player.Moves.Count);
         run.BackTwice();
@@ -53,8 +53,12 @@ public sealed class MouseAndKeyboard
         {
             run.Back();
             run.Seconds(0.6);
-            Assert.Equal((scene, window), (run.Scene, ProjectContext.Service<WindowsManager>().GetTop()!.GetType().Name));
-            if (scene == "Game") Assert.Equal(picked, player.Board.SelectedPiece);
+            Assert.Equal(
+                (scene, window),
+                (run.Scene, ProjectContext.Service<WindowsManager>().GetTop()!.GetType().Name)
+            );
+            if (scene == "Game")
+                Assert.Equal(picked, player.Board.SelectedPiece);
         }
     }
 
@@ -77,7 +81,7 @@ public sealed class MouseAndKeyboard
 
         Drag(ChessSquare.E2, ChessSquare.E5);
         Assert.Equal((ChessSquare.E2, 0), (player.Board.SelectedPiece, player.Game.MoveHistory.Count));
-        Drag(ChessSquare.B1, ChessSquare.C3);       // drags a piece that is not the selected one
+        Drag(ChessSquare.B1, ChessSquare.C3); // drags a piece that is not the selected one
         run.Until(() => MatchPlayer.IsToConfirm);
         run.RightClick(BoardPlaces.Centre(ChessSquare.H8));
         run.Until(() => player.MayMove);
@@ -89,7 +93,7 @@ public sealed class MouseAndKeyboard
         run.Seconds(DoubleClick);
 
         player.Touch(ChessSquare.E2);
-        run.TapTwice(BoardPlaces.Centre(ChessSquare.E4));       // the second click must not confirm the move
+        run.TapTwice(BoardPlaces.Centre(ChessSquare.E4)); // the second click must not confirm the move
         run.Seconds(1);
         Assert.True(MatchPlayer.IsToConfirm);
         player.Touch(ChessSquare.E4);
@@ -119,7 +123,7 @@ public sealed class MouseAndKeyboard
         run.Until(() => player.MayMove);
         Expect("e2, NavBar/Back, NavBar/Settings");
         player.Touch(ChessSquare.E2);
-        Assert.False(run.World.Input.IsOverClickable);      // a lifted finger is not over any control
+        Assert.False(run.World.Input.IsOverClickable); // a lifted finger is not over any control
         Expect("e2, e4, NavBar/Back, NavBar/Settings");
         player.Touch(ChessSquare.E4);
         run.Until(() => MatchPlayer.IsToConfirm);
@@ -133,16 +137,20 @@ public sealed class MouseAndKeyboard
 
         void Expect(string clickable)
         {
-            string[] squares = ["e2", "e4", "e7"], buttons = ["NavBar/Back", "NavBar/Settings", "TakeBack/Undo"];
+            string[] squares = ["e2", "e4", "e7"];
+            string[] buttons = ["NavBar/Back", "NavBar/Settings", "TakeBack/Undo"];
             List<string> found = [];
-            foreach (var square in squares) Look(square, BoardPlaces.Centre(ChessSquare.Parse(square)));
-            foreach (var button in buttons) Look(button, button);
+            foreach (var square in squares)
+                Look(square, BoardPlaces.Centre(ChessSquare.Parse(square)));
+            foreach (var button in buttons)
+                Look(button, button);
             Assert.Equal(clickable, string.Join(", ", found));
 
             void Look(string name, TestRun.Target target)
             {
                 run.Hover(target);
-                if (run.World.Input.IsOverClickable) found.Add(name);
+                if (run.World.Input.IsOverClickable)
+                    found.Add(name);
             }
         }
     }

@@ -14,7 +14,8 @@ public sealed class NewMatches
         {
             run.Until(() => run.Scene == "Menu");
             run.Tap("Sheet/NewGame");
-            if (wins != 15) run.Tap("ConfirmNewGame/Frame/Card/Confirm");
+            if (wins != 15)
+                run.Tap("ConfirmNewGame/Frame/Card/Confirm");
             run.Tap("Levels/Easy");
             run.Tap($"Choices/{wins}");
             run.Tap("Sheet/Play");
@@ -24,7 +25,9 @@ public sealed class NewMatches
         }
     }
 
-    /// <summary>The variant of the game with levels saves matches of one win, which ordinary matches do not offer.</summary>
+    /// <summary>
+    /// The variant of the game with levels saves matches of one win, which ordinary matches do not offer.
+    /// </summary>
     [Fact]
     public void A_saved_number_of_wins_that_is_not_offered_is_replaced_by_the_default()
     {
@@ -45,7 +48,10 @@ public sealed class NewMatches
         run.Tap("Sheet/NewGame");
         run.Tap("Levels/Easy");
         run.Until(() => run.CanTap("Choices/15"));
-        var (choices, last) = (run.Find<Box>("Sheet/Choices"), run.Find<GameOptionsRoundButtonView>("Choices/15").Copy(run.Find<Box>("Sheet/Choices")).Box);
+        var (choices, last) = (
+            run.Find<Box>("Sheet/Choices"),
+            run.Find<GameOptionsRoundButtonView>("Choices/15").Copy(run.Find<Box>("Sheet/Choices")).Box
+        );
         run.Frames(2);
         Assert.InRange(last.Position.X + last.Rect.Right, 0, choices.Rect.Right + 0.1f);
     }

@@ -21,7 +21,8 @@ public sealed class NoEmptyScreen
         Go("RoundEnd/Safe/Continue");
         WinRound(won: 2);
         run.Seconds(4);
-        if (run.CanTap("DifficultyUnlocked/Frame/Card/Refuse")) run.Tap("DifficultyUnlocked/Frame/Card/Refuse");
+        if (run.CanTap("DifficultyUnlocked/Frame/Card/Refuse"))
+            run.Tap("DifficultyUnlocked/Frame/Card/Refuse");
         Go("Content/Main");
         Assert.Equal("Menu", run.Scene);
 

@@ -7,13 +7,20 @@ namespace KivoChess.Game.Tests;
 /// <summary>Opens the testers' panels on the menu, which players do not have.</summary>
 public sealed class Panels
 {
-    private const string Safe = "Testers/Frame/Sheet/Safe/", NewAward = Safe + "NewAward/", Form = NewAward + "Form/", Medals = Safe + "Groups/Tournaments/";
+    private const string Safe = "Testers/Frame/Sheet/Safe/";
+    private const string NewAward = Safe + "NewAward/";
+    private const string Form = NewAward + "Form/";
+    private const string Medals = Safe + "Groups/Tournaments/";
 
     [Theory]
     [InlineData("phone-short", "en", false)]
     [InlineData("phone", "ar", true)]
     [InlineData("tablet", "de", false)]
-    public void Awards_that_a_tester_creates_are_shown_on_the_screen_for_awards(string device, string language, bool dark)
+    public void Awards_that_a_tester_creates_are_shown_on_the_screen_for_awards(
+        string device,
+        string language,
+        bool dark
+    )
     {
         using var service = new GameService();
         using var run = Start(service, hasPanels: true, device, language, dark);
@@ -69,13 +76,28 @@ public sealed class Panels
         Assert.False(run.CanTap("MainMenu/Safe/Testers"));
     }
 
-    private static TestRun Start(GameService service, bool hasPanels, string device = "phone-short", string language = "en", bool dark = false)
+    private static TestRun Start(
+        GameService service,
+        bool hasPanels,
+        string device = "phone-short",
+        string language = "en",
+        bool dark = false
+    )
     {
-        var run = TestRun.Start(world =>
-        {
-            new ChessApp { Features = service.For(world) with { Panels = hasPanels } }.Begin(world);
-            MatchPlayer.SkipLesson();
-        }, DeviceProfile.Named(device), options: GameService.Online with { Language = language, Dark = dark }, test: device);
+        var run = TestRun.Start(
+            world =>
+            {
+                new ChessApp { Features = service.For(world) with { Panels = hasPanels } }.Begin(world);
+                MatchPlayer.SkipLesson();
+            },
+            DeviceProfile.Named(device),
+            options: GameService.Online with
+            {
+                Language = language,
+                Dark = dark,
+            },
+            test: device
+        );
         run.Tap("Consent/Safe/Page/Answers/No");
         run.Until(() => run.Scene == "Menu");
         run.Seconds(1.5);

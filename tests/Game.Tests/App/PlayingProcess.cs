@@ -12,12 +12,15 @@ public static class PlayingProcess
         using var run = MatchPlayer.Start();
         Console.WriteLine(run.World.Files.Home);
         var player = new MatchPlayer(run) { Strength = 4 };
-        if (words.Length == 0) player.StartFromMenu();
-        else FifthMode.Begin(run, FifthMode.Level(1, Start));
+        if (words.Length == 0)
+            player.StartFromMenu();
+        else
+            FifthMode.Begin(run, FifthMode.Level(1, Start));
         while (!player.IsOver)
         {
             player.Move();
-            run.World.Files.Finish();       // waits until everything is written, because this player moves faster than a person
+            // Waits until everything is written, because this player moves faster than a person.
+            run.World.Files.Finish();
             Console.WriteLine(player.Game.MoveHistory.Count);
         }
     }

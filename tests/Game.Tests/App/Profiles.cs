@@ -13,24 +13,45 @@ public sealed class Profiles : SavesTest
     {
         var player = Player;
         Assert.True(player is { IsSound: true, IsMusic: true, IsVibration: true, IsMoveConfirmActive: true });
-        Assert.False(player.IsAutolock || player.IsDc || player.IsLiveOps || player.IsAwards || player.IsTournaments || player.IsShowNewMessageButton || player.IsFreeUndoEventSent);
+        Assert.False(
+            player.IsAutolock
+                || player.IsDc
+                || player.IsLiveOps
+                || player.IsAwards
+                || player.IsTournaments
+                || player.IsShowNewMessageButton
+                || player.IsFreeUndoEventSent
+        );
         player.IsSound = true;
         Assert.Null(World.Store.Get(DataKeys.UserProfile));
 
         player.IsMoveConfirmActive = true;
-        var installed = new DateTime(2024, 2, 29, 12, 0, 0, DateTimeKind.Utc).ToBinary().ToString(CultureInfo.InvariantCulture);
+        var installed = new DateTime(2024, 2, 29, 12, 0, 0, DateTimeKind.Utc)
+            .ToBinary()
+            .ToString(CultureInfo.InvariantCulture);
         Assert.Equal(
             """{"IsSound":true,"IsMusic":true,"IsAutolock":false,"IsVibration":true,"IsConfirmMoveActive":true,"IsDcEnabled":false"""
-            + ""","IsLiveOpsEnabled":false,"IsTournamentsEnabled":false"""
-            + $$""","InstallData":"{{installed}}","InstallVersion":"1.0.0","IsShowNewMessageButton":false,"IsFreeUndoEventSent":false}""",
-            World.Store.Get(DataKeys.UserProfile));
+                + ""","IsLiveOpsEnabled":false,"IsTournamentsEnabled":false"""
+                + $$""","InstallData":"{{installed}}","InstallVersion":"1.0.0","IsShowNewMessageButton":false,"IsFreeUndoEventSent":false}""",
+            World.Store.Get(DataKeys.UserProfile)
+        );
     }
 
     [Fact]
     public void Missing_values_in_saved_settings_get_their_defaults()
     {
         World.Store.Set(DataKeys.UserProfile, """{"IsAutolock":true}""");
-        Assert.True(Player is { IsSound: true, IsMusic: true, IsVibration: true, IsMoveConfirmActive: true, IsAutolock: true, IsDc: false });
+        Assert.True(
+            Player
+                is {
+                    IsSound: true,
+                    IsMusic: true,
+                    IsVibration: true,
+                    IsMoveConfirmActive: true,
+                    IsAutolock: true,
+                    IsDc: false
+                }
+        );
     }
 
     [Fact]
@@ -49,7 +70,17 @@ public sealed class Profiles : SavesTest
         Assert.Equal(["sound False", "daily True"], heard);
         Assert.False(player.IsDc || player.IsAwards);
         Run.Restart();
-        Assert.True(Player is { IsSound: false, IsDc: true, IsAwards: true, IsLiveOps: false, IsTournaments: true, IsFreeUndoEventSent: true });
+        Assert.True(
+            Player
+                is {
+                    IsSound: false,
+                    IsDc: true,
+                    IsAwards: true,
+                    IsLiveOps: false,
+                    IsTournaments: true,
+                    IsFreeUndoEventSent: true
+                }
+        );
         UserProfileManager.OfferFeatures(Settings, new(LiveOps: true));
         Assert.True(Player is { IsSound: false, IsDc: false, IsAwards: true, IsLiveOps: true, IsTournaments: false });
     }
@@ -98,9 +129,20 @@ public sealed class Profiles : SavesTest
         profile.UndoCount = 0;
         Assert.Empty(Files);
 
-        Store.SetValue(DataKeys.GameProfileSave_v1, new GameProfileData { TotalFinishedLevels = 7, TotalSuccessLevels = 3, UndoCount = 2 });
+        Store.SetValue(
+            DataKeys.GameProfileSave_v1,
+            new GameProfileData
+            {
+                TotalFinishedLevels = 7,
+                TotalSuccessLevels = 3,
+                UndoCount = 2,
+            }
+        );
         profile = new(Store);
-        Assert.Equal((7, 3, 2, 4), (profile.TotalFinishedRounds, profile.TotalSuccessRounds, profile.UndoCount, profile.Level));
+        Assert.Equal(
+            (7, 3, 2, 4),
+            (profile.TotalFinishedRounds, profile.TotalSuccessRounds, profile.UndoCount, profile.Level)
+        );
         Assert.Equal([DataKeys.GameProfileSave_v1, DataKeys.GameProfileSave], Files);
 
         profile.OnGameSuccess();

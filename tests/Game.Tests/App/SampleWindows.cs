@@ -32,8 +32,10 @@ public sealed class SampleWindows
         run.Until(() => run.Scene == "Menu");
         List<int> heard = [];
         var button = run.Find<KivoButton>("Safe/Settings");
-        foreach (var value in (int[])[1, 2]) button.Subscribe(heard.Add, value);
-        foreach (var value in (int[])[1, 3]) button.Unsubscribe(heard.Add, value);
+        foreach (var value in (int[])[1, 2])
+            button.Subscribe(heard.Add, value);
+        foreach (var value in (int[])[1, 3])
+            button.Unsubscribe(heard.Add, value);
         run.Tap(button);
         Assert.Equal([2], heard);
     }

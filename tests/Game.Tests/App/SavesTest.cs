@@ -32,13 +32,19 @@ public abstract class SavesTest : IDisposable
         get
         {
             World.Files.Finish();
-            return Directory.Exists(Folder) ? [.. Directory.GetFiles(Folder).Select(path => Path.GetFileName(path)).Order(StringComparer.Ordinal)] : [];
+            return Directory.Exists(Folder)
+                ? [.. Directory.GetFiles(Folder).Select(path => Path.GetFileName(path)).Order(StringComparer.Ordinal)]
+                : [];
         }
     }
 
     private void Begin(World world)
     {
-        world.Log.Written += line => { if (line.Level >= LogLevel.Error) Problems.Add(line.Text); };
+        world.Log.Written += line =>
+        {
+            if (line.Level >= LogLevel.Error)
+                Problems.Add(line.Text);
+        };
         world.Native.Register("com.kivolane.wrappers.KivoUtils", new Phone());
         Store = new(ApplicationUtils.SaveDirectory, new KivoChessSerializer());
         Bound = new Node("Services").Add<Services>();

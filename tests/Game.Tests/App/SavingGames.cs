@@ -4,7 +4,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>Saves rounds, matches and progress, and loads them in the next run. Also uses damaged files and files of earlier versions.</summary>
+/// <summary>
+/// Saves rounds, matches and progress, and loads them in the next run. Also uses damaged files and files of earlier
+/// versions.
+/// </summary>
 public sealed class SavingGames : SavesTest
 {
     private GameSaveProvider Games => new(Store);
@@ -20,7 +23,12 @@ public sealed class SavingGames : SavesTest
     public void A_match_and_its_round_continue_after_a_restart()
     {
         ProjectContext.GetInstance<DifficultyProvider>()!.SetType(DifficultyType.Easy, 1);
-        var match = new KivoChessMatch { ScoreToWin = 5, GameMode = GameMode.LiveOps, BotAvatarId = 7 };
+        var match = new KivoChessMatch
+        {
+            ScoreToWin = 5,
+            GameMode = GameMode.LiveOps,
+            BotAvatarId = 7,
+        };
         match.GameScore.IncrementTotalGames();
         match.GameScore.IncrementTotalGames();
         match.GameScore.IncrementTotalGames();
@@ -28,7 +36,13 @@ public sealed class SavingGames : SavesTest
         match.GameScore.Draw();
         var round = new KivoChessGame(0, match, startFromFen: true)
         {
-            ChessGame = new ChessGame(), StartingFEN = "8/8/8/4k3/8/8/4P3/4K3 w - - 0 1", StartPlacement = "main_screen", UndoCount = 2, TimeInSeconds = 75, Level = 4, Balance = "12",
+            ChessGame = new ChessGame(),
+            StartingFEN = "8/8/8/4k3/8/8/4P3/4K3 w - - 0 1",
+            StartPlacement = "main_screen",
+            UndoCount = 2,
+            TimeInSeconds = 75,
+            Level = 4,
+            Balance = "12",
         };
         round.AddSerializedMove(new(new(ChessSquare.E2, ChessSquare.E4), ChessPieceType.Pawn));
         Matches.SaveMatch(match);
@@ -39,11 +53,23 @@ public sealed class SavingGames : SavesTest
         var score = new GameScore(Matches.LoadMatch()!);
         Assert.Equal((3, 1, 0, 1), (score.TotalGames, score.BotWins, score.PlayerWins, score.DrawsCount));
         var saved = Matches.LoadMatch()!;
-        Assert.Equal((5, GameMode.LiveOps, DifficultyType.Easy, 1, opponent), (saved.WinsToEnd, saved.GameMode, saved.DifficultyType, saved.DifficultyOffset, saved.BotAvatarId));
+        Assert.Equal(
+            (5, GameMode.LiveOps, DifficultyType.Easy, 1, opponent),
+            (saved.WinsToEnd, saved.GameMode, saved.DifficultyType, saved.DifficultyOffset, saved.BotAvatarId)
+        );
         var game = Games.LoadGame()!;
         Assert.Equal(
             (round.StartingFEN, "main_screen", 2, 75, 4, "12", -1),
-            (game.StartingFen, game.StartPlacement, game.UndoCount, game.TimeInSeconds, game.Level, game.Balance, game.ManualIndex));
+            (
+                game.StartingFen,
+                game.StartPlacement,
+                game.UndoCount,
+                game.TimeInSeconds,
+                game.Level,
+                game.Balance,
+                game.ManualIndex
+            )
+        );
         Assert.Equal(new ChessMove(ChessSquare.E2, ChessSquare.E4), Assert.Single(game.Moves).Move);
 
         Games.DeleteSave();
@@ -62,7 +88,8 @@ public sealed class SavingGames : SavesTest
     {
         var bytes = Convert.FromHexString(damaged);
         Run.Expect("cannot be read and is kept as");
-        foreach (var key in new[] { DataKeys.GameSave, DataKeys.MatchSave, DataKeys.ProgressSave }) World.Files.Write(Path.Combine(Folder, key), bytes);
+        foreach (var key in new[] { DataKeys.GameSave, DataKeys.MatchSave, DataKeys.ProgressSave })
+            World.Files.Write(Path.Combine(Folder, key), bytes);
         Assert.True(Games.HaveGame);
         Assert.Null(Games.LoadGame());
         Assert.Null(Matches.LoadMatch());
@@ -71,8 +98,11 @@ public sealed class SavingGames : SavesTest
         Games.SaveGame(NewRound());
         Games.SaveGame(NewRound());
         Matches.DeleteMatch();
-        Store.SetValue(DataKeys.ProgressSave, new ProgressSave());      // saved without being loaded first
-        Assert.Equal(["game_save", "game_save.damaged1", "match_save.damaged1", "progress_save", "progress_save.damaged1"], Files);
+        Store.SetValue(DataKeys.ProgressSave, new ProgressSave()); // saved without being loaded first
+        Assert.Equal(
+            ["game_save", "game_save.damaged1", "match_save.damaged1", "progress_save", "progress_save.damaged1"],
+            Files
+        );
         Assert.All(Directory.GetFiles(Folder, "*.damaged1"), kept => Assert.Equal(bytes, File.ReadAllBytes(kept)));
         Assert.Equal(3, Problems.Count);
         Assert.Empty(Games.LoadGame()!.Moves);
@@ -116,12 +146,27 @@ public sealed class SavingGames : SavesTest
     [Fact]
     public void A_round_without_its_match_becomes_a_match_of_one_win()
     {
-        Store.SetValue(DataKeys.GameSave, new GameSave { DifficultyType = DifficultyType.Hard, BotAvatarId = 7, GameMode = GameMode.DailyChallenge, UndoCount = 1 });
+        Store.SetValue(
+            DataKeys.GameSave,
+            new GameSave
+            {
+                DifficultyType = DifficultyType.Hard,
+                BotAvatarId = 7,
+                GameMode = GameMode.DailyChallenge,
+                UndoCount = 1,
+            }
+        );
         Matches.MigrateFromGameSave();
         var match = Matches.LoadMatch()!;
-        Assert.Equal((1, DifficultyType.Hard, (byte)7, GameMode.DailyChallenge), (match.WinsToEnd, match.DifficultyType, match.BotAvatarId, match.GameMode));
+        Assert.Equal(
+            (1, DifficultyType.Hard, (byte)7, GameMode.DailyChallenge),
+            (match.WinsToEnd, match.DifficultyType, match.BotAvatarId, match.GameMode)
+        );
         var game = Games.LoadGame()!;
-        Assert.Equal((1, DifficultyType.None, (byte)0, GameMode.Default), (game.UndoCount, game.DifficultyType, game.BotAvatarId, game.GameMode));
+        Assert.Equal(
+            (1, DifficultyType.None, (byte)0, GameMode.Default),
+            (game.UndoCount, game.DifficultyType, game.BotAvatarId, game.GameMode)
+        );
 
         // Saved rounds contain neither the difficulty nor the opponent.
         Matches.DeleteMatch();
@@ -165,7 +210,10 @@ public sealed class SavingGames : SavesTest
     {
         Store.SetValue(DataKeys.TutorialData_v1, new TutorialData { TutorialStep = 7 });
         Bound.Bind(new TutorialDataProvider(Store));
-        Assert.Equal(DifficultyType.Expert, new ProgressProvider(Store, new(NewModesType.Off)).HighestDifficultyUnlocked);
+        Assert.Equal(
+            DifficultyType.Expert,
+            new ProgressProvider(Store, new(NewModesType.Off)).HighestDifficultyUnlocked
+        );
         Assert.Equal(["progress_save", "tutorial_data_v1_1"], Files);
     }
 }

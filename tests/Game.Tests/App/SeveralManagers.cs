@@ -14,14 +14,15 @@ public sealed class SeveralManagers
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
-        if (scene == "Game") new MatchPlayer(run).StartFromMenu();
+        if (scene == "Game")
+            new MatchPlayer(run).StartFromMenu();
         run.Seconds(2);
         var (own, resolver) = (Service<WindowsManager>(), Service<WindowsManagersResolver>());
         var (first, screen) = (own.GetTop()!, resolver.LastRegisteredScreenId);
         var feature = Feature(run);
 
         Message(feature, "feature_first");
-        run.Tap("FeatureWindows/AlertPopup/Frame/Card/Button2");      // this button does nothing, but must be reachable
+        run.Tap("FeatureWindows/AlertPopup/Frame/Card/Button2"); // this button does nothing, but must be reachable
         Message(own, "own");
         run.Tap("Windows/AlertPopup/Frame/Card/Button2");
         feature.Open<LoadingScreen>(isPopup: true);
@@ -42,8 +43,16 @@ public sealed class SeveralManagers
 
         void Message(WindowsManager manager, string id)
         {
-            manager.Open<KivoPopupController, KivoPopupData>(new("offline_title", "offline_description", id,
-                new("common_ok", () => manager.Back()), new("common_cancel", () => { })), isPopup: true);
+            manager.Open<KivoPopupController, KivoPopupData>(
+                new(
+                    "offline_title",
+                    "offline_description",
+                    id,
+                    new("common_ok", () => manager.Back()),
+                    new("common_cancel", () => { })
+                ),
+                isPopup: true
+            );
             run.Seconds(0.7);
             Assert.Equal(id, resolver.LastRegisteredScreenId);
         }
@@ -68,10 +77,14 @@ public sealed class SeveralManagers
     {
         var manager = run.World.Assets.Load<WindowsManager>("app/feature-windows").Copy();
         manager.Node.KeepAcrossScenes();
-        manager.Initialize(Service<ILocalizationListener>(), [run.World.Assets.Load<UiSceneSettingsBase>("data/menu-windows")]);
+        manager.Initialize(
+            Service<ILocalizationListener>(),
+            [run.World.Assets.Load<UiSceneSettingsBase>("data/menu-windows")]
+        );
         Service<WindowsManagersResolver>().Register(manager);
         return manager;
     }
 
-    private static T Service<T>() where T : class => ProjectContext.GetInstance<T>()!;
+    private static T Service<T>()
+        where T : class => ProjectContext.GetInstance<T>()!;
 }

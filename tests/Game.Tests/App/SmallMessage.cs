@@ -10,7 +10,10 @@ internal static class SmallMessage
     public static void Open(TestRun run)
     {
         IWindowsManager windows = ProjectContext.Service<WindowsManager>();
-        windows.Open<KivoPopupController, KivoPopupData>(new("offline_title", "offline_description", "", new("common_ok", () => windows.Back())), isPopup: true);
+        windows.Open<KivoPopupController, KivoPopupData>(
+            new("offline_title", "offline_description", "", new("common_ok", () => windows.Back())),
+            isPopup: true
+        );
         run.Seconds(0.5);
     }
 

@@ -8,7 +8,8 @@ namespace KivoChess.Game.Tests;
 /// <summary>Starts the app up to its menu, with the plug-ins of the desktop version.</summary>
 public sealed class Starting
 {
-    private const string Yes = "Consent/Safe/Page/Answers/Yes", No = "Consent/Safe/Page/Answers/No";
+    private const string Yes = "Consent/Safe/Page/Answers/Yes";
+    private const string No = "Consent/Safe/Page/Answers/No";
 
     /// <summary>The order matters, because constructors look up services that were created earlier.</summary>
     [Fact]
@@ -21,23 +22,83 @@ public sealed class Starting
             new ChessApp().Begin(world);
         });
         run.Seconds(5);
-        Assert.Equal(["IKivoAppController", "SceneFade", "KivoUtils", "IKivoUtils", "KivoZendesk", "IKivoAbController", "CompositeDisposable",
-            "InputLocker", "ConfigsHolder", "DifficultyProvider", "IDataProvider", "KivoChessProjectContext"], bound);
+        Assert.Equal(
+            [
+                "IKivoAppController",
+                "SceneFade",
+                "KivoUtils",
+                "IKivoUtils",
+                "KivoZendesk",
+                "IKivoAbController",
+                "CompositeDisposable",
+                "InputLocker",
+                "ConfigsHolder",
+                "DifficultyProvider",
+                "IDataProvider",
+                "KivoChessProjectContext",
+            ],
+            bound
+        );
 
         bound.Clear();
         run.Tap(Yes);
         run.Until(() => run.Scene == "Bootstrap");
-        Assert.Equal(["GameStartPlacementResolver", "IStorageInfoProvider", "ILocalizationController", "ILocalizationListener",
-            "ServiceList", "ENetwork", "ResourcesProvider", "SettingsStore", "UserProfileManager",
-            "GameProfileManager", "IScreenAutoLockAdapter", "IScreenAutoLockStateProvider", "IConfigController", "ConfigWrapper", "WindowsManagersResolver",
-            "TutorialDataProvider", "KivoChessAdsManager", "IDeviceTypeProvider", "IExternalUtils", "PlayerCheckAnimationCountProvider",
-            "OpponentCheckAnimationCountProvider", "AvatarsProvider", "GameSaveProvider", "MatchSaveProvider", "AppStateObserver", "GameOptionsProvider",
-            "IGameModes", "GameModeController", "ResultBlocks", "MenuScreens", "KivoChessRewardedWrapper"], bound.TakeWhile(name => name != "WindowsManager"));
+        Assert.Equal(
+            [
+                "GameStartPlacementResolver",
+                "IStorageInfoProvider",
+                "ILocalizationController",
+                "ILocalizationListener",
+                "ServiceList",
+                "ENetwork",
+                "ResourcesProvider",
+                "SettingsStore",
+                "UserProfileManager",
+                "GameProfileManager",
+                "IScreenAutoLockAdapter",
+                "IScreenAutoLockStateProvider",
+                "IConfigController",
+                "ConfigWrapper",
+                "WindowsManagersResolver",
+                "TutorialDataProvider",
+                "KivoChessAdsManager",
+                "IDeviceTypeProvider",
+                "IExternalUtils",
+                "PlayerCheckAnimationCountProvider",
+                "OpponentCheckAnimationCountProvider",
+                "AvatarsProvider",
+                "GameSaveProvider",
+                "MatchSaveProvider",
+                "AppStateObserver",
+                "GameOptionsProvider",
+                "IGameModes",
+                "GameModeController",
+                "ResultBlocks",
+                "MenuScreens",
+                "KivoChessRewardedWrapper",
+            ],
+            bound.TakeWhile(name => name != "WindowsManager")
+        );
 
         run.Until(() => run.Scene == "Game");
-        Assert.Equal(["RateUsController", "RateUsLogicController", "GsInterDataProvider", "NewModesLevelsProvider", "HintVisualDataProvider", "KivoChessAnalytics", "ProgressProvider",
-            "NewModeRemoteBalanceProvider", "GameManager", "UndoCountProvider", "HintsReminder", "StartNewGameCommand", "StartNewModeGameCommand"],
-            bound.SkipWhile(name => name != "RateUsController").TakeWhile(name => name != "WindowsManager"));
+        Assert.Equal(
+            [
+                "RateUsController",
+                "RateUsLogicController",
+                "GsInterDataProvider",
+                "NewModesLevelsProvider",
+                "HintVisualDataProvider",
+                "KivoChessAnalytics",
+                "ProgressProvider",
+                "NewModeRemoteBalanceProvider",
+                "GameManager",
+                "UndoCountProvider",
+                "HintsReminder",
+                "StartNewGameCommand",
+                "StartNewModeGameCommand",
+            ],
+            bound.SkipWhile(name => name != "RateUsController").TakeWhile(name => name != "WindowsManager")
+        );
     }
 
     [Fact]
@@ -45,7 +106,10 @@ public sealed class Starting
     {
         var app = new ChessApp { Features = new(DailyChallenge: true, LiveOps: true, Tournaments: true) };
         using var run = MatchPlayer.Start(app, "settings", """{ "live_events": false }""");
-        Assert.True(ProjectContext.Service<UserProfileManager>() is { IsDc: true, IsLiveOps: false, IsTournaments: true, IsAwards: true });
+        Assert.True(
+            ProjectContext.Service<UserProfileManager>()
+                is { IsDc: true, IsLiveOps: false, IsTournaments: true, IsAwards: true }
+        );
     }
 
     [Theory]
@@ -79,7 +143,8 @@ public sealed class Starting
         for (; run.Scene == "Bootstrap"; frames++)
         {
             var before = logo.Opacity;
-            run.World.Clock.StepBy(frames < longFrames && frames % 4 > 0 ? 0.3 : TestRun.FrameSeconds);     // every fourth frame is short, although the slow start is not over
+            // Every fourth frame is short, although the slow start is not over.
+            run.World.Clock.StepBy(frames < longFrames && frames % 4 > 0 ? 0.3 : TestRun.FrameSeconds);
             run.Frames(1);
             Assert.InRange(logo.Opacity - before, -1, largestStep);
             seen = MathF.Max(seen, logo.Opacity);
@@ -92,11 +157,13 @@ public sealed class Starting
     [Fact]
     public void The_game_runs_without_the_systems_data_about_cultures()
     {
-        using var game = Process.Start(new ProcessStartInfo("dotnet", [typeof(PlayingProcess).Assembly.Location])
-        {
-            RedirectStandardOutput = true,
-            Environment = { ["DOTNET_SYSTEM_GLOBALIZATION_INVARIANT"] = "1" },
-        })!;
+        using var game = Process.Start(
+            new ProcessStartInfo("dotnet", [typeof(PlayingProcess).Assembly.Location])
+            {
+                RedirectStandardOutput = true,
+                Environment = { ["DOTNET_SYSTEM_GLOBALIZATION_INVARIANT"] = "1" },
+            }
+        )!;
         var home = game.StandardOutput.ReadLine();
         var moves = game.StandardOutput.ReadLine();
         game.Kill();

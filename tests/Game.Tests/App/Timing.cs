@@ -21,7 +21,7 @@ public sealed class Timing
         run.Seconds(10);
         timer.FreezeFactors = TimerFreezeFactors.None;
         run.Seconds(1.6);
-        Assert.Equal(5, ticks);     // four ticks in four seconds, and one more when the timer was frozen
+        Assert.Equal(5, ticks); // four ticks in four seconds, and one more when the timer was frozen
         Assert.Equal(4, timer.Time, 0.15);
     }
 

@@ -10,15 +10,22 @@ public sealed class ShippedAssets : IDisposable
     private readonly List<string> _errors = [];
 
     public ShippedAssets() => _world.Log.Written += line => _errors.Add(line.ToString());
+
     public void Dispose() => _world.Dispose();
 
     [Fact]
     public void Every_template_and_data_file_loads_with_all_its_references()
     {
         var shipped = _world.Assets.Shipped;
-        var heads = shipped.Heads.Where(head => !head.Name.Contains("/PuzzleLevel/", StringComparison.Ordinal)).ToList();     // these files have their own format
+        var heads = shipped
+            .Heads.Where(head => !head.Name.Contains("/PuzzleLevel/", StringComparison.Ordinal))
+            .ToList(); // these files have their own format
         Assert.Contains(heads, head => head.Name == "widgets/missing");
-        foreach (var head in heads) shipped.Load(head.For is null || typeof(Component).IsAssignableFrom(head.For) ? typeof(Node) : head.For, head.Name);
+        foreach (var head in heads)
+            shipped.Load(
+                head.For is null || typeof(Component).IsAssignableFrom(head.For) ? typeof(Node) : head.For,
+                head.Name
+            );
         Assert.Empty(_errors);
     }
 

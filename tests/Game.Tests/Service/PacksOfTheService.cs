@@ -14,14 +14,17 @@ public sealed class PacksOfTheService
     public void The_built_in_service_responds_only_after_the_menu_has_appeared()
     {
         BuiltInService? service = null;
-        using var run = TestRun.Start(world =>
-        {
-            service = BuiltInService.Open(world)!;
-            new ChessApp { Features = GameFeatures.All(service.Address) }.Begin(world);
-        }, options: GameService.Online);
+        using var run = TestRun.Start(
+            world =>
+            {
+                service = BuiltInService.Open(world)!;
+                new ChessApp { Features = GameFeatures.All(service.Address) }.Begin(world);
+            },
+            options: GameService.Online
+        );
         using (service)
         {
-            run.MaxWait = TimeSpan.Zero;      // does not wait for the response, which comes only after the menu has appeared
+            run.MaxWait = TimeSpan.Zero; // does not wait for the response, which comes only after the menu has appeared
             using var client = new HttpClient();
             var answer = client.GetStringAsync(new Uri(service!.Address, "content/api/v2/coord"));
             MatchPlayer.SkipLesson();
@@ -41,7 +44,8 @@ public sealed class PacksOfTheService
         using var run = TestRun.Start(world => service = BuiltInService.Open(world));
         var before = service!.Address;
         run.Restart(service.Dispose);
-        using (service) Assert.Equal(before, service.Address);
+        using (service)
+            Assert.Equal(before, service.Address);
     }
 
     [Fact]
@@ -54,17 +58,33 @@ public sealed class PacksOfTheService
         var texts = assets.Open(Fetch("rate_us_loc")).First<LocalizationTextFiles>()!;
         var shipped = assets.Load<LocalizationRichFiles>("texts/languages");
         Assert.Equal(shipped.Files.Select(file => file.LanguageCode), texts.Files.Select(file => file.LanguageCode));
-        Assert.All(texts.Files, file => Assert.Contains("rate_us_title", System.Text.Encoding.UTF8.GetString(((ILocalizationTextFile)file).File)));
+        Assert.All(texts.Files, file =>
+            Assert.Contains("rate_us_title", System.Text.Encoding.UTF8.GetString(((ILocalizationTextFile)file).File))
+        );
 
         using var balance = new KPKPackageParser(problem => Assert.Fail(problem.ToString()));
         Assert.True(balance.Initialize(Fetch("ab_newmodes_pack")));
-        Assert.Equal(assets.Load<LevelsData>("data/levels").LevelsConfiguration.Select(level => level.BotDifficulty),
-            Record<LevelsData>("levelsBalance").LevelsConfiguration.Select(level => level.BotDifficulty));
         Assert.Equal(
-            assets.Load<ChallengesData>("data/challenges").ChallengesConfiguration.Select(challenge => (challenge.BotDifficulty, challenge.ChallengeFen)),
-            Record<ChallengesData>("challengesBalance").ChallengesConfiguration.Select(challenge => (challenge.BotDifficulty, challenge.ChallengeFen)));
+            assets.Load<LevelsData>("data/levels").LevelsConfiguration.Select(level => level.BotDifficulty),
+            Record<LevelsData>("levelsBalance").LevelsConfiguration.Select(level => level.BotDifficulty)
+        );
+        Assert.Equal(
+            assets
+                .Load<ChallengesData>("data/challenges")
+                .ChallengesConfiguration.Select(challenge => (challenge.BotDifficulty, challenge.ChallengeFen)),
+            Record<ChallengesData>("challengesBalance")
+                .ChallengesConfiguration.Select(challenge => (challenge.BotDifficulty, challenge.ChallengeFen))
+        );
 
-        T Record<T>(string name) where T : class => KivoChessSerializer.TryDeserialize<T>(balance.ResourceBytes(HashValue.Hash(name))!, out var record, out var problem) ? record : throw problem;
+        T Record<T>(string name)
+            where T : class =>
+            KivoChessSerializer.TryDeserialize<T>(
+                balance.ResourceBytes(HashValue.Hash(name))!,
+                out var record,
+                out var problem
+            )
+                ? record
+                : throw problem;
 
         byte[] Fetch(string name)
         {
@@ -84,9 +104,17 @@ public sealed class PacksOfTheService
         MatchPlayer.SkipLesson();
         run.Tap("Consent/Safe/Page/Answers/No");
         var file = "";
-        run.Until(() => (file = Directory.GetFiles(run.World.Files.Home, "rate_us_loc", SearchOption.AllDirectories).FirstOrDefault("")).Length > 0);
+        run.Until(() =>
+            (
+                file = Directory
+                    .GetFiles(run.World.Files.Home, "rate_us_loc", SearchOption.AllDirectories)
+                    .FirstOrDefault("")
+            ).Length > 0
+        );
         var content = File.ReadAllBytes(file);
-        run.Restart(() => File.WriteAllBytes(file, [.. content.Select((one, i) => i / 20 == content.Length / 60 ? (byte)~one : one)]));
+        run.Restart(() =>
+            File.WriteAllBytes(file, [.. content.Select((one, i) => i / 20 == content.Length / 60 ? (byte)~one : one)])
+        );
         run.Until(() => run.Scene == "Menu");
         run.Until(() => File.ReadAllBytes(file).SequenceEqual(content));
     }
@@ -110,15 +138,21 @@ public sealed class PacksOfTheService
         Assert.True(ratings.ShowRateDialogForced(RateUsAnalytics.Placement.core));
         run.Seconds(1);
         run.Picture($"rating-{language}");
-        if (title is not null) Assert.Equal(title, run.Find<Label>("RateUs/Frame/Card/Title").Text);
+        if (title is not null)
+            Assert.Equal(title, run.Find<Label>("RateUs/Frame/Card/Title").Text);
         Assert.DoesNotContain(run.Lines("analytics"), line => line.Contains("download_error"));
     }
 
-    private static TestRun Start(GameService service, WorldOptions options, [CallerMemberName] string test = "") => TestRun.Start(world =>
-    {
-        MatchPlayer.SwitchRatingsOn(world);
-        new ChessApp { Features = service.For(world) }.Begin(world);
-    }, options: options, test: test);
+    private static TestRun Start(GameService service, WorldOptions options, [CallerMemberName] string test = "") =>
+        TestRun.Start(
+            world =>
+            {
+                MatchPlayer.SwitchRatingsOn(world);
+                new ChessApp { Features = service.For(world) }.Begin(world);
+            },
+            options: options,
+            test: test
+        );
 
     /// <summary>Waits without `await`, because the test must stay on the thread of the game.</summary>
     private static T Wait<T>(Task<T> answer) => answer.GetAwaiter().GetResult();

@@ -4,10 +4,15 @@ using KivoChess.Native;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>The event ends, the game is killed or a button is tapped twice at the worst moment. Afterwards the player must be able to continue.</summary>
+/// <summary>
+/// The event ends, the game is killed or a button is tapped twice at the worst moment. Afterwards the player must be
+/// able to continue.
+/// </summary>
 public sealed class BadMoments
 {
-    private const string AfterRoad = "2026-03-15 12:00", AfterCoast = "2026-03-29 08:00", DaysAfterCoast = "2026-04-02 08:00";
+    private const string AfterRoad = "2026-03-15 12:00";
+    private const string AfterCoast = "2026-03-29 08:00";
+    private const string DaysAfterCoast = "2026-04-02 08:00";
 
     [Theory]
     [InlineData(EventPlayer.DuringMapEvent)]
@@ -40,7 +45,7 @@ public sealed class BadMoments
             run.Tap("EventTutorial/Card/Button");
             run.Seconds(0.5);
         }
-        run.Until(() => run.CanTap("Safe/Back"));       // the player can still look at the event's screen
+        run.Until(() => run.CanTap("Safe/Back")); // the player can still look at the event's screen
         run.Tap("Safe/Back");
         CloseFinishPopup(run);
     }
@@ -81,7 +86,8 @@ public sealed class BadMoments
     {
         using var player = StartWithFirstStageWon(now);
         var run = player.Run;
-        // The game is killed before the reward is seen, then during the animation after it, and then on the result of the next level.
+        // The game is killed before the reward is seen, then during the animation after it, and then on the result of
+        // the next level.
         Restart(player);
         player.OpenEvent();
         run.Until(() => run.Shown<EventRewardPopUpVc>());
@@ -118,7 +124,8 @@ public sealed class BadMoments
         run.TapTwice("Safe/Info");
         run.Until(() => run.Shown<LiveOpsEventTutorialPopUpVc>());
         run.Seconds(0.6);
-        for (var page = 0; page < 4; page++) run.TapTwice("EventTutorial/Card/Button");     // a double tap does not skip a page
+        for (var page = 0; page < 4; page++)
+            run.TapTwice("EventTutorial/Card/Button"); // a double tap does not skip a page
         WaitForInput(run);
         run.Seconds(0.5);
         run.TapTwice("Safe/Back");
@@ -145,7 +152,8 @@ public sealed class BadMoments
     {
         using var player = StartWithFirstStageWon(EventPlayer.DuringMapEvent);
         var run = player.Run;
-        if (offline) player.StopService();
+        if (offline)
+            player.StopService();
         MatchPlayer.Service<IKivoAppController>().ShowPrivacyPreferences();
         run.Seconds(1);
         run.Tap("Safe/Page/List/Pages/Delete");
@@ -155,7 +163,8 @@ public sealed class BadMoments
         run.Seconds(1);
         run.Picture($"removed-{(offline ? "offline" : "online")}");
         Assert.True(run.CanTap("Sheet/NewGame"));
-        if (offline) player.StartService();
+        if (offline)
+            player.StartService();
         Restart(player, wait: false);
     }
 
@@ -186,12 +195,15 @@ public sealed class BadMoments
 
     private static EventPlayer Begin(string now) => new EventPlayer(now, TestPacks.WithMateInOneLevels).WaitForEvent();
 
-    /// <summary>Starts a game in which the nine levels of the first stage are won, but their medal has not been shown.</summary>
+    /// <summary>
+    /// Starts a game in which the nine levels of the first stage are won, but their medal has not been shown.
+    /// </summary>
     private static EventPlayer StartWithFirstStageWon(string now)
     {
         var player = Begin(now);
         EventPlayer.Controller.CommonProgress.CompleteTutorial(EventPlayer.Event!.EventType);
-        for (var level = 1; level <= 9; level++) EventPlayer.Event.SetLevelProgress($"{level}", 1);
+        for (var level = 1; level <= 9; level++)
+            EventPlayer.Event.SetLevelProgress($"{level}", 1);
         return player;
     }
 
@@ -199,7 +211,8 @@ public sealed class BadMoments
     {
         player.Run.Restart();
         player.Run.Until(() => player.Run.Scene == "Menu" && player.Run.Shown<MainMenuWindowView>());
-        if (wait) player.WaitForEvent();
+        if (wait)
+            player.WaitForEvent();
         player.Run.Seconds(1);
     }
 
@@ -207,8 +220,10 @@ public sealed class BadMoments
     {
         var road = run.World.All<MapLevel>().SingleOrDefault(level => level.Node.Get<Button>()!.Interactable);
         TestRun.Target next = road is null ? "Safe/Play" : road.RT;
-        if (twice) run.TapTwice(next);
-        else run.Tap(next);
+        if (twice)
+            run.TapTwice(next);
+        else
+            run.Tap(next);
     }
 
     [Fact]
@@ -260,8 +275,10 @@ public sealed class BadMoments
             Assert.True(run.Shown<LiveOpsEventScreenBase>());
             // One more level can be played, although the event is over.
             PlayNext(run);
-            if (wins) player.Mate();
-            else player.GiveRookAway();
+            if (wins)
+                player.Mate();
+            else
+                player.GiveRookAway();
             run.Until(() => run.Shown<WinScreenView>());
             run.Seconds(3);
             run.Tap("Next");
@@ -271,9 +288,13 @@ public sealed class BadMoments
 
     /// <summary>Returns the visible texts of the event's windows.</summary>
     private static IEnumerable<string> GetVisibleTexts() =>
-        EventPlayer.Controller.WindowsManager.Node.AllBelow<Label>().Where(label => label.Node.ActiveInTree).Select(label => label.Text);
+        EventPlayer
+            .Controller.WindowsManager.Node.AllBelow<Label>()
+            .Where(label => label.Node.ActiveInTree)
+            .Select(label => label.Text);
 
-    private static void WaitForInput(TestRun run) => run.Until(() => run.World.First<LiveOpsEventScreenBase>() is { IsSubscribed: true });
+    private static void WaitForInput(TestRun run) =>
+        run.Until(() => run.World.First<LiveOpsEventScreenBase>() is { IsSubscribed: true });
 
     private static void CloseFinishPopup(TestRun run)
     {

@@ -14,10 +14,16 @@ public sealed class EventLooks
     [InlineData("coast", "phone", "ar", true)]
     public void The_first_visit_starts_with_a_tutorial(string name, string device, string language, bool dark)
     {
-        using var player = new EventPlayer(name == "road" ? EventPlayer.DuringMapEvent : EventPlayer.DuringPostcardEvent, AppContext.BaseDirectory,
-            profile: DeviceProfile.Named(device), language: language, dark: dark);
+        using var player = new EventPlayer(
+            name == "road" ? EventPlayer.DuringMapEvent : EventPlayer.DuringPostcardEvent,
+            AppContext.BaseDirectory,
+            profile: DeviceProfile.Named(device),
+            language: language,
+            dark: dark
+        );
         var run = player.WaitForEvent().Run;
-        foreach (var level in (int[])[1, 2, 3, name == "road" ? 4 : 6]) EventPlayer.Event!.SetLevelProgress($"{level}", 1);
+        foreach (var level in (int[])[1, 2, 3, name == "road" ? 4 : 6])
+            EventPlayer.Event!.SetLevelProgress($"{level}", 1);
         EventPlayer.Event!.SetLevelProgress("5", 0.4f);
         player.OpenEvent();
         run.Until(() => run.Shown<LiveOpsEventTutorialPopUpVc>());
@@ -29,7 +35,8 @@ public sealed class EventLooks
             run.Seconds(1);
         }
         run.Picture($"{name}-{device}");
-        if (device != "tablet") return;
+        if (device != "tablet")
+            return;
         run.Rotate();
         run.Seconds(1);
         run.Picture($"{name}-landscape");

@@ -31,6 +31,7 @@ public sealed class EventMapLooks
 
     private static void Play(MapController map, int done)
     {
-        for (var i = 0; i <= done; i++) map.SetLevelState(i, i < done ? MapLevelStateType.Done : MapLevelStateType.Current);
+        for (var i = 0; i <= done; i++)
+            map.SetLevelState(i, i < done ? MapLevelStateType.Done : MapLevelStateType.Current);
     }
 }

@@ -4,7 +4,10 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>Shows parts of an event without the game. Opens the event's packs like downloaded ones, and uses their colours and texts.</summary>
+/// <summary>
+/// Shows parts of an event without the game. Opens the event's packs like downloaded ones, and uses their colours and
+/// texts.
+/// </summary>
 internal sealed class EventPack : IThemeProvider
 {
     private readonly Bundle _resources;
@@ -20,7 +23,11 @@ internal sealed class EventPack : IThemeProvider
         Screen = new Box("Screen") { Anchors = Anchors.Fill };
         Screen.Add<Canvas>();
         Screen.Add<CanvasScalerUtil>();
-        Window = new Box("Window", Screen) { Anchors = Anchors.Fill, Scale = new(LiveOpsLocalization.IsArabic ? -1 : 1, 1) };
+        Window = new Box("Window", Screen)
+        {
+            Anchors = Anchors.Fill,
+            Scale = new(LiveOpsLocalization.IsArabic ? -1 : 1, 1),
+        };
     }
 
     public Box Screen { get; }
@@ -28,19 +35,32 @@ internal sealed class EventPack : IThemeProvider
     /// <summary>Parent for the parts of the event. Mirrored for Arabic, like the game's windows.</summary>
     public Box Window { get; }
 
-    public static (TestRun Run, EventPack Pack) Show(string name, DeviceProfile? profile = null, string language = "en", bool dark = false,
-        [CallerMemberName] string test = "", [CallerFilePath] string file = "")
+    public static (TestRun Run, EventPack Pack) Show(
+        string name,
+        DeviceProfile? profile = null,
+        string language = "en",
+        bool dark = false,
+        [CallerMemberName] string test = "",
+        [CallerFilePath] string file = ""
+    )
     {
         EventPack? pack = null;
-        var run = TestRun.Start(world =>
-        {
-            _ = new Appearance(world);
-            pack = new(world, name);
-        }, profile ?? DeviceProfile.PhoneShort, options: new() { Language = language, Dark = dark }, test: test, file: file);
+        var run = TestRun.Start(
+            world =>
+            {
+                _ = new Appearance(world);
+                pack = new(world, name);
+            },
+            profile ?? DeviceProfile.PhoneShort,
+            options: new() { Language = language, Dark = dark },
+            test: test,
+            file: file
+        );
         return (run, pack!);
     }
 
-    public static Bundle Open(World world, string name) => world.Assets.Open(Path.Combine(AppContext.BaseDirectory, "packs", $"{name}.zip"));
+    public static Bundle Open(World world, string name) =>
+        world.Assets.Open(Path.Combine(AppContext.BaseDirectory, "packs", $"{name}.zip"));
 
     /// <summary>Creates the map of the event's screen, without the rest of the screen.</summary>
     public MapController BuildMap(int[] stages, int[]? medals = null)
@@ -52,14 +72,27 @@ internal sealed class EventPack : IThemeProvider
         map.Node.Parent!.Active = true;
         map.Node.Parent.Get<TouchGate>()!.Enabled = true;
         map.World.LayOutNow();
-        map.CreateMap(new() { LevelsByStage = [.. stages], MedalsByIncreasing = [.. medals ?? []] }, null, Core.ScreenUtils.IsTablet, isLandscape: false);
+        map.CreateMap(
+            new() { LevelsByStage = [.. stages], MedalsByIncreasing = [.. medals ?? []] },
+            null,
+            Core.ScreenUtils.IsTablet,
+            isLandscape: false
+        );
         return map;
     }
 
-    public T Load<T>(string path) where T : class => _resources.Load<T>(path);
+    public T Load<T>(string path)
+        where T : class => _resources.Load<T>(path);
+
     public bool GetColor(string key, ref Color value) => _theme.GetColor(key, out value);
+
     public bool GetSprite(string key, ref Picture? value) => _theme.GetSprite(key, out value);
-    public bool GetSpriteExtended(string key, ref Picture? value, ref float multiplier) => _theme.GetSpriteExtended(key, out value, out multiplier);
+
+    public bool GetSpriteExtended(string key, ref Picture? value, ref float multiplier) =>
+        _theme.GetSpriteExtended(key, out value, out multiplier);
+
     public bool GetState(string key, ref bool value) => _theme.GetValue(key, out value);
-    public void ThemeChanged(string themeName) => _theme = _resources.Load<ThemeStringKeysSetting>($"themes/{themeName}");
+
+    public void ThemeChanged(string themeName) =>
+        _theme = _resources.Load<ThemeStringKeysSetting>($"themes/{themeName}");
 }

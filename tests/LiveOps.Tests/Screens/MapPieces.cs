@@ -41,7 +41,16 @@ public sealed class MapPieces
         Assert.Equal(1, done);
         map.SetLevelState(9, MapLevelStateType.Current);
         run.Frames(1);
-        Assert.True(run.CanTap(run.World.All<MapLevel>().Single(level => level.Parent.Box.Offset.Y > map.GetBridgeByIndex(0).Box.Offset.Y && level.Node.Get<Button>()!.Interactable).RT));
+        Assert.True(
+            run.CanTap(
+                run.World.All<MapLevel>()
+                    .Single(level =>
+                        level.Parent.Box.Offset.Y > map.GetBridgeByIndex(0).Box.Offset.Y
+                        && level.Node.Get<Button>()!.Interactable
+                    )
+                    .RT
+            )
+        );
         Assert.Equal(0, map.GetBridgeByIndex(0).Node.GetBelow<LockerController>()!.Node.Get<Group>()!.Opacity);
     }
 
@@ -59,8 +68,14 @@ public sealed class MapPieces
         Assert.Equal(0, medal);
         run.Seconds(0.2);
         Assert.Equal(1, medal);
-        Assert.Equal(["art/medal-silver", "art/medal-gold"],
-            run.World.All<BadgeController>().Select(badge => badge.Node.Children[0]).Where(node => node.Active)
-                .Select(node => node.Get<Image>()!.Picture!.Name).Order(StringComparer.Ordinal).Reverse());
+        Assert.Equal(
+            ["art/medal-silver", "art/medal-gold"],
+            run.World.All<BadgeController>()
+                .Select(badge => badge.Node.Children[0])
+                .Where(node => node.Active)
+                .Select(node => node.Get<Image>()!.Picture!.Name)
+                .Order(StringComparer.Ordinal)
+                .Reverse()
+        );
     }
 }

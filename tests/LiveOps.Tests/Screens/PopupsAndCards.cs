@@ -7,7 +7,12 @@ namespace KivoChess.LiveOps.Tests;
 /// <summary>Turning pages in popups and postcards.</summary>
 public sealed class PopupsAndCards
 {
-    private static readonly LiveOpsRewardItem_v3 _medal = new() { Id = 1_000_541, Type = LiveOpsRewardType.Medal, Data = 1 };
+    private static readonly LiveOpsRewardItem_v3 _medal = new()
+    {
+        Id = 1_000_541,
+        Type = LiveOpsRewardType.Medal,
+        Data = 1,
+    };
 
     [Fact]
     public void Rewards_are_shown_page_by_page_and_collected_on_the_last_one()
@@ -16,10 +21,15 @@ public sealed class PopupsAndCards
         var run = player.Run;
         var taken = 0;
         // The event has no page for hints, so the hint is left out.
-        EventPlayer.Controller.WindowsManager.Open<EventRewardPopUpVc, EventRewardPopupSettings>(new()
-        {
-            Rewards = [_medal, new() { Type = LiveOpsRewardType.Hint, Data = 3 }, _medal, _medal], TargetRewardPage = 7, OnCloseCallback = () => taken++,
-        }, isPopup: true);
+        EventPlayer.Controller.WindowsManager.Open<EventRewardPopUpVc, EventRewardPopupSettings>(
+            new()
+            {
+                Rewards = [_medal, new() { Type = LiveOpsRewardType.Hint, Data = 3 }, _medal, _medal],
+                TargetRewardPage = 7,
+                OnCloseCallback = () => taken++,
+            },
+            isPopup: true
+        );
         run.Seconds(1);
         Assert.Equal("Collect", Button());
         run.Back();
@@ -71,13 +81,14 @@ public sealed class PopupsAndCards
             run.Tap("EventTutorial/Card/Button");
             run.Seconds(0.5);
         }
-        Assert.Equal((0, "Next letter"), Shown());      // the same postcard as before the tutorial
+        Assert.Equal((0, "Next letter"), Shown()); // the same postcard as before the tutorial
         run.Tap("Safe/Play");
         run.Seconds(0.5);
         run.Tap("Safe/Play");
         run.Until(() => run.Scene == "Game");
 
-        (int, string) Shown() => (run.Find<PostcardsViewer>("Safe/Cards").SelectedSlideIndex, run.Find<Label>("Safe/Play/Face/Text").Text);
+        (int, string) Shown() =>
+            (run.Find<PostcardsViewer>("Safe/Cards").SelectedSlideIndex, run.Find<Label>("Safe/Play/Face/Text").Text);
 
         void Swipe(float by)
         {
@@ -93,9 +104,9 @@ public sealed class PopupsAndCards
         var run = player.Run;
         var preview = run.World.First<LiveOpsLevelPreviewController>()!;
         Assert.Equal(("1", true), (preview.Level!.LevelId, preview.IsShown));
-        Assert.False(IsAbove("1"));     // above this square, the preview would cover the screen's header
+        Assert.False(IsAbove("1")); // above this square, the preview would cover the screen's header
         run.Tap(Square("5").Node);
-        preview.HideAnimation(animated: true);      // like a second tap before the preview has changed
+        preview.HideAnimation(animated: true); // like a second tap before the preview has changed
         run.Seconds(1);
         Assert.False(run.CanTap("Preview/Card/Face"));
         run.Tap(Square("8").Node);
@@ -107,9 +118,12 @@ public sealed class PopupsAndCards
         Assert.False(preview.IsShown);
         run.Tap("Safe/Play");
         run.Until(() => run.Scene == "Game");
-        Assert.Contains(player.GetAnalyticsEvents("liveops_level_start"), line => line.Contains("\"8\"", StringComparison.Ordinal));
+        Assert.Contains(player.GetAnalyticsEvents("liveops_level_start"), line =>
+            line.Contains("\"8\"", StringComparison.Ordinal)
+        );
 
-        PostcardLevelView Square(string level) => run.World.All<PostcardLevelView>().Single(view => view.Level.LevelId == level);
+        PostcardLevelView Square(string level) =>
+            run.World.All<PostcardLevelView>().Single(view => view.Level.LevelId == level);
         bool IsAbove(string level) => Height(run.Find<Box>("Preview/Card/Face")) > Height(Square(level).Box);
         static float Height(Box box) => Vector2.Transform(box.Rect.Center, box.ToWorld).Y;
     }
@@ -122,14 +136,19 @@ public sealed class PopupsAndCards
         using var player = Begin(finished: 0);
         player.Run.Tap(button);
         player.Run.Seconds(2);
-        Assert.Contains($"\"{why}\"", Assert.Single(player.GetAnalyticsEvents("liveops_popup_close")), StringComparison.Ordinal);
+        Assert.Contains(
+            $"\"{why}\"",
+            Assert.Single(player.GetAnalyticsEvents("liveops_popup_close")),
+            StringComparison.Ordinal
+        );
     }
 
     private static EventPlayer Begin(int finished)
     {
         var player = new EventPlayer(packs: AppContext.BaseDirectory).WaitForEvent();
         EventPlayer.Controller.CommonProgress.CompleteTutorial(LiveOpsEventType.postcard);
-        for (var level = 1; level <= finished; level++) EventPlayer.Event!.SetLevelProgress($"{level}", 1);
+        for (var level = 1; level <= finished; level++)
+            EventPlayer.Event!.SetLevelProgress($"{level}", 1);
         EventPlayer.Event!.VisitReward();
         player.OpenEvent();
         player.Run.Seconds(1);

@@ -11,10 +11,17 @@ public sealed class PulledWindows
     [InlineData("coast", "ar", true)]
     public void An_event_fits_every_window_size(string name, string language, bool dark)
     {
-        using var player = new EventPlayer(name == "road" ? EventPlayer.DuringMapEvent : EventPlayer.DuringPostcardEvent, AppContext.BaseDirectory, profile: DeviceProfile.Tablet, language: language, dark: dark);
+        using var player = new EventPlayer(
+            name == "road" ? EventPlayer.DuringMapEvent : EventPlayer.DuringPostcardEvent,
+            AppContext.BaseDirectory,
+            profile: DeviceProfile.Tablet,
+            language: language,
+            dark: dark
+        );
         var run = player.WaitForEvent().Run;
         run.Resize(1920, 1080);
-        foreach (var level in (int[])[1, 2, 3, 6]) EventPlayer.Event!.SetLevelProgress($"{level}", 1);
+        foreach (var level in (int[])[1, 2, 3, 6])
+            EventPlayer.Event!.SetLevelProgress($"{level}", 1);
         player.OpenEvent();
         run.Until(run.Shown<LiveOpsEventTutorialPopUpVc>);
         run.PullUntil(() => run.CanTap("EventTutorial/Card/Button"));
@@ -28,7 +35,8 @@ public sealed class PulledWindows
         string[] buttons = name == "road" ? ["Safe/Back", "Safe/Info"] : ["Safe/Back", "Safe/Info", "Safe/Play"];
         run.PullThroughAllSizes(buttons);
         run.Resize(3440, 1440);
-        if (name == "road") run.World.First<MapController>()!.GoToBridge(1);
+        if (name == "road")
+            run.World.First<MapController>()!.GoToBridge(1);
         run.Seconds(0.5);
         run.Picture($"{name}-wide");
     }
@@ -61,13 +69,17 @@ public sealed class PulledWindows
         run.Resize(1366, 768);
         run.Drag("Safe/Cards", new Vector2(-60, 0));
         var cards = run.Find<PostcardsViewer>("Safe/Cards");
-        run.PullUntil(() => cards.StageViews[1].Box.ToWorld.Translation is var place && MathF.Abs(run.World.Camera.ToView(new(place, 0)).X - 0.5f) < 0.01f);
+        run.PullUntil(() =>
+            cards.StageViews[1].Box.ToWorld.Translation is var place
+            && MathF.Abs(run.World.Camera.ToView(new(place, 0)).X - 0.5f) < 0.01f
+        );
         run.PullThroughAllSizes("Safe/Back", "Safe/Info", "Safe/Play");
         Assert.Equal(1, cards.SelectedSlideIndex);
-        run.Tap("Safe/Play");       // returns to the first postcard
+        run.Tap("Safe/Play"); // returns to the first postcard
         run.Seconds(0.6);
 
-        // The preview of the selected level is beside the postcard in a wide window, and covers a square in a narrow one.
+        // The preview of the selected level is beside the postcard in a wide window, and covers a square in a narrow
+        // one.
         var preview = run.World.First<LiveOpsLevelPreviewController>()!;
         run.Resize(1366, 768);
         run.Seconds(0.5);

@@ -9,9 +9,19 @@ public sealed class RestlessGuests
     [Theory]
     [InlineData(EventPlayer.DuringPostcardEvent, "phone-short", "en", 1)]
     [InlineData(EventPlayer.DuringMapEvent, "tablet", "ar", 2)]
-    public void Random_actions_never_block_an_event_or_lose_a_level(string now, string device, string language, int seed)
+    public void Random_actions_never_block_an_event_or_lose_a_level(
+        string now,
+        string device,
+        string language,
+        int seed
+    )
     {
-        using var player = new EventPlayer(now, TestPacks.WithMateInOneLevels, profile: DeviceProfile.Named(device), language: language);
+        using var player = new EventPlayer(
+            now,
+            TestPacks.WithMateInOneLevels,
+            profile: DeviceProfile.Named(device),
+            language: language
+        );
         var run = player.Run;
         var restless = new RestlessGuest(run, seed, "Settings", "SetUp", "NewGame", "Daily", "Awards")
         {
@@ -29,10 +39,16 @@ public sealed class RestlessGuests
             if (EventPlayer.Event is { CanShowFullUi: true } current)
             {
                 var count = EventPlayer.Controller.GetLevelsCount(LiveOpsLevelState.Complete);
-                Assert.True(count >= levels.GetValueOrDefault(current.Id), $"{levels.GetValueOrDefault(current.Id)} levels became {count} after {restless.Story}");
+                Assert.True(
+                    count >= levels.GetValueOrDefault(current.Id),
+                    $"{levels.GetValueOrDefault(current.Id)} levels became {count} after {restless.Story}"
+                );
                 levels[current.Id] = count;
             }
-            HashSet<uint> won = [.. AwardsManager.Instance!.DataManager.Data.EventModels.Select(award => award.AwardId)];
+            HashSet<uint> won =
+            [
+                .. AwardsManager.Instance!.DataManager.Data.EventModels.Select(award => award.AwardId),
+            ];
             Assert.True(medals.IsSubsetOf(won), $"Lost {string.Join(", ", medals.Except(won))} after {restless.Story}");
             medals = won;
         }

@@ -13,12 +13,18 @@ public sealed class RotatedScreens
         // Each round rotates the tablet a little later in the same sequence of animations.
         for (var moment = 0.1; moment < 3; moment += 0.35)
         {
-            using var player = new EventPlayer(now, TestPacks.WithMateInOneLevels, profile: DeviceProfile.Tablet).WaitForEvent();
+            using var player = new EventPlayer(
+                now,
+                TestPacks.WithMateInOneLevels,
+                profile: DeviceProfile.Tablet
+            ).WaitForEvent();
             var run = player.Run;
             EventPlayer.Controller.CommonProgress.CompleteTutorial(EventPlayer.Event!.EventType);
-            for (var level = 1; level <= 9; level++) EventPlayer.Event.SetLevelProgress($"{level}", 1);
+            for (var level = 1; level <= 9; level++)
+                EventPlayer.Event.SetLevelProgress($"{level}", 1);
             player.OpenEvent();
-            if (now == EventPlayer.DuringPostcardEvent) RotateAndChangeTheme(run, moment);
+            if (now == EventPlayer.DuringPostcardEvent)
+                RotateAndChangeTheme(run, moment);
             run.Until(() => run.Shown<EventRewardPopUpVc>());
             run.Seconds(0.6);
             run.Tap("EventReward/Card/Button");
@@ -28,8 +34,10 @@ public sealed class RotatedScreens
             var screen = run.World.First<LiveOpsEventScreenBase>()!;
             Assert.Equal("10", screen.CurrentLevel!.LevelId);
             run.Picture($"turned-{(now == EventPlayer.DuringMapEvent ? "road" : "coast")}-{moment:0.00}");
-            if (now == EventPlayer.DuringMapEvent) run.Tap(run.World.All<MapLevel>().Single(level => level.Node.Get<Button>()!.Interactable).RT);
-            else run.Tap("Safe/Play");
+            if (now == EventPlayer.DuringMapEvent)
+                run.Tap(run.World.All<MapLevel>().Single(level => level.Node.Get<Button>()!.Interactable).RT);
+            else
+                run.Tap("Safe/Play");
             run.Until(() => run.Scene == "Game");
         }
     }

@@ -5,10 +5,13 @@ using KivoChess.Game;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>Both events with their real screens, from the first level to the finish popup. The player wins every level.</summary>
+/// <summary>
+/// Both events with their real screens, from the first level to the finish popup. The player wins every level.
+/// </summary>
 public sealed class WholeEvents
 {
-    private const int Levels = 36, Stage = 9;
+    private const int Levels = 36;
+    private const int Stage = 9;
 
     [Fact]
     public void The_map_leads_over_three_bridges_to_the_castle()
@@ -19,7 +22,8 @@ public sealed class WholeEvents
         {
             run.Tap(Current(run).RT);
             Win(player);
-            if (level % Stage == 0) CollectReward(run, $"road-{level}");
+            if (level % Stage == 0)
+                CollectReward(run, $"road-{level}");
             Assert.Equal(level, EventPlayer.Controller.GetLevelsCount(LiveOpsLevelState.Complete));
         }
         CloseFinishPopup(player, "road", [1_000_531, 1_000_532, 1_000_533, 1_000_534]);
@@ -34,10 +38,11 @@ public sealed class WholeEvents
         {
             run.Tap("Safe/Play");
             Win(player);
-            if (level % Stage == 0) CollectReward(run, $"coast-{level}");
+            if (level % Stage == 0)
+                CollectReward(run, $"coast-{level}");
             Assert.Equal(level, EventPlayer.Controller.GetLevelsCount(LiveOpsLevelState.Complete));
         }
-        Assert.False(run.CanTap("Safe/Play"));      // all postcards are finished
+        Assert.False(run.CanTap("Safe/Play")); // all postcards are finished
         CloseFinishPopup(player, "coast", [1_000_541, 1_000_542, 1_000_543, 1_000_544]);
     }
 
@@ -77,7 +82,8 @@ public sealed class WholeEvents
         return player;
     }
 
-    private static MapLevel Current(TestRun run) => run.World.All<MapLevel>().Single(level => level.Node.Get<Button>()!.Interactable);
+    private static MapLevel Current(TestRun run) =>
+        run.World.All<MapLevel>().Single(level => level.Node.Get<Button>()!.Interactable);
 
     private static void Win(EventPlayer player)
     {
@@ -104,13 +110,17 @@ public sealed class WholeEvents
         run.Picture($"{name}-on");
     }
 
-    private static void WaitForInput(TestRun run) => run.Until(() => run.World.First<LiveOpsEventScreenBase>() is { IsSubscribed: true });
+    private static void WaitForInput(TestRun run) =>
+        run.Until(() => run.World.First<LiveOpsEventScreenBase>() is { IsSubscribed: true });
 
     private static void CloseFinishPopup(EventPlayer player, string name, uint[] awards)
     {
         var run = player.Run;
         Assert.Equal(LiveOpsEventState.Won, EventPlayer.Event!.State);
-        Assert.Equal(awards, AwardsManager.Instance!.DataManager.Data.EventModels.Select(award => award.AwardId).Order());
+        Assert.Equal(
+            awards,
+            AwardsManager.Instance!.DataManager.Data.EventModels.Select(award => award.AwardId).Order()
+        );
         run.Tap("Safe/Back");
         run.SeeNoEmptyScreen("back to the menu");
         run.Until(() => run.Shown<EventFinishedPopUpVc>());

@@ -31,5 +31,8 @@ public sealed class CommandLine
     [InlineData("--data", "--ads")]
     [InlineData("--insets", "--data", "games")]
     public void An_option_does_not_take_the_next_option_as_its_value(params string[] words) =>
-        Assert.StartsWith($"{words[0]} needs a value", Assert.Throws<FormatException>(() => StartOptions.Read(words)).Message);
+        Assert.StartsWith(
+            $"{words[0]} needs a value",
+            Assert.Throws<FormatException>(() => StartOptions.Read(words)).Message
+        );
 }

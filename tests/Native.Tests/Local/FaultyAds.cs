@@ -2,7 +2,10 @@ using KivoChess.Desktop;
 
 namespace KivoChess.Native.Tests.Local;
 
-/// <summary>Shows ads that fail in different ways. The game pauses until the callback gets a final state, so this must happen exactly once.</summary>
+/// <summary>
+/// Shows ads that fail in different ways. The game pauses until the callback gets a final state, so this must happen
+/// exactly once.
+/// </summary>
 public class FaultyAds
 {
     public static IEnumerable<object[]> Faults =>
@@ -17,11 +20,12 @@ public class FaultyAds
         var ads = AppRun.Get<AdsManager>();
         ads.IsInterstitialEnable = ads.IsRewardedEnable = true;
         SetFault(fault);
-        if (fault == nameof(AdFault.Garbled)) app.Run.Expect("JsonReaderException");
+        if (fault == nameof(AdFault.Garbled))
+            app.Run.Expect("JsonReaderException");
 
         Assert.Equal(1, Play());
         SetFault("None");
-        app.Run.Seconds(20);        // a late ad is closed by then
+        app.Run.Seconds(20); // a late ad is closed by then
         Close();
         app.Run.Seconds(1);
         Assert.Equal(1, Play());
@@ -31,8 +35,10 @@ public class FaultyAds
         int Play()
         {
             var ends = 0;
-            if (isRewarded) ads.ShowRewardedVideo("test", Hear);
-            else ads.ShowInterstitial("test", Hear);
+            if (isRewarded)
+                ads.ShowRewardedVideo("test", Hear);
+            else
+                ads.ShowInterstitial("test", Hear);
             for (var seconds = 0; seconds < 20 && ends == 0; seconds++)
             {
                 app.Run.Seconds(1);
@@ -45,7 +51,8 @@ public class FaultyAds
 
         void Close()
         {
-            if (app.Run.World.Root.Find("Kept/Advert/Safe/Close") is { Active: true }) app.Tap("Advert/Safe/Close");
+            if (app.Run.World.Root.Find("Kept/Advert/Safe/Close") is { Active: true })
+                app.Tap("Advert/Safe/Close");
         }
 
         void SetFault(string name)
@@ -63,7 +70,10 @@ public class FaultyAds
         app.Told();
         var ads = AppRun.Get<AdsManager>();
         ads.IsBannerEnable = ads.IsInterstitialEnable = ads.IsRewardedEnable = ads.IsCrossPromoEnable = true;
-        Assert.Equal((false, false, 0), (ads.IsInterstitialReady("test"), ads.ShowInterstitial("test"), ads.GetBannerHeight()));
+        Assert.Equal(
+            (false, false, 0),
+            (ads.IsInterstitialReady("test"), ads.ShowInterstitial("test"), ads.GetBannerHeight())
+        );
         Assert.True(ads.IsRewardedReady("test"));
 
         List<AdState> states = [];
@@ -71,7 +81,10 @@ public class FaultyAds
         ads.ShowInterstitial("test", state => Assert.Equal(AdState.noads, state));
         app.Run.Seconds(6);
         Assert.Equal([AdState.showing, AdState.shown, AdState.completed, AdState.closed], states);
-        Assert.Equal("rewarded showing, no focus, rewarded shown, background, focus, rewarded completed, rewarded closed, foreground", app.Told());
+        Assert.Equal(
+            "rewarded showing, no focus, rewarded shown, background, focus, rewarded completed, rewarded closed, foreground",
+            app.Told()
+        );
 
         states.Clear();
         ads.ShowRewardedVideo("test", states.Add);

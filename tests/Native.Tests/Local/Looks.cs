@@ -12,7 +12,11 @@ public class Looks
     public void Pages_look_as_they_should(string device)
     {
         using var app = new AppRun(ads: true, profile: DeviceProfile.Named(device));
-        ShowAll(app, page => { if (device == "phone" || page is "consent" or "pause") app.Run.Picture($"{page}-{device}"); });
+        ShowAll(app, page =>
+        {
+            if (device == "phone" || page is "consent" or "pause")
+                app.Run.Picture($"{page}-{device}");
+        });
     }
 
     [Theory]
@@ -25,15 +29,26 @@ public class Looks
     [InlineData("xx")]
     public void Pages_are_translated_and_every_text_fits(string language)
     {
-        using var app = new AppRun(ads: true, profile: DeviceProfile.PhoneShort, options: new() { Language = language, Dark = true });
+        using var app = new AppRun(
+            ads: true,
+            profile: DeviceProfile.PhoneShort,
+            options: new() { Language = language, Dark = true }
+        );
         var isEnglish = false;
         ShowAll(app, page =>
         {
             app.Run.Frames(1);
-            var labels = app.Run.World.Root.Find("Kept")!.AllBelow<Label>().Where(label => label.On && label.Text.Length > 0).ToList();
+            var labels = app
+                .Run.World.Root.Find("Kept")!
+                .AllBelow<Label>()
+                .Where(label => label.On && label.Text.Length > 0)
+                .ToList();
             Assert.All(labels, label => Assert.DoesNotContain('_', label.Text));
             foreach (var label in labels)
-                Assert.True(label.Lines.Sum(line => line.Height) <= label.Box.Size.Y + 1, $"{page}: '{label.Text}' is too long");
+                Assert.True(
+                    label.Lines.Sum(line => line.Height) <= label.Box.Size.Y + 1,
+                    $"{page}: '{label.Text}' is too long"
+                );
             isEnglish |= labels.Exists(label => label.Text == "Welcome");
         });
         Assert.Equal(language == "xx", isEnglish);
@@ -49,7 +64,13 @@ public class Looks
         Assert.Equal(day, Seen());
 
         app.Started();
-        foreach (var open in (Action[])[() => AppRun.Get<IKivoAppController>().ShowPrivacyPreferences(), () => AppRun.Get<KivoZendesk>().ShowHelpCenter(0)])
+        foreach (
+            var open in (Action[])
+                [
+                    () => AppRun.Get<IKivoAppController>().ShowPrivacyPreferences(),
+                    () => AppRun.Get<KivoZendesk>().ShowHelpCenter(0),
+                ]
+        )
         {
             List<byte[]> looks = [];
             foreach (var dark in (bool[])[true, false])
@@ -77,10 +98,14 @@ public class Looks
     [Fact]
     public void The_help_page_uses_the_name_of_the_undo_button()
     {
-        static JsonElement Read(string path) => JsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "assets", path))).RootElement;
+        static JsonElement Read(string path) =>
+            JsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "assets", path))).RootElement;
         foreach (var pages in Read("data/device/texts.json").EnumerateObject())
         {
-            var button = Read($"texts/{pages.Name}.json").GetProperty("LocalizationList").EnumerateArray().First(text => text.GetProperty("Key").GetString() == "game_screen_undo");
+            var button = Read($"texts/{pages.Name}.json")
+                .GetProperty("LocalizationList")
+                .EnumerateArray()
+                .First(text => text.GetProperty("Key").GetString() == "game_screen_undo");
             Assert.Contains(button.GetProperty("Value").GetString()!, pages.Value.GetProperty("help_text").GetString());
         }
     }

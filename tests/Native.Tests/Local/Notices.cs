@@ -18,14 +18,20 @@ public sealed class Notices : IDisposable
     [Fact]
     public void Only_the_latest_reminder_is_shown_and_none_after_the_player_has_returned()
     {
-        if (!OperatingSystem.IsLinux()) throw new TestSkip("only Linux shows reminders");
+        if (!OperatingSystem.IsLinux())
+            throw new TestSkip("only Linux shows reminders");
         Provide("notify-send");
         using var app = new AppRun();
         app.Started();
         var reminders = Reminders();
-        foreach (var (title, hours) in (ReadOnlySpan<(string, int)>)[("Tuesday", 2), ("Monday", 1), ("Wednesday", 20), ("Later", 50)])
-            reminders.SendNotification(new(1, title, "A new challenge", "cup", app.Run.World.Clock.Local.AddHours(hours)));
-        app.Run.World.Clock.Utc += TimeSpan.FromHours(3);       // as if the computer had been asleep
+        foreach (
+            var (title, hours) in (ReadOnlySpan<(string, int)>)
+                [("Tuesday", 2), ("Monday", 1), ("Wednesday", 20), ("Later", 50)]
+        )
+            reminders.SendNotification(
+                new(1, title, "A new challenge", "cup", app.Run.World.Clock.Local.AddHours(hours))
+            );
+        app.Run.World.Clock.Utc += TimeSpan.FromHours(3); // as if the computer had been asleep
         app.Run.Seconds(1);
         Assert.Contains("|Tuesday|", Assert.Single(Calls().Split('\n')));
 
@@ -42,7 +48,8 @@ public sealed class Notices : IDisposable
     [Fact]
     public void Reminders_are_passed_to_the_system_at_the_end_and_cancelled_at_the_next_start()
     {
-        if (!OperatingSystem.IsLinux()) throw new TestSkip("only Linux shows reminders");
+        if (!OperatingSystem.IsLinux())
+            throw new TestSkip("only Linux shows reminders");
         Provide("notify-send", "systemd-run", "systemctl");
         using var app = new AppRun();
         var icon = Path.Combine(app.Run.World.Files.Data, "device", "notice-cup.png");
@@ -56,19 +63,26 @@ public sealed class Notices : IDisposable
         app.Run.Restart();
         Reminders();
         app.Run.Frames(1);
-        Assert.Collection(Calls().Split('\n'),
+        Assert.Collection(
+            Calls().Split('\n'),
             later =>
             {
-                Assert.StartsWith("systemd-run|--user|--quiet|--collect|--unit=kivochess-notice-2|--on-calendar=2026-03-20 12:00:0", later);
+                Assert.StartsWith(
+                    "systemd-run|--user|--quiet|--collect|--unit=kivochess-notice-2|--on-calendar=2026-03-20 12:00:0",
+                    later
+                );
                 Assert.EndsWith($"/notify-send|--app-name=Chess|--icon={icon}|--|Costs $$HOME|--help|", later);
             },
-            back => Assert.Equal("systemctl|--user|--quiet|stop|kivochess-notice-2.timer|", back));
+            back => Assert.Equal("systemctl|--user|--quiet|stop|kivochess-notice-2.timer|", back)
+        );
 
         Assert.True(File.Exists(icon));
 
         app.Run.World.Clock.Utc = new(1971, 5, 1, 12, 0, 0);
         app.Run.Restart();
-        Assert.Equal("", Calls());      // no reminder is planned while the clock is far behind, because it would appear as soon as the clock is corrected
+        // No reminder is planned while the clock is far behind, because it would appear as soon as the clock is
+        // corrected.
+        Assert.Equal("", Calls());
     }
 
     /// <summary>Simulates a desktop that has only these command-line tools. They write each call to a file.</summary>
@@ -78,7 +92,10 @@ public sealed class Notices : IDisposable
         foreach (var tool in tools)
         {
             var path = Path.Combine(_tools.FullName, tool);
-            File.WriteAllText(path, $"#!/bin/sh\nexec >> '{_tools.FullName}/calls'\nprintf '%s|' {tool} \"$@\"\nprintf '\\n'\n");
+            File.WriteAllText(
+                path,
+                $"#!/bin/sh\nexec >> '{_tools.FullName}/calls'\nprintf '%s|' {tool} \"$@\"\nprintf '\\n'\n"
+            );
             File.SetUnixFileMode(path, UnixFileMode.UserRead | UnixFileMode.UserExecute);
         }
         Environment.SetEnvironmentVariable("PATH", _tools.FullName);

@@ -11,7 +11,7 @@ public class StartingUp
     {
         using var app = new AppRun();
         app.Run.Seconds(10);
-        app.Run.Back();         // the question cannot be closed without an answer
+        app.Run.Back(); // the question cannot be closed without an answer
         Assert.Equal("consent shown, no focus, session started", app.Told());
 
         app.Started();
@@ -19,7 +19,10 @@ public class StartingUp
 
         app.Run.Restart();
         app.Run.Seconds(1);
-        Assert.Equal("consent shown, app started, consent True, configuration, session started, ads started, groups", app.Told());
+        Assert.Equal(
+            "consent shown, app started, consent True, configuration, session started, ads started, groups",
+            app.Told()
+        );
         Assert.Equal(2, AppRun.Get<IKivoAppController>().SessionNumber);
     }
 
@@ -82,11 +85,14 @@ public class StartingUp
         app.Started();
         app.Edit("consent", """{ "keep_records": false }""");
         app.Run.Seconds(1.2);
-        if (left is not null) app.Run.Expect("cannot be read");
+        if (left is not null)
+            app.Run.Expect("cannot be read");
         app.Run.Restart(() =>
         {
-            if (left is null) File.Delete(Path.Combine(app.Run.World.Files.Data, "device", "consent.json"));
-            else app.Edit("consent", left);
+            if (left is null)
+                File.Delete(Path.Combine(app.Run.World.Files.Data, "device", "consent.json"));
+            else
+                app.Edit("consent", left);
         });
         app.Told();
         app.Run.Seconds(1);
@@ -96,7 +102,9 @@ public class StartingUp
     [Fact]
     public void The_start_waits_at_most_three_seconds_for_the_configuration()
     {
-        using var app = new AppRun(before: world => world.Native.Register("com.kivolane.config.engine.ConfigPlugin", new Mute()));
+        using var app = new AppRun(before: world =>
+            world.Native.Register("com.kivolane.config.engine.ConfigPlugin", new Mute())
+        );
         app.Tap("Consent/Safe/Page/Answers/Yes");
         app.Run.Seconds(2.8);
         Assert.DoesNotContain("configuration", app.Journal);
@@ -116,7 +124,10 @@ public class StartingUp
 
         Edit("config", """{ "zendesk_requests_interval_sec": 5, "mine": true, /* why not */ }""");
         Edit("ab-tests", "\uFEFF" + """{ "ab_liveops_event": "b" }""");
-        Assert.Equal((5, true), (config.GetConfigValue("zendesk_requests_interval_sec", 0), config.GetConfigValue("mine", false)));
+        Assert.Equal(
+            (5, true),
+            (config.GetConfigValue("zendesk_requests_interval_sec", 0), config.GetConfigValue("mine", false))
+        );
         Assert.Equal("b", groups.GetGroup("ab_liveops_event"));
 
         app.Run.Expect("cannot be read");
@@ -134,7 +145,7 @@ public class StartingUp
     [Theory]
     [InlineData("1971-06-01", "2026-03-19")]
     [InlineData("2023-12-30", "2026-03-19")]
-    [InlineData("2026-03-12", "2026-03-12")]        // this date could be right, so it is not corrected
+    [InlineData("2026-03-12", "2026-03-12")] // this date could be right, so it is not corrected
     [InlineData("2026-04-19", "2026-03-19")]
     [InlineData("2038-01-18", "2026-03-19")]
     public void The_install_date_is_corrected_after_a_first_start_with_a_wrong_clock(string wrong, string installed)
@@ -180,7 +191,8 @@ public class StartingUp
         Assert.Equal((id, installation), (controller.Euid, controller.InstallationId));
 
         app.Run.World.Files.Finish();
-        Directory.Delete(app.Run.World.Files.Data, recursive: true);      // without its folder, the game cannot know the free space
+        // Without its folder, the game cannot know the free space.
+        Directory.Delete(app.Run.World.Files.Data, recursive: true);
         Assert.Equal(long.MaxValue, utils.GetAvailableDiskMemoryBytes());
     }
 
@@ -198,7 +210,7 @@ public class StartingUp
         AppRun.Get<IKivoAppController>().ShowPrivacyPreferences();
         app.Run.Frames(1);
         app.Run.TapTwice("Records/Safe/Page/List/Pages/Delete");
-        Assert.Empty(completed);        // the second click of a double click must not confirm the question
+        Assert.Empty(completed); // the second click of a double click must not confirm the question
         app.Tap("Records/Safe/Page/List/Pages/Sure");
         app.Run.Frames(1);
         Assert.Equal(2, completed.Count);
@@ -219,7 +231,10 @@ public class StartingUp
         KivoLaneAnalytics.Create("odd\"name").AddJson("broken", "{").Send();
         KivoLaneAnalytics.Create("app_settings_click").Send(withConsentParams: true);
         var events = app.Run.Lines("analytics").Select(line => JsonDocument.Parse(line).RootElement).ToList();
-        Assert.Equal(["g_move", "odd\"name", "app_settings_click"], events.Select(line => line.GetProperty("event").GetString()));
+        Assert.Equal(
+            ["g_move", "odd\"name", "app_settings_click"],
+            events.Select(line => line.GetProperty("event").GetString())
+        );
         Assert.Equal("a \"b\"\n\u0001", events[0].GetProperty("parameters").GetProperty("text").GetString());
         Assert.Equal("test", events[0].GetProperty("always").GetProperty("build").GetString());
         Assert.True(events[2].GetProperty("parameters").GetProperty("consent").GetBoolean());
@@ -249,7 +264,12 @@ public class StartingUp
     public void A_window_gets_its_saved_position_only_on_the_same_device(string before, bool comesBack)
     {
         using var app = new AppRun(profile: DeviceProfile.Phone, before: static world => _ = world.Window);
-        app.Run.Restart(() => File.WriteAllText(Path.Combine(app.Run.World.Files.Data, "device", "memory.json"), $$"""{ "window of {{before}}": "20 30 300 650 0" }"""));
+        app.Run.Restart(() =>
+            File.WriteAllText(
+                Path.Combine(app.Run.World.Files.Data, "device", "memory.json"),
+                $$"""{ "window of {{before}}": "20 30 300 650 0" }"""
+            )
+        );
         app.Run.Frames(1);
         Assert.Equal(comesBack, app.Run.World.Window.Place == new WindowPlace(20, 30, 300, 650, false));
     }

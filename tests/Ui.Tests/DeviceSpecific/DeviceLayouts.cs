@@ -18,7 +18,8 @@ public sealed class DeviceLayouts
     {
         using var run = TestRun.Start(Build, device);
         run.Frames(1);
-        if (turned) run.Rotate();
+        if (turned)
+            run.Rotate();
         return run.Find<Box>("Windows/Card").Size;
     }
 

@@ -4,11 +4,15 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui.Tests;
 
-/// <summary>Arabic has better fonts that are downloaded when they are needed. The built-in ones are used until then.</summary>
+/// <summary>
+/// Arabic has better fonts that are downloaded when they are needed. The built-in ones are used until then.
+/// </summary>
 public sealed class DownloadedFonts : IDisposable
 {
-    private const string GoodPackage = """<Data type="RichFontFile"><richFonts><Item style="BodyDefault" asset="fonts/bold" fontSize="19"/></richFonts></Data>""";
-    private const int BuiltIn = 17, Downloaded = 19;
+    private const string GoodPackage =
+        """<Data type="RichFontFile"><richFonts><Item style="BodyDefault" asset="fonts/bold" fontSize="19"/></richFonts></Data>""";
+    private const int BuiltIn = 17;
+    private const int Downloaded = 19;
 
     private readonly TestRun _run = TestRun.Start(static _ => TestRun.SkipWithoutArabicFont());
     private readonly FontService _service = new();
@@ -21,8 +25,18 @@ public sealed class DownloadedFonts : IDisposable
         {
             Fonts =
             [
-                new() { Languages = ["en", "de"], FontFileReference = new(_run.World.Assets.Load<RichFontFile>("fonts/styles/european")) },
-                new() { Languages = ["ar"], FontFileReference = new(_run.World.Assets.Load<RichFontFile>("fonts/styles/arabic")), IsDynamic = false, KamsLink = "fonts_ar" },
+                new()
+                {
+                    Languages = ["en", "de"],
+                    FontFileReference = new(_run.World.Assets.Load<RichFontFile>("fonts/styles/european")),
+                },
+                new()
+                {
+                    Languages = ["ar"],
+                    FontFileReference = new(_run.World.Assets.Load<RichFontFile>("fonts/styles/arabic")),
+                    IsDynamic = false,
+                    KamsLink = "fonts_ar",
+                },
             ],
         };
         _appearance = new(_run.World, _service, settings);
@@ -37,13 +51,14 @@ public sealed class DownloadedFonts : IDisposable
     public void Downloaded_fonts_replace_the_built_in_ones_at_once_and_stay_cached()
     {
         Choose("de");
-        Assert.Equal(0, _updates);          // both languages use the same fonts
+        Assert.Equal(0, _updates); // both languages use the same fonts
 
         Choose("ar");
         Assert.Equal((BuiltIn, 1), (Size, _updates));
         _service.Deliver(Package(GoodPackage));
         Assert.Equal((Downloaded, 2), (Size, _updates));
-        Assert.Null(_appearance.Fonts.GetFont(ProjectFontStyle.Title3Bold));     // the pack has no font for this style, so its labels keep theirs
+        // The pack has no font for this style, so its labels keep theirs.
+        Assert.Null(_appearance.Fonts.GetFont(ProjectFontStyle.Title3Bold));
 
         Choose("en");
         Choose("ar");
@@ -61,7 +76,9 @@ public sealed class DownloadedFonts : IDisposable
     }
 
     [Theory]
-    [InlineData("""<Data type="RichFontFile"><richFonts><Item style="BodyDefault" asset="fonts/none"/></richFonts></Data>""")]
+    [InlineData(
+        """<Data type="RichFontFile"><richFonts><Item style="BodyDefault" asset="fonts/none"/></richFonts></Data>"""
+    )]
     [InlineData("""<Data type="ThemesCatalog"/>""")]
     [InlineData("""<Template><Node/></Template>""")]
     [InlineData("no data")]
@@ -75,7 +92,7 @@ public sealed class DownloadedFonts : IDisposable
         Choose("en");
         Choose("ar");
         Assert.Equal(BuiltIn, Size);
-        _service.Deliver(Package(GoodPackage));     // the pack was requested again
+        _service.Deliver(Package(GoodPackage)); // the pack was requested again
         Assert.Equal(Downloaded, Size);
     }
 
@@ -97,11 +114,14 @@ public sealed class DownloadedFonts : IDisposable
     {
         using var file = new MemoryStream();
         using (var zip = new ZipArchive(file, ZipArchiveMode.Create))
-        using (var entry = new StreamWriter(zip.CreateEntry("fonts/arabic.xml").Open())) entry.Write(fonts);
+        using (var entry = new StreamWriter(zip.CreateEntry("fonts/arabic.xml").Open()))
+            entry.Write(fonts);
         return file.ToArray();
     }
 
-    /// <summary>Simulates the content service with one pack, whose download ends when the test calls <see cref="Deliver"/>.</summary>
+    /// <summary>
+    /// Simulates the content service with one pack, whose download ends when the test calls <see cref="Deliver"/>.
+    /// </summary>
     private sealed class FontService : IResourceFiles
     {
         private Action<string>? _waiting;
@@ -125,7 +145,13 @@ public sealed class DownloadedFonts : IDisposable
             return _isHere;
         }
 
-        public void GetResourcePathAsync(string resourceId, Action<string> onSuccess, Action onFailed, Action<string> onRetrySuccess, int priority)
+        public void GetResourcePathAsync(
+            string resourceId,
+            Action<string> onSuccess,
+            Action onFailed,
+            Action<string> onRetrySuccess,
+            int priority
+        )
         {
             Asked++;
             _waiting = onSuccess;

@@ -24,10 +24,14 @@ public sealed class TextStyles
     [Theory]
     [InlineData("en", "ar")]
     [InlineData("ar", "ru")]
-    public void A_page_looks_the_same_whether_it_was_opened_in_a_language_or_changed_to_it(string before, string language)
+    public void A_page_looks_the_same_whether_it_was_opened_in_a_language_or_changed_to_it(
+        string before,
+        string language
+    )
     {
         string opened;
-        using (var run = TestRun.Start(Build, options: new() { Language = language })) opened = Places(run);
+        using (var run = TestRun.Start(Build, options: new() { Language = language }))
+            opened = Places(run);
         using (var run = TestRun.Start(Build, options: new() { Language = before }))
         {
             Assert.NotEqual(opened, Places(run));
@@ -38,7 +42,11 @@ public sealed class TextStyles
         static string Places(TestRun run)
         {
             run.Frames(2);
-            return string.Join('\n', run.Find<Box>("Page").Children.Select(label => $"{label} {label.ToWorld} {((Box)label).Size} {label.Get<Label>()!.Text}"));
+            return string.Join(
+                '\n',
+                run.Find<Box>("Page")
+                    .Children.Select(label => $"{label} {label.ToWorld} {((Box)label).Size} {label.Get<Label>()!.Text}")
+            );
         }
     }
 
@@ -52,13 +60,15 @@ public sealed class TextStyles
         page.Fill();
         page.Add<TransformArabicFixer>();
         var stack = page.Add<Stack>();
-        (stack.Padding, stack.SpreadWidth) = (new(12, 8, 12, 8), true);
+        stack.Padding = new(12, 8, 12, 8);
+        stack.SpreadWidth = true;
         foreach (var style in Enum.GetValues<ProjectFontStyle>())
         {
             var label = new Box($"{style}", page).Add<Label>();
             label.Color = Color.Parse("#344861");
             var field = label.Node.Add<LocalizedRichTextField>();
-            (field.ProjectFontStyle, field.KeyProperty) = (style, "game_screen_congratulation_checkmate");
+            field.ProjectFontStyle = style;
+            field.KeyProperty = "game_screen_congratulation_checkmate";
         }
     }
 }

@@ -5,6 +5,18 @@ namespace KivoChess.Ui.Tests.Gallery;
 
 internal static class GalleryRun
 {
-    public static TestRun Start(DeviceProfile? profile = null, string language = "en", bool dark = false, [CallerMemberName] string test = "") =>
-        WindowsRun.Start("templates/gallery/catalogue", profile, language, dark, static windows => windows.Open<GalleryWindow>(), test);
+    public static TestRun Start(
+        DeviceProfile? profile = null,
+        string language = "en",
+        bool dark = false,
+        [CallerMemberName] string test = ""
+    ) =>
+        WindowsRun.Start(
+            "templates/gallery/catalogue",
+            profile,
+            language,
+            dark,
+            static windows => windows.Open<GalleryWindow>(),
+            test
+        );
 }

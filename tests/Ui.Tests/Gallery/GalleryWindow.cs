@@ -2,14 +2,38 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui.Tests.Gallery;
 
-/// <summary>Shows every widget on one screen, for tests and as a sample for designers. Its buttons open the different windows above a screen.</summary>
+/// <summary>
+/// Shows every widget on one screen, for tests and as a sample for designers. Its buttons open the different windows
+/// above a screen.
+/// </summary>
 public sealed class GalleryWindow : AbstractWindowViewController
 {
-    [Authored] private Button _popup = null!, _toast = null!, _loading = null!, _pages = null!, _sheet = null!;
-    [Authored] private SegmentedControlsV2 _segments = null!;
-    [Authored] private KivoToggle _sound = null!;
-    [Authored] private TabBarController _tabs = null!;
-    [Authored] private Node _toasts = null!;
+    [Authored]
+    private Button _popup = null!;
+
+    [Authored]
+    private Button _toast = null!;
+
+    [Authored]
+    private Button _loading = null!;
+
+    [Authored]
+    private Button _pages = null!;
+
+    [Authored]
+    private Button _sheet = null!;
+
+    [Authored]
+    private SegmentedControlsV2 _segments = null!;
+
+    [Authored]
+    private KivoToggle _sound = null!;
+
+    [Authored]
+    private TabBarController _tabs = null!;
+
+    [Authored]
+    private Node _toasts = null!;
     private ToastController? _shownToast;
 
     public override string ScreenId => "gallery";
@@ -21,10 +45,10 @@ public sealed class GalleryWindow : AbstractWindowViewController
     {
         SegmentedControlsSetupItemV2[] levels = [new("Easy"), new("Medium", "2"), new("Hard")];
         _segments.Init(new(levels, index =>
-        {
-            Events.Add($"segment {index}");
-            _segments.SelectControl(index, animated: true);
-        }));
+            {
+                Events.Add($"segment {index}");
+                _segments.SelectControl(index, animated: true);
+            }));
         _sound.SetStartValue(true);
         _sound.Subscribe(isOn => Events.Add($"switch {isOn}"));
         _tabs.SetButtons([TabBarButtonType.Main, TabBarButtonType.DailyChallenge], TabBarButtonType.Main);
@@ -58,18 +82,44 @@ public sealed class GalleryWindow : AbstractWindowViewController
         _shownToast?.OnOrientationChanged();
     }
 
-    public void OpenPopup() => _manager.Open<KivoPopupController, KivoPopupData>(new("offline_title", "offline_description", "offline_popup",
-        new("common_try_again", () => _manager.Back()), new("common_cancel", () => _manager.Back())), isPopup: true);
+    public void OpenPopup() =>
+        _manager.Open<KivoPopupController, KivoPopupData>(
+            new(
+                "offline_title",
+                "offline_description",
+                "offline_popup",
+                new("common_try_again", () => _manager.Back()),
+                new("common_cancel", () => _manager.Back())
+            ),
+            isPopup: true
+        );
 
     private void OpenLoading() => _manager.Open<LoadingScreen, Action?>(() => Events.Add("loading closed"));
 
-    private void OpenSheet() => _manager.Open<LoadingScreen, Action?>(
-        () => Events.Add("sheet closed"), new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.New));
+    private void OpenSheet() =>
+        _manager.Open<LoadingScreen, Action?>(
+            () => Events.Add("sheet closed"),
+            new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.New)
+        );
 
     private void OpenPages()
     {
         var page = new Asset<Node>(World.Assets.Load<Node>("gallery/sample-page"));
-        _manager.Open<SamplePages, PagesSettings>(new() { Pages = new() { Pages = [new() { Id = 1, Page = page }, new() { Id = 2, Page = page }, new() { Id = 3, Page = page }] } }, isPopup: true);
+        _manager.Open<SamplePages, PagesSettings>(
+            new()
+            {
+                Pages = new()
+                {
+                    Pages =
+                    [
+                        new() { Id = 1, Page = page },
+                        new() { Id = 2, Page = page },
+                        new() { Id = 3, Page = page },
+                    ],
+                },
+            },
+            isPopup: true
+        );
     }
 
     public void ToggleToast()
@@ -77,12 +127,16 @@ public sealed class GalleryWindow : AbstractWindowViewController
         if (_shownToast is null)
         {
             _shownToast = World.Assets.Load<ToastController>("widgets/toast").Copy(_toasts);
-            _shownToast.OnInit(new(Text("offline_title"), Text("offline_description"), ToggleToast, overrideColors: true));
+            _shownToast.OnInit(
+                new(Text("offline_title"), Text("offline_description"), ToggleToast, overrideColors: true)
+            );
             _shownToast.OnSubscribe();
             _shownToast.Node.Active = false;
         }
-        if (_shownToast.Node.Active) _shownToast.PlayHide(() => Events.Add("toast gone"), animate: true);
-        else _shownToast.PlayShow(() => Events.Add("toast there"), animate: true);
+        if (_shownToast.Node.Active)
+            _shownToast.PlayHide(() => Events.Add("toast gone"), animate: true);
+        else
+            _shownToast.PlayShow(() => Events.Add("toast there"), animate: true);
 
         static string Text(string key)
         {
@@ -97,6 +151,8 @@ public sealed class SamplePages : SlidedPopUpVc<PagesSettings>
 {
     public override string ScreenId => "sample_pages";
     public List<string> Steps { get; } = [];
+
     protected override void RequestButtonSound() => PlaybackController.PlaySound("tap");
+
     protected override void SendOnBoardingStep(int step, int fromStep) => Steps.Add($"{fromStep} to {step}");
 }

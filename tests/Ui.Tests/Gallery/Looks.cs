@@ -7,7 +7,10 @@ public sealed class Looks
 {
     private static readonly Dictionary<string, string> _openedBy = new()
     {
-        ["popup"] = "Column/Buttons/Popup", ["toast"] = "Column/Header/Toast", ["loading"] = "Column/Buttons/Loading", ["pages"] = "Column/Banner/Button",
+        ["popup"] = "Column/Buttons/Popup",
+        ["toast"] = "Column/Header/Toast",
+        ["loading"] = "Column/Buttons/Loading",
+        ["pages"] = "Column/Banner/Button",
     };
 
     [Theory]
@@ -23,7 +26,8 @@ public sealed class Looks
         run.Seconds(0.5);
         var name = $"gallery-{device}-{language}-{(dark ? "dark" : "light")}";
         run.Picture(name);
-        if (device != "tablet") return;
+        if (device != "tablet")
+            return;
         run.Rotate();
         run.Seconds(0.5);
         run.Picture($"{name}-turned");

@@ -6,8 +6,8 @@ namespace KivoChess.Ui.Tests.Gallery;
 public sealed class RestlessFinger
 {
     /// <summary>
-    /// Taps, drags, presses Escape and rotates at random moments. Afterwards the top window must have input, and the player must be able to go back
-    /// to the first one.
+    /// Taps, drags, presses Escape and rotates at random moments. Afterwards the top window must have input, and the
+    /// player must be able to go back to the first one.
     /// </summary>
     [Theory]
     [InlineData("tablet", "en", 1)]
@@ -32,12 +32,18 @@ public sealed class RestlessFinger
             var story = $"round {round}: {string.Join(", ", done)}";
             for (var windows = 0; manager.GetTop() is { } top and not GalleryWindow; windows++)
             {
-                Assert.True(top.IsShown && top.IsSubscribed && windows < 10, $"{top.GetType().Name} is shown: {top.IsShown}, has input: {top.IsSubscribed}, {story}");
-                if (top is SamplePages) ToLastPage(run);
-                else run.Back();
+                Assert.True(
+                    top.IsShown && top.IsSubscribed && windows < 10,
+                    $"{top.GetType().Name} is shown: {top.IsShown}, has input: {top.IsSubscribed}, {story}"
+                );
+                if (top is SamplePages)
+                    ToLastPage(run);
+                else
+                    run.Back();
                 run.Seconds(1);
             }
-            if (manager.GetTop() is null) manager.Open<GalleryWindow>();
+            if (manager.GetTop() is null)
+                manager.Open<GalleryWindow>();
             run.Seconds(0.5);
             var gallery = run.World.First<GalleryWindow>()!;
             Assert.True(gallery.IsSubscribed, story);
@@ -45,10 +51,15 @@ public sealed class RestlessFinger
             run.Tap("Column/Sound/Switch");
             Assert.Single(gallery.Events, told => told.StartsWith("switch", StringComparison.Ordinal));
         }
-        Assert.Superset(new HashSet<string> { "GalleryWindow", "KivoPopupController", "LoadingScreen", "SamplePages", "nothing" }, seen);
+        Assert.Superset(
+            new HashSet<string> { "GalleryWindow", "KivoPopupController", "LoadingScreen", "SamplePages", "nothing" },
+            seen
+        );
     }
 
-    /// <summary>Taps the button of a popup with pages until it closes, because the back key does not close it.</summary>
+    /// <summary>
+    /// Taps the button of a popup with pages until it closes, because the back key does not close it.
+    /// </summary>
     private static void ToLastPage(TestRun run)
     {
         for (var page = 0; page < 3 && run.Shown<SamplePages>(); page++)
@@ -74,14 +85,18 @@ public sealed class RestlessFinger
             case < 6:
                 run.Tap(Anywhere());
                 return "tap";
-            default:    // taps a button, because most other points of the screen do nothing
+            default: // taps a button, because most other points of the screen do nothing
                 Button[] buttons = [.. run.World.All<Button>()];
-                if (buttons.Length == 0) return "nothing";
+                if (buttons.Length == 0)
+                    return "nothing";
                 var button = buttons[random.Next(buttons.Length)];
                 run.Tap(new Vector3(Vector2.Transform(button.Box.Rect.Center, button.Node.ToWorld), 0));
                 return $"tap {button.Node.Name}";
         }
 
-        Vector3 Anywhere() => run.World.Camera.FromPixels(new Vector2(random.NextSingle(), random.NextSingle()) * run.World.Screen.Pixels);
+        Vector3 Anywhere() =>
+            run.World.Camera.FromPixels(
+                new Vector2(random.NextSingle(), random.NextSingle()) * run.World.Screen.Pixels
+            );
     }
 }

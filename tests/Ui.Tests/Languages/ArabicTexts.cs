@@ -6,7 +6,8 @@ namespace KivoChess.Ui.Tests;
 public sealed class ArabicTexts
 {
     /// <summary>
-    /// The words for chess, hello, peace, the king, now, moves and begin. They contain every form, letters that do not join, and Lam with Alef.
+    /// The words for chess, hello, peace, the king, now, moves and begin. They contain every form, letters that do not
+    /// join, and Lam with Alef.
     /// </summary>
     [Theory]
     [InlineData("شطرنج", "\uFE9E\uFEE7\uFEAE\uFEC4\uFEB7")]
@@ -16,9 +17,12 @@ public sealed class ArabicTexts
     [InlineData("الآن", "\uFEE5\uFEF5\uFE8D")]
     [InlineData("نقلات", "\uFE95\uFEFC\uFED8\uFEE7")]
     [InlineData("ابدأ", "\uFE83\uFEAA\uFE91\uFE8D")]
-    public void Letters_get_the_form_that_their_neighbours_require(string word, string seen) => Assert.Equal(seen, ArabicSupport.Fix(word));
+    public void Letters_get_the_form_that_their_neighbours_require(string word, string seen) =>
+        Assert.Equal(seen, ArabicSupport.Fix(word));
 
-    /// <summary>The expected texts are written in drawing order, from left to right, with the plain form of every letter.</summary>
+    /// <summary>
+    /// The expected texts are written in drawing order, from left to right, with the plain form of every letter.
+    /// </summary>
     [Theory]
     [InlineData("المستوى 12", "12 ىوتسملا")]
     [InlineData("الساعة 3:45", "3:45 ةعاسلا")]
@@ -30,7 +34,10 @@ public sealed class ArabicTexts
     [InlineData("مرحبا 😀!", "!😀 ابحرم")]
     [InlineData("في\n/home/kivo", "يف\n/home/kivo")]
     public void Numbers_and_foreign_words_keep_their_direction(string text, string seen) =>
-        Assert.Equal(seen, ArabicSupport.Fix(text, showTashkeel: false, useHinduNumbers: false).Normalize(NormalizationForm.FormKC));
+        Assert.Equal(
+            seen,
+            ArabicSupport.Fix(text, showTashkeel: false, useHinduNumbers: false).Normalize(NormalizationForm.FormKC)
+        );
 
     [Fact]
     public void Vowel_marks_and_eastern_digits_are_optional()
@@ -38,7 +45,10 @@ public sealed class ArabicTexts
         const string Text = "كُلّ 10";
         Assert.Equal("10 \uFEDE\uFEDB", ArabicSupport.Fix(Text, showTashkeel: false, useHinduNumbers: false));
         Assert.Equal("١٠ \uFEDE\uFEDB", ArabicSupport.Fix(Text));
-        Assert.Equal("10 \u0651\uFEDE\u064F\uFEDB", ArabicSupport.Fix(Text, showTashkeel: true, useHinduNumbers: false));
+        Assert.Equal(
+            "10 \u0651\uFEDE\u064F\uFEDB",
+            ArabicSupport.Fix(Text, showTashkeel: true, useHinduNumbers: false)
+        );
     }
 
     [Theory]
@@ -60,7 +70,8 @@ public sealed class ArabicTexts
         using var run = Gallery.GalleryRun.Start(language: "ar");
         var field = new Box("Level", run.Find<Node>("Gallery")).Add<Label>().Node.Add<LocalizedRichTextField>();
         field.NeedFixLinesOrder = field.UseHinduIfPossible = false;
-        (field.KeyProperty, field.Values) = ("common_button_dynamic_level", ["3/10"]);
+        field.KeyProperty = "common_button_dynamic_level";
+        field.Values = ["3/10"];
         run.Frames(2);
         Assert.StartsWith("3/10 ", field.Node.Get<Label>()!.Text, StringComparison.Ordinal);
         var texts = LocalizationControllerBase.Instance!;
@@ -92,13 +103,23 @@ public sealed class ArabicTexts
     {
         using var run = TestRun.Start(static _ => { });
         var label = new Box("Label", new Box("Page", run.World.Root)).Add<Label>();
-        string[] texts = ["ملكك في وضع كش.", "انقله إلى مكان آمن.", "فز بمباراة على المستوى المتوسط", "علامات أكثر أم أقل؟", "خذ استراحة قصيرة", "إعداد الرقعة", "تأكيد كل نقلة"];
+        string[] texts =
+        [
+            "ملكك في وضع كش.",
+            "انقله إلى مكان آمن.",
+            "فز بمباراة على المستوى المتوسط",
+            "علامات أكثر أم أقل؟",
+            "خذ استراحة قصيرة",
+            "إعداد الرقعة",
+            "تأكيد كل نقلة",
+        ];
         foreach (var size in (float[])[11, 13, 15, 17, 22])
-            foreach (var text in texts)
-            {
-                (label.Size, label.Text) = (size, ArabicSupport.Fix(text));
-                label.Box.ExtraSize = new(label.PreferredWidth, 200);
-                Assert.False(label.FixArabicLines(isFixArabic: true), $"{text} at {size}");
-            }
+        foreach (var text in texts)
+        {
+            label.Size = size;
+            label.Text = ArabicSupport.Fix(text);
+            label.Box.ExtraSize = new(label.PreferredWidth, 200);
+            Assert.False(label.FixArabicLines(isFixArabic: true), $"{text} at {size}");
+        }
     }
 }

@@ -87,7 +87,12 @@ public sealed class ChangingLanguage
     {
         Span<Vector3> corners = stackalloc Vector3[4];
         label.Box.Corners(corners);
-        return Rect.Between(MathF.Min(corners[0].X, corners[2].X), corners[0].Y, MathF.Max(corners[0].X, corners[2].X), corners[2].Y);
+        return Rect.Between(
+            MathF.Min(corners[0].X, corners[2].X),
+            corners[0].Y,
+            MathF.Max(corners[0].X, corners[2].X),
+            corners[2].Y
+        );
     }
 
     private static void BuildWindow(World world)
@@ -106,7 +111,8 @@ public sealed class ChangingLanguage
         Text("Text", "game_screen_checkmate_tooltip", ProjectFontStyle.BodyDefault, top: 100, width: 150);
         Text("Version", "about_app_version", ProjectFontStyle.FootnoteDefault, top: 220, width: 250);
         var stretched = Text("Stretched", "common_ok", ProjectFontStyle.BodyBold, top: 300, width: 0);
-        (stretched.Anchors, stretched.Insets) = (Anchors.Fill, new(16, 300, 100, 300));
+        stretched.Anchors = Anchors.Fill;
+        stretched.Insets = new(16, 300, 100, 300);
 
         Box Text(string name, string key, ProjectFontStyle style, float top, float width)
         {
@@ -114,9 +120,11 @@ public sealed class ChangingLanguage
             box.Place(Edge.Left, 16, width);
             box.Place(Edge.Top, top, 80);
             var label = box.Add<Label>();
-            (label.Align, label.Color) = (TextAlign.Left | TextAlign.Middle, Color.Parse("#344861"));
+            label.Align = TextAlign.Left | TextAlign.Middle;
+            label.Color = Color.Parse("#344861");
             var field = box.Add<LocalizedRichTextField>();
-            (field.ProjectFontStyle, field.KeyProperty) = (style, key);
+            field.ProjectFontStyle = style;
+            field.KeyProperty = key;
             return box;
         }
     }

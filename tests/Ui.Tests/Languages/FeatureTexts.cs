@@ -15,7 +15,10 @@ public sealed class FeatureTexts : IDisposable
 
     public void Dispose() => _run.Dispose();
 
-    private enum Key { cup }
+    private enum Key
+    {
+        cup,
+    }
 
     [Fact]
     public void The_games_own_texts_come_first_unless_a_feature_is_named()
@@ -40,7 +43,11 @@ public sealed class FeatureTexts : IDisposable
         Assert.True(_texts.TryAddAdditionalProvider(Feature("daily", "main", 0, ("cup", "first"))));
         Assert.False(_texts.TryAddAdditionalProvider(Feature("daily", "main", 9, ("cup", "second"))));
         Assert.True(_texts.TryAddAdditionalProvider(Feature("awards", "main", 1, ("cup", "third"))));
-        Assert.False(_texts.TryAddAdditionalProvider(new AdditionalLocalizationTextFileProvider("empty", "main", new LocalizationTextFiles(), 0)));
+        Assert.False(
+            _texts.TryAddAdditionalProvider(
+                new AdditionalLocalizationTextFileProvider("empty", "main", new LocalizationTextFiles(), 0)
+            )
+        );
         Assert.Equal("third", _texts.GetValueByKey("cup"));
 
         Assert.True(_texts.TryRemoveProvider("awards"));
@@ -64,16 +71,30 @@ public sealed class FeatureTexts : IDisposable
     }
 
     /// <summary>Creates a provider with English texts, and with German texts that end in "auf Deutsch".</summary>
-    private static AdditionalLocalizationTextFileProvider Feature(string type, string name, int priority, params (string Key, string Text)[] texts)
+    private static AdditionalLocalizationTextFileProvider Feature(
+        string type,
+        string name,
+        int priority,
+        params (string Key, string Text)[] texts
+    )
     {
-        var provider = new AdditionalLocalizationTextFileProvider(type, name, new LocalizationTextFiles { FilesList = [File("en", ""), File("de", " auf Deutsch")] }, priority);
+        var provider = new AdditionalLocalizationTextFileProvider(
+            type,
+            name,
+            new LocalizationTextFiles { FilesList = [File("en", ""), File("de", " auf Deutsch")] },
+            priority
+        );
         provider.Initialize("en");
         return provider;
 
         LocalizationTextFile File(string code, string ending)
         {
             var items = texts.Select(text => $$"""{"Key":"{{text.Key}}","Value":"{{text.Text}}{{ending}}"}""");
-            return new(Encoding.UTF8.GetBytes($$"""{"LocalizationList":[{{string.Join(',', items)}}]}""")) { LanguageCodeFull = code, IsDefault = code == "en" };
+            return new(Encoding.UTF8.GetBytes($$"""{"LocalizationList":[{{string.Join(',', items)}}]}"""))
+            {
+                LanguageCodeFull = code,
+                IsDefault = code == "en",
+            };
         }
     }
 }

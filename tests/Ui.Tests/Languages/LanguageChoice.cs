@@ -22,7 +22,8 @@ public sealed class LanguageChoice
     public void The_first_device_language_that_the_game_has_is_chosen(string device, string chosen)
     {
         using var run = TestRun.Start(world => DeviceLanguages.Set(world, device));
-        if (chosen == "ar") TestRun.SkipWithoutArabicFont();
+        if (chosen == "ar")
+            TestRun.SkipWithoutArabicFont();
         Assert.Equal(chosen, new Appearance(run.World).Listener.GetLanguageCode());
     }
 
@@ -30,16 +31,23 @@ public sealed class LanguageChoice
     public void A_language_without_a_font_is_skipped_and_logged()
     {
         List<string> log = [];
-        using var run = TestRun.Start(world =>
-        {
-            DeviceLanguages.Set(world, "ar-EG fr-FR");
-            world.Log.Written += line => log.Add(line.Text);
-        }, options: new() { FontFolders = [] });
+        using var run = TestRun.Start(
+            world =>
+            {
+                DeviceLanguages.Set(world, "ar-EG fr-FR");
+                world.Log.Written += line => log.Add(line.Text);
+            },
+            options: new() { FontFolders = [] }
+        );
         Assert.Equal("fr", new Appearance(run.World).Listener.GetLanguageCode());
-        Assert.Single(log, static line => line.StartsWith("No font of this system can show Arabic", StringComparison.Ordinal));
+        Assert.Single(log, static line =>
+            line.StartsWith("No font of this system can show Arabic", StringComparison.Ordinal)
+        );
     }
 
-    /// <summary>Files are named by their language as code-Script-COUNTRY, in the order in which they are searched.</summary>
+    /// <summary>
+    /// Files are named by their language as code-Script-COUNTRY, in the order in which they are searched.
+    /// </summary>
     [Theory]
     [InlineData("pt-PT", "pt-BR pt", "pt")]
     [InlineData("pt-BR", "pt-BR pt", "pt-BR")]
@@ -54,13 +62,15 @@ public sealed class LanguageChoice
         var set = files.Split(' ').Select(File).ToList();
         Assert.Equal(expected, LocalizationFileSelector.SelectPreferredFile(Language(device), set)?.LanguageCode);
 
-        static ILocalizationFile File(string name) => new LocalizationTextFile { LanguageCodeFull = name, Languages = [Language(name).ToLowerCase()] };
+        static ILocalizationFile File(string name) =>
+            new LocalizationTextFile { LanguageCodeFull = name, Languages = [Language(name).ToLowerCase()] };
     }
 
     [Fact]
     public void Of_two_files_for_the_same_language_the_last_one_is_chosen()
     {
-        ILocalizationFile first = new LocalizationTextFile { Languages = [Language("en")] }, last = new LocalizationTextFile { Languages = [Language("en")] };
+        ILocalizationFile first = new LocalizationTextFile { Languages = [Language("en")] };
+        ILocalizationFile last = new LocalizationTextFile { Languages = [Language("en")] };
         Assert.Same(last, LocalizationFileSelector.SelectPreferredFile(Language("en-US"), [first, last]));
     }
 
@@ -79,7 +89,7 @@ public sealed class LanguageChoice
         Assert.Equal("fr", texts.GetActualCode());
 
         texts.SetActualLocalization("de");
-        Assert.Equal("en", texts.GetActualCode());      // the default replaces a damaged language, like an unknown one
+        Assert.Equal("en", texts.GetActualCode()); // the default replaces a damaged language, like an unknown one
         run.Frames(1);
     }
 
@@ -93,7 +103,8 @@ public sealed class LanguageChoice
     public void A_language_code_in_any_form_finds_its_file_or_the_default_one(string asked, string active)
     {
         using var run = TestRun.Start(world => DeviceLanguages.Set(world, "de"));
-        var texts = Provider(("en", Table("open")), ("ptbr", "\uFEFF" + Table("abrir")), ("de", Table("öffnen")));      // with a byte order mark
+        // With a byte order mark.
+        var texts = Provider(("en", Table("open")), ("ptbr", "\uFEFF" + Table("abrir")), ("de", Table("öffnen")));
         texts.Initialize();
         texts.SetActualLocalization(asked);
         Assert.Equal(active, texts.GetActualCode());
@@ -122,7 +133,14 @@ public sealed class LanguageChoice
         utils.Initialize();
         var set = new LocalizationTextFiles();
         foreach (var (code, table) in files)
-            set.FilesList.Add(new(Encoding.UTF8.GetBytes(table)) { LanguageCodeFull = code, Languages = [new() { Code = code }], IsDefault = code == "en" });
+            set.FilesList.Add(
+                new(Encoding.UTF8.GetBytes(table))
+                {
+                    LanguageCodeFull = code,
+                    Languages = [new() { Code = code }],
+                    IsDefault = code == "en",
+                }
+            );
         return new(new LanguageDetector(utils), set, cultures: null);
     }
 }

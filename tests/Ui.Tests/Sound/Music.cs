@@ -17,11 +17,18 @@ public sealed class Music : IDisposable
 
     public void Dispose() => _run.Dispose();
 
-    private MusicPlaylist Playlist(string id) => new()
-    {
-        Id = id,
-        AudioClipModels = [.. new[] { "tap", "confirm" }.Select(clip => new AudioClipModel { AudioClip = _run.World.Assets.Load<SoundClip>($"sounds/{clip}") })],
-    };
+    private MusicPlaylist Playlist(string id) =>
+        new()
+        {
+            Id = id,
+            AudioClipModels =
+            [
+                .. new[] { "tap", "confirm" }.Select(clip => new AudioClipModel
+                {
+                    AudioClip = _run.World.Assets.Load<SoundClip>($"sounds/{clip}"),
+                }),
+            ],
+        };
 
     [Fact]
     public void A_playlist_plays_its_clips_in_an_endless_loop()
@@ -31,7 +38,8 @@ public sealed class Music : IDisposable
         List<double> lengths = [];
         for (SoundClip? last = null; lengths.Count < 5; _run.Frames(1))
         {
-            if (source.Clip is not { } clip || clip == last) continue;
+            if (source.Clip is not { } clip || clip == last)
+                continue;
             lengths.Add(Math.Round(clip.Seconds, 1));
             last = clip;
         }
@@ -49,12 +57,15 @@ public sealed class Music : IDisposable
     [InlineData(Crossfade, Instant)]
     [InlineData(FadeInFadeOut, Crossfade)]
     [InlineData(FadeInFadeOut, Instant)]
-    public void After_any_transitions_only_the_last_requested_playlist_plays(SwitchPlaylistsTransitionType first, SwitchPlaylistsTransitionType second)
+    public void After_any_transitions_only_the_last_requested_playlist_plays(
+        SwitchPlaylistsTransitionType first,
+        SwitchPlaylistsTransitionType second
+    )
     {
         _music.PlayPlaylist(Playlist("calm"));
         _run.Seconds(0.1);
         _music.PlayPlaylist(Playlist("quick"), first, 1, 1);
-        _run.Seconds(0.3);      // in the middle of a fade
+        _run.Seconds(0.3); // in the middle of a fade
         _music.PlayPlaylist(Playlist("late"), second, 1, 1);
         _run.Seconds(2.1);
         var heard = 0;
@@ -64,7 +75,7 @@ public sealed class Music : IDisposable
             Assert.Equal((0, 0), (_mixer.GetPlayingSounds("calm"), _mixer.GetPlayingSounds("quick")));
             heard += _mixer.GetPlayingSounds("late");
         }
-        Assert.InRange(heard, 190, 200);        // in nearly every frame, exactly one clip of the playlist plays
+        Assert.InRange(heard, 190, 200); // in nearly every frame, exactly one clip of the playlist plays
         Assert.InRange(_run.World.All<Engine.Sound>().Count(), 1, 3);
     }
 
@@ -87,7 +98,8 @@ public sealed class Music : IDisposable
                 int[] numbers = [.. Enumerable.Range(0, length)];
                 numbers.Shuffle();
                 Assert.Equal(Enumerable.Range(0, length), numbers.Order());
-                if (length > 1) Assert.All(numbers, (number, place) => Assert.NotEqual(place, number));
+                if (length > 1)
+                    Assert.All(numbers, (number, place) => Assert.NotEqual(place, number));
             }
         }
     }

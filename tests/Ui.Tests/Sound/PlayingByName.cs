@@ -4,17 +4,23 @@ namespace KivoChess.Ui.Tests.Sound;
 
 public sealed class PlayingByName : IDisposable
 {
-    private readonly TestRun _run = TestRun.Start(world => PlaybackController.AddSettings(world.Assets.Load<SoundEngineSettingsScriptable>("sounds/common")));
+    private readonly TestRun _run = TestRun.Start(world =>
+        PlaybackController.AddSettings(world.Assets.Load<SoundEngineSettingsScriptable>("sounds/common"))
+    );
 
     public void Dispose() => _run.Dispose();
 
-    private enum Played { Tap }
+    private enum Played
+    {
+        Tap,
+    }
 
     [Fact]
     public void A_sound_ends_by_itself_and_has_a_limit_for_playing_at_the_same_time()
     {
         var finished = 0;
-        for (var i = 0; i < 5; i++) PlaybackController.PlaySound("tap", firstPlayDelaySeconds: 0.5f, onPlaySoundFinished: () => finished++);
+        for (var i = 0; i < 5; i++)
+            PlaybackController.PlaySound("tap", firstPlayDelaySeconds: 0.5f, onPlaySoundFinished: () => finished++);
         Assert.Equal(3, PlaybackController.GetPlayingSounds("tap"));
         _run.Seconds(0.6);
         Assert.Equal(3, PlaybackController.GetPlayingSounds("tap"));
@@ -28,7 +34,7 @@ public sealed class PlayingByName : IDisposable
         PlaybackController.PlaySound(Played.Tap, onPlaySoundFinished: () => finished++);
         _run.Seconds(2);
         Assert.Equal((0, 3), (PlaybackController.GetPlayingSounds("tap"), finished));
-        Assert.Equal(3, _run.World.All<Engine.Sound>().Count());      // audio sources are reused
+        Assert.Equal(3, _run.World.All<Engine.Sound>().Count()); // audio sources are reused
     }
 
     [Fact]
@@ -47,7 +53,11 @@ public sealed class PlayingByName : IDisposable
     public void Of_two_sounds_with_the_same_name_the_one_with_the_higher_priority_is_played()
     {
         var clip = new AudioClipModel { AudioClip = _run.World.Assets.Load<SoundClip>("sounds/confirm") };
-        var better = new SoundEngineSettingsDynamic([new() { Id = "tap", AudioClipModels = [clip] }], [], priority: 200);
+        var better = new SoundEngineSettingsDynamic(
+            [new() { Id = "tap", AudioClipModels = [clip] }],
+            [],
+            priority: 200
+        );
         PlaybackController.AddSettings(better);
         Assert.Same(clip.AudioClip, Play());
         PlaybackController.RemoveSettings(better);

@@ -12,24 +12,43 @@ public sealed partial class ShippedThemes
         using var run = TestRun.Start(static _ => { });
         var themes = run.World.Assets.Load<ThemesCatalog>("themes/themes").Themes;
         Assert.Equal(["light", "dark"], themes.Select(theme => theme!.ThemeName));
-        var keys = Enum.GetNames<CommonThemeColor>().Where(name => name != nameof(CommonThemeColor.None)).Concat(Enum.GetNames<UiElementsThemeColorKey>()).ToList();
+        var keys = Enum.GetNames<CommonThemeColor>()
+            .Where(name => name != nameof(CommonThemeColor.None))
+            .Concat(Enum.GetNames<UiElementsThemeColorKey>())
+            .ToList();
         foreach (var theme in themes)
         {
             Assert.All(keys, key => Assert.True(theme!.GetColor(key, out _), $"{theme.ThemeName} lacks {key}"));
-            foreach (var key in (string[])["Background", "Background2", "ui_elements_kivo_popup_back"]) Assert.True(theme!.GetSprite(key, out var sprite) && sprite is not null);
-            Assert.Equal(themes[0]!.Settings.Select(block => block.SettingName), theme!.Settings.Select(block => block.SettingName));
+            foreach (var key in (string[])["Background", "Background2", "ui_elements_kivo_popup_back"])
+                Assert.True(theme!.GetSprite(key, out var sprite) && sprite is not null);
+            Assert.Equal(
+                themes[0]!.Settings.Select(block => block.SettingName),
+                theme!.Settings.Select(block => block.SettingName)
+            );
         }
     }
 
-    /// <summary>Theme files list unused colours last, below a comment, so that readers know which colours are visible in the game.</summary>
+    /// <summary>
+    /// Theme files list unused colours last, below a comment, so that readers know which colours are visible in the
+    /// game.
+    /// </summary>
     [Fact]
     public void Colours_that_nothing_uses_are_listed_below_their_comment()
     {
         var root = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!File.Exists(Path.Combine(root.FullName, "KivoChess.slnx"))) root = root.Parent!;
-        var named = Sources("src", "*.cs").Where(path => Path.GetFileName(path) != "ThemeKeys.cs" && !path.StartsWith(In("src", "Spares"), StringComparison.Ordinal))
-            .Concat(Sources("assets", "*.xml").Where(path => !path.StartsWith(In("assets", "themes"), StringComparison.Ordinal)))
-            .SelectMany(path => Word().Matches(File.ReadAllText(path)).Select(word => word.Value)).ToHashSet();
+        while (!File.Exists(Path.Combine(root.FullName, "KivoChess.slnx")))
+            root = root.Parent!;
+        var named = Sources("src", "*.cs")
+            .Where(path =>
+                Path.GetFileName(path) != "ThemeKeys.cs"
+                && !path.StartsWith(In("src", "Spares"), StringComparison.Ordinal)
+            )
+            .Concat(
+                Sources("assets", "*.xml")
+                    .Where(path => !path.StartsWith(In("assets", "themes"), StringComparison.Ordinal))
+            )
+            .SelectMany(path => Word().Matches(File.ReadAllText(path)).Select(word => word.Value))
+            .ToHashSet();
         var misplaced =
             from path in Sources("assets/themes", "*.xml")
             from item in XDocument.Load(path).Descendants("Item")
@@ -38,9 +57,17 @@ public sealed partial class ShippedThemes
             select $"{Path.GetRelativePath(root.FullName, path)}: {key}";
         Assert.Empty(misplaced);
 
-        string In(string folder, string below) => Path.Combine(root.FullName, folder, below) + Path.DirectorySeparatorChar;
-        IEnumerable<string> Sources(string folder, string files) => Directory.EnumerateFiles(Path.Combine(root.FullName, folder), files, SearchOption.AllDirectories)
-            .Where(path => !path.Contains($"{Path.DirectorySeparatorChar}obj{Path.DirectorySeparatorChar}", StringComparison.Ordinal));
+        string In(string folder, string below) =>
+            Path.Combine(root.FullName, folder, below) + Path.DirectorySeparatorChar;
+        IEnumerable<string> Sources(string folder, string files) =>
+            Directory
+                .EnumerateFiles(Path.Combine(root.FullName, folder), files, SearchOption.AllDirectories)
+                .Where(path =>
+                    !path.Contains(
+                        $"{Path.DirectorySeparatorChar}obj{Path.DirectorySeparatorChar}",
+                        StringComparison.Ordinal
+                    )
+                );
     }
 
     [GeneratedRegex(@"\w+")]
@@ -55,7 +82,8 @@ public sealed partial class ShippedThemes
             var node = new Box("Card", world.Root);
             node.Add<Image>().Color = Color.White.WithAlpha(0.5f);
             var themed = node.Add<ThemedColorCommon>();
-            (themed.Key, themed.UseAlpha) = (nameof(CommonThemeColor.Background2), false);
+            themed.Key = nameof(CommonThemeColor.Background2);
+            themed.UseAlpha = false;
         });
         var card = run.Find<Image>("Card");
         run.Frames(1);
@@ -68,7 +96,7 @@ public sealed partial class ShippedThemes
         Assert.Equal(Color.Parse("#FFFFFF").WithAlpha(0.5f), card.Color);
 
         run.Choose(dark: true);
-        run.Restart();                      // the next start uses the system's theme again
+        run.Restart(); // the next start uses the system's theme again
         Assert.Equal("light", ThemeManager.ThemeName);
     }
 }

@@ -5,7 +5,9 @@ namespace KivoChess.Ui.Tests;
 
 public sealed class ThemeLookups : IDisposable
 {
-    private static readonly Color _red = new(1, 0, 0), _green = new(0, 1, 0), _blue = new(0, 0, 1);
+    private static readonly Color _red = new(1, 0, 0);
+    private static readonly Color _green = new(0, 1, 0);
+    private static readonly Color _blue = new(0, 0, 1);
 
     private readonly TestRun _run = TestRun.Start(static _ => { });
     private readonly ThemeManager _manager = new();
@@ -16,7 +18,10 @@ public sealed class ThemeLookups : IDisposable
         var first = Theme("first", ("text", _red), ("line", _red));
         first.Settings.Add(Block(("text", _green)));
         first.Settings.Add(Block(("text", _blue), ("card", _blue)));
-        _manager.Init(new PrefsDataProvider(new GeneralJsonProvider()), new ThemesCatalog { Themes = [first, Theme("second", ("text", _blue)), null] });
+        _manager.Init(
+            new PrefsDataProvider(new GeneralJsonProvider()),
+            new ThemesCatalog { Themes = [first, Theme("second", ("text", _blue)), null] }
+        );
         ThemeManager.OnThemeChanged += () => _changes++;
     }
 
@@ -34,7 +39,11 @@ public sealed class ThemeLookups : IDisposable
     [InlineData(-1, "text", null)]
     [InlineData(1, "wall", null)]
     [InlineData(1, null, null)]
-    public void Packages_come_before_common_colours_and_the_default_theme_fills_gaps(int theme, string? key, string? color)
+    public void Packages_come_before_common_colours_and_the_default_theme_fills_gaps(
+        int theme,
+        string? key,
+        string? color
+    )
     {
         ThemeManager.ThemeStatic = theme;
         Assert.Equal(color is not null, ThemeManager.GetColorStatic(key, out var found));
@@ -74,7 +83,8 @@ public sealed class ThemeLookups : IDisposable
         Assert.Equal(1, next.Theme);
     }
 
-    private static ThemeSettings Theme(string name, params (string, Color)[] colors) => new() { ThemeName = name, CommonColors = Colors(colors) };
+    private static ThemeSettings Theme(string name, params (string, Color)[] colors) =>
+        new() { ThemeName = name, CommonColors = Colors(colors) };
 
     private static ThemeStringKeysSetting Block(params (string, Color)[] colors)
     {
@@ -83,7 +93,8 @@ public sealed class ThemeLookups : IDisposable
         return block;
     }
 
-    private static List<ThemeDataColor> Colors((string Key, Color Value)[] colors) => [.. colors.Select(color => new ThemeDataColor { Key = color.Key, Value = color.Value })];
+    private static List<ThemeDataColor> Colors((string Key, Color Value)[] colors) =>
+        [.. colors.Select(color => new ThemeDataColor { Key = color.Key, Value = color.Value })];
 
     private sealed class Feature : IThemeProvider
     {
@@ -91,14 +102,18 @@ public sealed class ThemeLookups : IDisposable
 
         public bool GetColor(string key, ref Color value)
         {
-            if (key != "party") return false;
+            if (key != "party")
+                return false;
             value = _red;
             return true;
         }
 
         public bool GetSprite(string key, ref Picture? value) => false;
+
         public bool GetSpriteExtended(string key, ref Picture? value, ref float multiplier) => false;
+
         public bool GetState(string key, ref bool value) => false;
+
         public void ThemeChanged(string themeName) => Themes.Add(themeName);
     }
 }

@@ -18,7 +18,7 @@ public sealed class Controls
         run.Seconds(0.05);
         Assert.InRange(face.Scale.X, 0.981f, 0.999f);
         run.Seconds(0.05);
-        for (var i = 0; i < 30; i++)        // stays pressed, although the finger is outside of the shrunken button
+        for (var i = 0; i < 30; i++) // stays pressed, although the finger is outside of the shrunken button
         {
             run.Frames(1);
             Assert.Equal((0.98f, 0.92f), (face.Scale.X, face.Get<Group>()!.Opacity));
@@ -37,12 +37,15 @@ public sealed class Controls
         var told = run.Find<GalleryWindow>("Gallery").Events;
         run.Tap(run.World.All<SegmentedControlsV2Item>().Last());
         run.Tap("Switch");
-        run.World.First<KivoToggle>()!.Press();         // ignored, because the handle is still sliding
+        run.World.First<KivoToggle>()!.Press(); // ignored, because the handle is still sliding
         run.Seconds(0.3);
         run.Tap("Switch");
         run.Tap(run.World.All<TabBarButton>().Last());
         run.Tap(run.World.All<TabBarButton>().Last());
-        Assert.Equal(["segment 2", "switch False", "switch True", "tab sound", "tab DailyChallenge", "tab DailyChallenge"], told);
+        Assert.Equal(
+            ["segment 2", "switch False", "switch True", "tab sound", "tab DailyChallenge", "tab DailyChallenge"],
+            told
+        );
 
         run.World.First<SegmentedControlsV2>()!.Unsubscribe();
         run.Tap(run.World.All<SegmentedControlsV2Item>().First());
@@ -58,13 +61,20 @@ public sealed class Controls
         var (highlight, lines) = (run.Find<Box>("Strip/Selection"), run.Find<Node>("Separators"));
         strip.SelectControl(2, animated: true);
         run.Seconds(0.1);
-        strip.SelectControl(1, animated: true);         // during the first animation
+        strip.SelectControl(1, animated: true); // during the first animation
         run.Rotate();
         run.Seconds(0.5);
-        Assert.Equal(run.World.All<SegmentedControlsV2Item>().ElementAt(1).Node.WorldPosition.X, highlight.WorldPosition.X, 0.001f);
+        Assert.Equal(
+            run.World.All<SegmentedControlsV2Item>().ElementAt(1).Node.WorldPosition.X,
+            highlight.WorldPosition.X,
+            0.001f
+        );
         Assert.All(lines.AllBelow<Image>().Where(line => line.On), line => Assert.Equal(0, line.Color.A));
         strip.SelectControl(0, animated: false);
-        Assert.Equal([0, 1], lines.AllBelow<Image>().Where(line => line.On).Select(line => MathF.Ceiling(line.Color.A)));
+        Assert.Equal(
+            [0, 1],
+            lines.AllBelow<Image>().Where(line => line.On).Select(line => MathF.Ceiling(line.Color.A))
+        );
 
         strip.Init(new(["One", "Two"], null));
         Assert.DoesNotContain(lines.AllBelow<Image>(), line => line.On);
@@ -95,11 +105,13 @@ public sealed class Controls
         run.Frames(1);
         TabBarButton[] tabs = [.. run.World.All<TabBarButton>()];
         var row = run.Find<Box>("TabBar/Content/Tabs").Size.X;
-        if (device == "phone") Assert.All(tabs, tab => Assert.Equal(row / 2, tab.Box.Size.X, 0.01f));
+        if (device == "phone")
+            Assert.All(tabs, tab => Assert.Equal(row / 2, tab.Box.Size.X, 0.01f));
         else
         {
             var bar = run.Find<Box>("TabBar");
-            Assert.Equal((float[])[-110, 110], tabs.Select(tab => (tab.Box.Insets.Left - tab.Box.Insets.Right) / 2));        // the tabs are centred on the bar
+            // The tabs are centred on the bar.
+            Assert.Equal((float[])[-110, 110], tabs.Select(tab => (tab.Box.Insets.Left - tab.Box.Insets.Right) / 2));
             // On a narrow bar, each tab gets only the width that its caption needs.
             bar.Anchors = Anchors.Center;
             bar.SetSize(Axis.Horizontal, row = 400);

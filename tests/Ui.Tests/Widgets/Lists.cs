@@ -7,7 +7,8 @@ namespace KivoChess.Ui.Tests.Widgets;
 /// <summary>Tests long lists, pages and countdowns with simulated touches.</summary>
 public sealed class Lists : IDisposable
 {
-    private const string RowsPath = "Safe/Rows", PagesPath = "Column/Pages";
+    private const string RowsPath = "Safe/Rows";
+    private const string PagesPath = "Column/Pages";
 
     private readonly TestRun _run = GalleryRun.Start();
     private readonly ListsWindow _window;
@@ -36,9 +37,12 @@ public sealed class Lists : IDisposable
         var random = new Random(3);
         for (var i = 0; i < 60; i++)
         {
-            if (i % 10 == 9) _rows.ScrollTo(random.Next(ListsWindow.Rows), random.NextSingle());
-            else if (i % 7 == 6) _run.Wheel(RowsPath, random.Next(-5, 5));
-            else _run.Drag(RowsPath, new Vector2(0, random.Next(-150, 190)), seconds: 0.05);
+            if (i % 10 == 9)
+                _rows.ScrollTo(random.Next(ListsWindow.Rows), random.NextSingle());
+            else if (i % 7 == 6)
+                _run.Wheel(RowsPath, random.Next(-5, 5));
+            else
+                _run.Drag(RowsPath, new Vector2(0, random.Next(-150, 190)), seconds: 0.05);
             _run.Frames(random.Next(1, 40));
             Check();
         }
@@ -51,13 +55,18 @@ public sealed class Lists : IDisposable
         for (var index = 0; index < _window.Names.Count; index++)
         {
             var place = _rows.PositionOf(index);
-            if (place + 30 < at || place > at + room) continue;
+            if (place + 30 < at || place > at + room)
+                continue;
             var row = _rows.RowAt(index);
             Assert.NotNull(row);
             Assert.True(row.Node.ActiveInTree);
             var shown = row is Label heading ? heading.Text : row.Node.Find("Text")!.Get<Label>()!.Text;
             Assert.Equal(_window.Names[index], shown);
-            Assert.Equal(_rows.Area.Content!.Size.Y - place, row.Box.Position.Y + row.Box.Rect.Top + _rows.Area.Content.Size.Y, 0.5f);
+            Assert.Equal(
+                _rows.Area.Content!.Size.Y - place,
+                row.Box.Position.Y + row.Box.Rect.Top + _rows.Area.Content.Size.Y,
+                0.5f
+            );
         }
     }
 
@@ -74,7 +83,7 @@ public sealed class Lists : IDisposable
         Assert.Null(_rows.AnimateTo(700, 0.4f, at: 0.5f));
         _rows.AnimateTo(0, 1);
         _run.Seconds(0.3);
-        _run.Press(RowsPath);        // a touch stops the animation
+        _run.Press(RowsPath); // a touch stops the animation
         var caught = _rows.Area.Scrolled.Y;
         _run.Seconds(0.3);
         _run.Release();
@@ -93,7 +102,7 @@ public sealed class Lists : IDisposable
         var move = _rows.MoveRow(from, to, 0.5f)!;
         _rows.AnimateTo(to, 0.5f, at: 0.5f);
         _run.Seconds(0.25);
-        var moving = _rows.RowAt(from)!;       // the moving row exists even while it is not visible
+        var moving = _rows.RowAt(from)!; // the moving row exists even while it is not visible
         Assert.Same(moving.Node, moving.Node.Parent!.Children[^1]);
         move.OnDone(() =>
         {
@@ -101,16 +110,26 @@ public sealed class Lists : IDisposable
             _window.Names.RemoveAt(from);
             _window.Names.Insert(to, name);
             _rows.Refresh();
-            Assert.Equal(before.Where(pair => Places().ContainsKey(pair.Key)).OrderBy(pair => pair.Value).Select(pair => pair.Key),
-                Places().Where(pair => before.ContainsKey(pair.Key)).OrderBy(pair => pair.Value).Select(pair => pair.Key));
+            Assert.Equal(
+                before
+                    .Where(pair => Places().ContainsKey(pair.Key))
+                    .OrderBy(pair => pair.Value)
+                    .Select(pair => pair.Key),
+                Places()
+                    .Where(pair => before.ContainsKey(pair.Key))
+                    .OrderBy(pair => pair.Value)
+                    .Select(pair => pair.Key)
+            );
         });
         _run.Seconds(0.5);
         Assert.Equal(name, _window.Names[to]);
         Check();
         Assert.Null(_rows.MoveRow(0, ListsWindow.Rows, 1));
 
-        Dictionary<string, float> Places() => _rows.Shown.Where(one => one.Row is ListRow)
-            .ToDictionary(one => one.Row.Node.Find("Text")!.Get<Label>()!.Text, one => -one.Row.Box.Position.Y);
+        Dictionary<string, float> Places() =>
+            _rows
+                .Shown.Where(one => one.Row is ListRow)
+                .ToDictionary(one => one.Row.Node.Find("Text")!.Get<Label>()!.Text, one => -one.Row.Box.Position.Y);
     }
 
     /// <summary>For example when new scores arrive while the player scrolls.</summary>
@@ -168,13 +187,13 @@ public sealed class Lists : IDisposable
         var width = strip.Box.Size.X;
         _run.Drag(PagesPath, new Vector2(-60, 10));
         Rest(1);
-        _run.Drag(PagesPath, new Vector2(10, 80));      // vertical, so that it scrolls the column
+        _run.Drag(PagesPath, new Vector2(10, 80)); // vertical, so that it scrolls the column
         Rest(1);
         Assert.NotEqual(0, column.Offset.Y);
-        _run.Drag(PagesPath, new Vector2(-11, 0));      // too short to turn the page, although a drag begins after 8 units
+        _run.Drag(PagesPath, new Vector2(-11, 0)); // too short to turn the page, although a drag begins after 8 units
         Rest(1);
         _run.Tap("Safe/Next");
-        _run.Drag(PagesPath, new Vector2(-90, 0));      // there is no page after the last one
+        _run.Drag(PagesPath, new Vector2(-90, 0)); // there is no page after the last one
         Rest(2);
         _run.Tap("Safe/Previous");
         _run.Tap("Safe/Previous");
@@ -207,7 +226,7 @@ public sealed class Lists : IDisposable
         Press(Key.Left, page: 1);
         _run.Seconds(0.5);
         Assert.Equal(-strip.Box.Size.X, strip.Content!.Offset.X);
-        _run.Press(Key.PageDown);       // scrolls the list below, because the pages do not use this key
+        _run.Press(Key.PageDown); // scrolls the list below, because the pages do not use this key
         _run.Seconds(0.5);
         Assert.True(_rows.Area.Scrolled.Y > 100);
 
@@ -237,7 +256,7 @@ public sealed class Lists : IDisposable
         var handle = new Vector3(Vector2.Transform(new Vector2(bar.Rect.Center.X, bar.Rect.Top - 20), bar.ToWorld), 0);
         run.Drag(handle, new Vector2(0, -bar.Size.Y));
         Assert.Equal(area.Range.Y, area.Scrolled.Y, 1f);
-        run.Drag(handle, new Vector2(0, -40));      // the scroll bar's handle has moved away, so this drags the list
+        run.Drag(handle, new Vector2(0, -40)); // the scroll bar's handle has moved away, so this drags the list
         Assert.InRange(area.Range.Y - area.Scrolled.Y, -1, 40);
     }
 
@@ -246,9 +265,11 @@ public sealed class Lists : IDisposable
     public void Pages_of_a_long_strip_exist_only_while_they_are_visible()
     {
         var strip = _run.Find<PageStrip>(PagesPath);
-        foreach (var old in strip.Content!.Children.ToArray()) old.Destroy();
+        foreach (var old in strip.Content!.Children.ToArray())
+            old.Destroy();
         var months = strip.Node.Add<RowList>();
-        (months.Axis, months.Ahead) = (Axis.Horizontal, 0);
+        months.Axis = Axis.Horizontal;
+        months.Ahead = 0;
         var page = _run.World.Assets.Load<Node>("gallery/list-heading").Get<Label>()!;
         List<int> released = [];
         months.Show(new Months(page, strip.Box, released));
@@ -265,16 +286,24 @@ public sealed class Lists : IDisposable
         Assert.InRange(strip.Content.Children.Count, 1, 3);
 
         string Seen() =>
-            Assert.Single(months.Shown, one => MathF.Abs(months.PositionOf(one.Index) - strip.Scrolled.X) < 1).Row is Label label ? label.Text : "";
+            Assert.Single(months.Shown, one => MathF.Abs(months.PositionOf(one.Index) - strip.Scrolled.X) < 1).Row
+                is Label label
+                ? label.Text
+                : "";
     }
 
     private sealed class Months(Label page, Box view, List<int> released) : IRowSource
     {
         public int Count => 24;
+
         public Component TemplateOf(int index) => page;
+
         public float? LengthOf(int index) => view.Size.X;
+
         public void Fill(Component row, int index) => ((Label)row).Text = $"month {index}";
-        public void Release(Component row) => released.Add(int.Parse(((Label)row).Text[6..], System.Globalization.CultureInfo.InvariantCulture));
+
+        public void Release(Component row) =>
+            released.Add(int.Parse(((Label)row).Text[6..], System.Globalization.CultureInfo.InvariantCulture));
     }
 
     [Fact]

@@ -32,7 +32,7 @@ public sealed class Motions : IDisposable
         _run.Seconds(0.2);
         animation.Hide(animated: false, null);
         _run.Seconds(1);
-        Assert.False(banner.Active);            // the interrupted show animation does not make it visible again
+        Assert.False(banner.Active); // the interrupted show animation does not make it visible again
         animation.Show(animated: false, null);
         Assert.Equal((1, 1, true), (banner.Scale.X, group.Opacity, group.TakesTouches));
     }
@@ -61,7 +61,8 @@ public sealed class Motions : IDisposable
         banner.Subscribe();
         banner.Show();
         Assert.True(banner.Node.Find("View")!.Active);
-        banner.SetBannerState(BannerState.Active, animated: false, () => arrived++);        // not called, because the banner already has this state
+        // Not called, because the banner already has this state.
+        banner.SetBannerState(BannerState.Active, animated: false, () => arrived++);
         banner.SetBannerState(BannerState.Loading, animated: false, () => arrived++);
         banner.SetBannerState(BannerState.ActiveStub, animated: false, () => arrived++);
         Assert.Throws<ArgumentOutOfRangeException>(() => banner.SetBannerState(BannerState.None));
@@ -77,11 +78,18 @@ public sealed class Motions : IDisposable
 public sealed class SampleBanner : BaseBanner<Image>
 {
     public List<string> Events { get; } = [];
+
     protected override void OnInitialize() => Events.Add("made");
+
     protected override void OnBecomeVisible() { }
+
     protected override void OnSubscribe() => Events.Add("on");
+
     protected override void OnUnsubscribe() => Events.Add("off");
+
     protected override void OnFocused() => Events.Add("focus");
+
     protected override void OnStateUpdated() => Events.Add($"{_state}");
+
     protected override void UpdateBannerState() => SetBannerState(BannerState.Active, animated: false);
 }

@@ -19,10 +19,10 @@ public sealed class Popups : IDisposable
     public void Dispose() => _run.Dispose();
 
     private KivoPopupButtonData Button(string name) => new($"common_{name}", () =>
-    {
-        _calls.Add(name);
-        _manager.Back();
-    });
+        {
+            _calls.Add(name);
+            _manager.Back();
+        });
 
     [Fact]
     public void A_popup_shows_its_texts_and_its_buttons_call_their_latest_actions()
@@ -41,18 +41,24 @@ public sealed class Popups : IDisposable
         Assert.Equal("Cancel", _run.Find<Label>("Card/Button2/Face/Text").Text);
         _run.Back();
         _run.Seconds(0.5);
-        Assert.Equal(["later", "ok"], _calls);          // the back key still calls the button's first action
+        Assert.Equal(["later", "ok"], _calls); // the back key still calls the button's first action
     }
 
     [Fact]
     public void A_popup_with_one_button_is_lower_and_without_an_action_the_back_key_closes_it()
     {
-        _manager.Open<KivoPopupController, KivoPopupData>(new("offline_title", "offline_description", "two", Button("ok"), Button("cancel")), isPopup: true);
+        _manager.Open<KivoPopupController, KivoPopupData>(
+            new("offline_title", "offline_description", "two", Button("ok"), Button("cancel")),
+            isPopup: true
+        );
         _run.Seconds(0.5);
         var high = _run.Find<Box>("Frame/Card").Size.Y;
         _run.Tap("Card/Button2");
         _run.Seconds(0.5);
-        _manager.Open<KivoPopupController, KivoPopupData>(new("offline_title", "offline_description", "one", new("common_ok", null)), isPopup: true);
+        _manager.Open<KivoPopupController, KivoPopupData>(
+            new("offline_title", "offline_description", "one", new("common_ok", null)),
+            isPopup: true
+        );
         _run.Seconds(0.5);
         Assert.Equal(high - 60, _run.Find<Box>("Frame/Card").Size.Y);
         _run.Back();
@@ -80,21 +86,31 @@ public sealed class Popups : IDisposable
         Assert.Equal(1, _run.Find<Group>("AlertPopup").Opacity);
     }
 
-    /// <summary>Either the button opens the next message directly, or a listener does so after the first one has closed.</summary>
+    /// <summary>
+    /// Either the button opens the next message directly, or a listener does so after the first one has closed.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void A_button_of_one_message_can_open_the_next(bool afterClosing)
     {
-        KivoPopupData second = new("offline_title", "offline_description", "second", new("common_ok", () => _manager.Back()));
+        KivoPopupData second = new(
+            "offline_title",
+            "offline_description",
+            "second",
+            new("common_ok", () => _manager.Back())
+        );
         KivoPopupData first = new("offline_title", "offline_description", "first", new("common_try_again", () =>
-        {
-            if (!afterClosing) Open(second);
-            else _manager.Back();
-        }));
+            {
+                if (!afterClosing)
+                    Open(second);
+                else
+                    _manager.Back();
+            }));
         Open(first);
         _run.Seconds(0.7);
-        if (afterClosing) _manager.WindowClosed += OpenSecond;
+        if (afterClosing)
+            _manager.WindowClosed += OpenSecond;
         _run.Tap("Frame/Card/Button1");
         _run.Seconds(1);
         Assert.True(_manager.GetTop() is KivoPopupController { ScreenId: "second", IsSubscribed: true });
@@ -144,12 +160,12 @@ public sealed class Popups : IDisposable
         Assert.Equal(-327, row.Offset.X);
         _run.Drag("Card/Pages", new System.Numerics.Vector2(-80, 0));
         _run.Seconds(0.1);
-        _run.Back();                                    // while the page is still moving
+        _run.Back(); // while the page is still moving
         _run.Seconds(0.5);
         Assert.Equal(-327, row.Offset.X);
         _run.Drag("Card/Pages", new System.Numerics.Vector2(80, 0));
         _run.Seconds(0.5);
-        _run.Drag("Card/Pages", new System.Numerics.Vector2(80, 0));      // there is no page before the first one
+        _run.Drag("Card/Pages", new System.Numerics.Vector2(80, 0)); // there is no page before the first one
         _run.Back();
         _run.Seconds(0.7);
         Assert.Equal(0, row.Offset.X);
@@ -179,7 +195,16 @@ public sealed class Popups : IDisposable
         Node[] Pages() => [.. _run.Find<Node>("Card/Pages/Row").Children];
         void Show(params int[] ids)
         {
-            _manager.Open<SamplePages, PagesSettings>(new() { Pages = new() { Pages = [.. ids.Select(id => new SlidedPages.TutorialPage { Id = id, Page = page })] } }, isPopup: true);
+            _manager.Open<SamplePages, PagesSettings>(
+                new()
+                {
+                    Pages = new()
+                    {
+                        Pages = [.. ids.Select(id => new SlidedPages.TutorialPage { Id = id, Page = page })],
+                    },
+                },
+                isPopup: true
+            );
             _run.Seconds(0.5);
             _manager.Back();
             _run.Seconds(0.5);
@@ -193,7 +218,10 @@ public sealed class Popups : IDisposable
         _run.Seconds(0.5);
         var toast = _run.World.First<ToastController>()!;
         Assert.Equal(90, toast.Box.Size.Y);
-        toast.OnLanguageChange("You are offline", string.Join(' ', Enumerable.Repeat("Days you have loaded can still be played.", 5)));
+        toast.OnLanguageChange(
+            "You are offline",
+            string.Join(' ', Enumerable.Repeat("Days you have loaded can still be played.", 5))
+        );
         Assert.InRange(toast.Box.Size.Y, 120, 200);
         _run.Tap("Toasts/Toast/Close");
         _run.Frames(5);

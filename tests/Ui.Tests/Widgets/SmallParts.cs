@@ -17,7 +17,7 @@ public sealed class SmallParts : IDisposable
         var folder = Path.Combine(AppContext.BaseDirectory, "assets/templates/widgets");
         foreach (var file in Directory.EnumerateFiles(folder, "*.xml"))
             _run.World.Assets.Load<Node>($"widgets/{Path.GetFileNameWithoutExtension(file)}").Copy().Active = true;
-        _run.Frames(2);         // a mistake in a template or in the first frame is logged as an error, which fails the test
+        _run.Frames(2); // a mistake in a template or in the first frame is logged as an error, which fails the test
     }
 
     [Fact]
@@ -34,7 +34,11 @@ public sealed class SmallParts : IDisposable
 
         Box Part(string name) => (Box)screen.Find(name)!;
         static bool Close((float, float, float) a, (float, float, float) b) =>
-            MathF.Abs(a.Item1 - b.Item1) + MathF.Abs(a.Item2 - b.Item2) + MathF.Abs(a.Item3 - b.Item3) < 1;      // values are rounded to whole pixels
+            // Values are rounded to whole pixels.
+            MathF.Abs(a.Item1 - b.Item1)
+                + MathF.Abs(a.Item2 - b.Item2)
+                + MathF.Abs(a.Item3 - b.Item3)
+            < 1;
     }
 
     [Fact]
@@ -56,25 +60,36 @@ public sealed class SmallParts : IDisposable
     [Fact]
     public void Effect_values_are_interpolated_between_two_camera_sizes()
     {
-        LerpParams line = new() { ReferenceCameraSizeA = 1, ReferenceValueA = 2, ReferenceCameraSizeB = 3, ReferenceValueB = 6 };
+        LerpParams line = new()
+        {
+            ReferenceCameraSizeA = 1,
+            ReferenceValueA = 2,
+            ReferenceCameraSizeB = 3,
+            ReferenceValueB = 6,
+        };
         Assert.Equal([2, 4, 6, 8], new float[] { 1, 2, 3, 4 }.Select(line.ValueAt));
     }
 
     [Theory]
-    [InlineData(0, 0.5f, 1f)]          // first colour at the top
-    [InlineData(90, 1f, 0.5f)]         // first colour on the right
+    [InlineData(0, 0.5f, 1f)] // first colour at the top
+    [InlineData(90, 1f, 0.5f)] // first colour on the right
     public void A_gradient_has_the_direction_of_its_angle(float angle, float x, float y)
     {
         var box = new Box("Tinted") { ExtraSize = new(40, 20) };
         box.Add<Image>();
         var tint = box.Add<UIGradient>();
-        (tint.Color1, tint.Color2, tint.Angle) = (Color.Black, Color.White, angle);
+        tint.Color1 = Color.Black;
+        tint.Color2 = Color.White;
+        tint.Angle = angle;
         using var picture = _run.World.Renderer.TakePicture(box, 40, 20);
-        Assert.True(Brightness(picture, new(x, y)) < 20 && Brightness(picture, new Vector2(1) - new Vector2(x, y)) > 235);
+        Assert.True(
+            Brightness(picture, new(x, y)) < 20 && Brightness(picture, new Vector2(1) - new Vector2(x, y)) > 235
+        );
         tint.Color1 = Color.White;
         using var changed = _run.World.Renderer.TakePicture(box, 40, 20);
         Assert.True(Brightness(changed, new(x, y)) > 235);
-        (tint.Color1, tint.Enabled) = (Color.Black, false);
+        tint.Color1 = Color.Black;
+        tint.Enabled = false;
         using var plain = _run.World.Renderer.TakePicture(box, 40, 20);
         Assert.True(Brightness(plain, new(x, y)) > 235);
         tint.Enabled = true;
@@ -91,12 +106,18 @@ public sealed class SmallParts : IDisposable
         var box = new Box("Tinted") { ExtraSize = new(40, 20) };
         box.Add<Image>();
         var tint = box.Add<UIGradient>();
-        (tint.Color1, tint.Color2, tint.Angle, tint.IgnoreRatio) = (Color.White, Color.Black, angle, ignoreRatio);
+        tint.Color1 = Color.White;
+        tint.Color2 = Color.Black;
+        tint.Angle = angle;
+        tint.IgnoreRatio = ignoreRatio;
         tint.ManualUpdate();
         using var picture = _run.World.Renderer.TakePicture(box, 40, 20);
 
         var dir = UIGradientUtils.RotationDir(angle);
-        var blend = UIGradientUtils.LocalPositionMatrix(box.Rect, ignoreRatio ? dir : UIGradientUtils.CompensateAspectRatio(box.Rect, dir));
+        var blend = UIGradientUtils.LocalPositionMatrix(
+            box.Rect,
+            ignoreRatio ? dir : UIGradientUtils.CompensateAspectRatio(box.Rect, dir)
+        );
         foreach (var at in new Vector2[] { new(0.1f, 0.2f), new(0.5f, 0.5f), new(0.3f, 0.9f), new(0.8f, 0.4f) })
         {
             var pixel = new Vector2((int)(at.X * 39) + 0.5f, 20 - ((int)((1 - at.Y) * 19) + 0.5f));
@@ -108,8 +129,12 @@ public sealed class SmallParts : IDisposable
     [Fact]
     public void Colours_blend_between_four_corners_and_equal_limits_give_zero()
     {
-        Color Blend(float x, float y) => UIGradientUtils.Bilerp(Color.Black, new(1, 0, 0), new(0, 1, 0), new(1, 1, 1), new(x, y));
-        Assert.Equal([Color.Black, new(1, 0, 0), new(0, 1, 0), Color.White, new(0.5f, 0.5f, 0.25f)], [Blend(0, 0), Blend(1, 0), Blend(0, 1), Blend(1, 1), Blend(0.5f, 0.5f)]);
+        Color Blend(float x, float y) =>
+            UIGradientUtils.Bilerp(Color.Black, new(1, 0, 0), new(0, 1, 0), new(1, 1, 1), new(x, y));
+        Assert.Equal(
+            [Color.Black, new(1, 0, 0), new(0, 1, 0), Color.White, new(0.5f, 0.5f, 0.25f)],
+            [Blend(0, 0), Blend(1, 0), Blend(0, 1), Blend(1, 1), Blend(0.5f, 0.5f)]
+        );
         Assert.Equal((0.25f, 0f), (UIGradientUtils.InverseLerp(2, 6, 3), UIGradientUtils.InverseLerp(2, 2, 3)));
     }
 

@@ -6,7 +6,8 @@ namespace KivoChess.Ui.Tests.Widgets;
 public sealed class Typing
 {
     /// <summary>
-    /// Texts are typed, with "_" for a space. Names of keys are pressed, with "+" for Shift and "^" for Control. In the result, "|" marks the caret.
+    /// Texts are typed, with "_" for a space. Names of keys are pressed, with "+" for Shift and "^" for Control. In the
+    /// result, "|" marks the caret.
     /// </summary>
     [Theory]
     [InlineData("abc Left", "ab|c")]
@@ -25,9 +26,14 @@ public sealed class Typing
         run.Tap(field);
         foreach (var word in keys.Split(' '))
         {
-            var held = word[0] == '+' ? Modifiers.Shift : word[0] == '^' ? Modifiers.Control : Modifiers.None;
-            if (Enum.TryParse<Key>(word.TrimStart('+', '^'), out var key)) run.Press(key, held);
-            else run.Type(word.Replace('_', ' '));
+            var held =
+                word[0] == '+' ? Modifiers.Shift
+                : word[0] == '^' ? Modifiers.Control
+                : Modifiers.None;
+            if (Enum.TryParse<Key>(word.TrimStart('+', '^'), out var key))
+                run.Press(key, held);
+            else
+                run.Type(word.Replace('_', ' '));
         }
         run.Type("|");
         Assert.Equal(text, field.Text);
@@ -69,7 +75,11 @@ public sealed class Typing
     public void The_caret_is_always_visible_and_tags_are_shown_as_typed()
     {
         using var run = Start(out var field, out _);
-        var (text, caret, view) = (run.Find<Label>("Field/View/Text"), run.Find<Box>("Field/View/Caret"), run.Find<Box>("Field/View"));
+        var (text, caret, view) = (
+            run.Find<Label>("Field/View/Text"),
+            run.Find<Box>("Field/View/Caret"),
+            run.Find<Box>("Field/View")
+        );
         run.Tap(field);
         run.Type("<size=9>");
         Assert.Equal(text.WidthOf("<size=9>"), caret.Offset.X, 0.5f);
@@ -96,13 +106,15 @@ public sealed class Typing
             canvas.Add<CanvasScalerUtil>();
             world.Assets.Load<TextField>("widgets/text-field").Copy(canvas);
             var number = world.Assets.Load<TextField>("widgets/text-field").Copy(canvas);
-            (number.Node.Name, number.Box.Offset) = ("Number", new(0, -60));
+            number.Node.Name = "Number";
+            number.Box.Offset = new(0, -60);
             Fields.Set(number, "allowed", "0123456789");
             Fields.Set(number, "longest", 3);
             _ = world.Window;
         });
         run.Frames(2);
-        (field, number) = (run.Find<TextField>("Field"), run.Find<TextField>("Number"));
+        field = run.Find<TextField>("Field");
+        number = run.Find<TextField>("Number");
         return run;
     }
 }

@@ -2,7 +2,9 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui.Tests.Windows;
 
-/// <summary>Tests which callbacks windows get, and in which order, when taps and the back key open and close them.</summary>
+/// <summary>
+/// Tests which callbacks windows get, and in which order, when taps and the back key open and close them.
+/// </summary>
 public sealed class Navigation : IDisposable
 {
     private readonly TestRun _run = TestRun.Start<Stage>();
@@ -21,7 +23,7 @@ public sealed class Navigation : IDisposable
         Tap("PlainView/Content", "Slide");
         Tap("OneOffView/Content", "Page");
         Stage.Log.Clear();
-        Tap("PlainView/Content", "Page");       // opens the same window again, so that it is hidden and shown
+        Tap("PlainView/Content", "Page"); // opens the same window again, so that it is hidden and shown
         Expect("Page off", "Page hidden", "Page closed", "Page shown", "Page on");
         Escape();
         Expect("Page off", "Page hidden", "Page closed", "Page shown", "Page on");
@@ -44,7 +46,7 @@ public sealed class Navigation : IDisposable
     public void The_window_below_a_popup_stays_visible_but_has_no_input()
     {
         _run.Tap("PlainView/Content/Buttons/Popup");
-        _run.Back();        // ignored, because the popup is still appearing
+        _run.Back(); // ignored, because the popup is still appearing
         Assert.True(_run.Shown<PlainView>());
         Settle();
         Expect("Page off", "Page hidden", "Popup shown", "Popup on");
@@ -62,7 +64,7 @@ public sealed class Navigation : IDisposable
         _run.Frames(3);
         Expect("Page off", "Once shown");
         Assert.True(_run.Shown<PlainView>() && _run.Shown<OneOffView>());
-        _run.Back();        // ignored during the transition
+        _run.Back(); // ignored during the transition
         Settle();
         Expect("Page hidden", "Page closed", "Once on");
 
@@ -78,15 +80,21 @@ public sealed class Navigation : IDisposable
         Tap("PlainView/Content", "Slide");
         var first = Stage.Manager.GetTop();
         Tap("OneOffView/Content", "Page");
-        Assert.False(Stage.Manager.IsOpened<Once>());       // the window is unloaded, but keeps its place in the stack
+        Assert.False(Stage.Manager.IsOpened<Once>()); // the window is unloaded, but keeps its place in the stack
         Escape();
         Assert.IsType<Once>(Stage.Manager.GetTop());
         Assert.NotSame(first, Stage.Manager.GetTop());
     }
 
     [Theory]
-    [InlineData(2, "SecondSheet hidden, SecondSheet closed, Popup off, Popup hidden, Popup closed, Sheet shown, Sheet on")]
-    [InlineData(4, "SecondSheet hidden, SecondSheet closed, Sheet hidden, Sheet closed, Popup off, Popup hidden, Popup closed, Page shown, Page on")]
+    [InlineData(
+        2,
+        "SecondSheet hidden, SecondSheet closed, Popup off, Popup hidden, Popup closed, Sheet shown, Sheet on"
+    )]
+    [InlineData(
+        4,
+        "SecondSheet hidden, SecondSheet closed, Sheet hidden, Sheet closed, Popup off, Popup hidden, Popup closed, Page shown, Page on"
+    )]
     public void Going_back_several_windows_closes_those_between_at_once(int count, string story)
     {
         Open<Sheet>();
@@ -110,7 +118,15 @@ public sealed class Navigation : IDisposable
         _run.Expect("No window in navigation stack");
         Assert.IsType<Page>(Stage.Manager.BackToSelectWindow<Page>());
         Settle();
-        Expect("Sheet hidden", "Sheet closed", "SecondSheet off", "SecondSheet hidden", "SecondSheet closed", "Page shown", "Page on");
+        Expect(
+            "Sheet hidden",
+            "Sheet closed",
+            "SecondSheet off",
+            "SecondSheet hidden",
+            "SecondSheet closed",
+            "Page shown",
+            "Page on"
+        );
 
         Assert.IsType<Page>(Stage.Manager.BackToSelectWindow<Page>(Slide));
         _run.Expect("Attempt to return to the top window");
@@ -129,7 +145,7 @@ public sealed class Navigation : IDisposable
         Expect("Sheet hidden", "Sheet closed");
         Open<PopupWindow>();
         Assert.True(Stage.Manager.Close<PopupWindow>());
-        Assert.False(Stage.Manager.Close<SecondSheet>());       // the sheet is still appearing again, and cannot close yet
+        Assert.False(Stage.Manager.Close<SecondSheet>()); // the sheet is still appearing again, and cannot close yet
         Settle();
         Escape();
         Assert.IsType<Page>(Stage.Manager.GetTop());
@@ -155,11 +171,18 @@ public sealed class Navigation : IDisposable
     {
         Open<Sheet>();
         Open<Page>();
-        Stage.Manager.Open<SecondSheet>(Slide);     // still in its transition when all windows are closed
+        Stage.Manager.Open<SecondSheet>(Slide); // still in its transition when all windows are closed
         Stage.Log.Clear();
         Stage.Manager.CloseAll();
         Settle();
-        Expect("SecondSheet hidden", "SecondSheet closed", "Page hidden", "Page closed", "Sheet hidden", "Sheet closed");
+        Expect(
+            "SecondSheet hidden",
+            "SecondSheet closed",
+            "Page hidden",
+            "Page closed",
+            "Sheet hidden",
+            "Sheet closed"
+        );
         Open<Page>();
         Assert.True(Stage.Manager.GetTop()!.IsSubscribed);
     }
@@ -207,16 +230,21 @@ public sealed class Navigation : IDisposable
         Stage.Manager.Open<PopupWindow>(isPopup);
         _run.Frames(3);
         Stage.Manager.OpenWindow += window => opened.Add(window.ScreenId);
-        if (how == "Back") Assert.Null(Stage.Manager.Back());
-        else if (how == "CloseTopmost") Stage.Manager.CloseTopmost();
-        else Assert.True(Stage.Manager.Close<PopupWindow>());
-        if (how == "Close below another") Stage.Manager.Open<Sheet>(isPopup: true);
+        if (how == "Back")
+            Assert.Null(Stage.Manager.Back());
+        else if (how == "CloseTopmost")
+            Stage.Manager.CloseTopmost();
+        else
+            Assert.True(Stage.Manager.Close<PopupWindow>());
+        if (how == "Close below another")
+            Stage.Manager.Open<Sheet>(isPopup: true);
         _run.Seconds(1);
         Assert.False(Stage.Manager.IsOpened<PopupWindow>());
         Assert.False(_run.Shown<PopupWindow>());
         Assert.True(Stage.Manager.GetTop()!.IsSubscribed);
         Assert.Equal([how == "Close below another" ? "Sheet" : "Page"], opened);
-        if (how == "Close below another") Escape();
+        if (how == "Close below another")
+            Escape();
         Assert.True(Stage.Manager.GetTop() is Page { IsSubscribed: true });
     }
 
@@ -229,12 +257,16 @@ public sealed class Navigation : IDisposable
     {
         Action[] ways =
         [
-            () => Stage.Manager.Back(), () => Stage.Manager.Back(new KivoTransition(KivoTransitionType.Back, KivoTransitionDirection.UpToDown)),
-            () => Stage.Manager.Open<SecondSheet>(), () => Stage.Manager.Open<SecondSheet>(Slide),
+            () => Stage.Manager.Back(),
+            () => Stage.Manager.Back(new KivoTransition(KivoTransitionType.Back, KivoTransitionDirection.UpToDown)),
+            () => Stage.Manager.Open<SecondSheet>(),
+            () => Stage.Manager.Open<SecondSheet>(Slide),
         ];
         foreach (var leave in ways)
         {
-            foreach (var (wasPopup, isPopup) in ((bool, bool)[])[(false, false), (true, false), (false, true), (true, true)])
+            foreach (
+                var (wasPopup, isPopup) in ((bool, bool)[])[(false, false), (true, false), (false, true), (true, true)]
+            )
             {
                 Stage.Manager.Open(type, wasPopup);
                 Settle();
@@ -252,7 +284,8 @@ public sealed class Navigation : IDisposable
 
                 void Reopen(IWindowController window)
                 {
-                    if (!type.IsInstanceOfType(window)) return;
+                    if (!type.IsInstanceOfType(window))
+                        return;
                     Stage.Manager.WindowClosed -= Reopen;
                     Stage.Manager.Open(type, isPopup);
                 }
@@ -274,7 +307,8 @@ public sealed class Navigation : IDisposable
         Settle();
     }
 
-    private void Open<T>() where T : class, IWindowController
+    private void Open<T>()
+        where T : class, IWindowController
     {
         Stage.Manager.Open<T>();
         Settle();

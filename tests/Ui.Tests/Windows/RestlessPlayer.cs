@@ -4,12 +4,14 @@ using KivoChess.Engine;
 namespace KivoChess.Ui.Tests.Windows;
 
 /// <summary>
-/// Simulates a player who taps anywhere, presses Escape and rotates the device without waiting. Meanwhile the game opens and closes windows, removes
-/// those of an event, and sometimes destroys one directly.
+/// Simulates a player who taps anywhere, presses Escape and rotates the device without waiting. Meanwhile the game
+/// opens and closes windows, removes those of an event, and sometimes destroys one directly.
 /// </summary>
 public sealed class RestlessPlayer
 {
-    private const int Rounds = 700, MaxSteps = 10, MaxFrames = 14;
+    private const int Rounds = 700;
+    private const int MaxSteps = 10;
+    private const int MaxFrames = 14;
     private readonly List<string> _done = [];
 
     [Theory]
@@ -24,7 +26,8 @@ public sealed class RestlessPlayer
         var manager = Stage.Manager;
         for (var round = 0; round < Rounds; round++)
         {
-            if (manager.GetTop() is null) manager.Open<Page>();
+            if (manager.GetTop() is null)
+                manager.Open<Page>();
             _done.Clear();
             Stage.Log.Clear();
             for (var steps = random.Next(1, MaxSteps); steps > 0; steps--)
@@ -33,8 +36,16 @@ public sealed class RestlessPlayer
                 run.Frames(random.Next(0, MaxFrames));
             }
             run.Seconds(1.5);
-            try { Check(run, manager); }
-            catch (Exception problem) { throw new TestFailure($"{problem.Message}\nRound {round}: {string.Join(", ", _done)}\n{string.Join(", ", Stage.Log)}"); }
+            try
+            {
+                Check(run, manager);
+            }
+            catch (Exception problem)
+            {
+                throw new TestFailure(
+                    $"{problem.Message}\nRound {round}: {string.Join(", ", _done)}\n{string.Join(", ", Stage.Log)}"
+                );
+            }
         }
     }
 
@@ -42,24 +53,39 @@ public sealed class RestlessPlayer
     {
         if (manager.GetTop() is { } gone && !gone.GetView()!.Alive)
         {
-            run.Back();     // the window's content was destroyed, so the player can only press the back key
+            run.Back(); // the window's content was destroyed, so the player can only press the back key
             run.Seconds(1.5);
         }
-        if (manager.GetTop() is not { } top) return;        // no window is open any more
+        if (manager.GetTop() is not { } top)
+            return; // no window is open any more
 
         (IWindowController Window, bool IsOpen)[] others = [.. Others(manager).Where(other => other.Window != top)];
         Assert.True(top.IsShown, $"{top.ScreenId} is not shown");
         Assert.True(top.IsSubscribed, $"{top.ScreenId} has no input");
         Assert.Equal(top.MultiTouch != KivoUiMultiTouch.Disabled, run.World.Input.MultiTouch);
-        run.Tap(top.GetView()!);        // fails if another window covers this one and receives the touch
-        Assert.All(others, other => Assert.True(!other.Window.IsShown || other.Window.GetView()!.Index < top.GetView()!.Index, $"{other.Window.ScreenId} covers {top.ScreenId}"));
-        Assert.All(others, other => Assert.True(other.IsOpen || !other.Window.IsShown, $"{other.Window.ScreenId} is closed and shows"));
-        Assert.All(others, other => Assert.False(other.Window.IsSubscribed, $"{other.Window.ScreenId} has input below {top.ScreenId}"));
+        run.Tap(top.GetView()!); // fails if another window covers this one and receives the touch
+        Assert.All(others, other =>
+            Assert.True(
+                !other.Window.IsShown || other.Window.GetView()!.Index < top.GetView()!.Index,
+                $"{other.Window.ScreenId} covers {top.ScreenId}"
+            )
+        );
+        Assert.All(others, other =>
+            Assert.True(other.IsOpen || !other.Window.IsShown, $"{other.Window.ScreenId} is closed and shows")
+        );
+        Assert.All(others, other =>
+            Assert.False(other.Window.IsSubscribed, $"{other.Window.ScreenId} has input below {top.ScreenId}")
+        );
         if (top is PopupWindow && others.Any(other => other.IsOpen))
-            Assert.True(others.Any(other => other.Window.IsShown) || run.Shown<OneOffView>(), "The popup lies over nothing");
+            Assert.True(
+                others.Any(other => other.Window.IsShown) || run.Shown<OneOffView>(),
+                "The popup lies over nothing"
+            );
         var content = top.GetView()!.Find("Content") as Box ?? (Box)top.GetView()!.Find("Frame/Content")!;
         Assert.Equal((Vector2.Zero, Vector2.One), (content.Offset, content.Scale));
-        Assert.All(content.Children, child => Assert.True(child.Get<Group>() is not { Opacity: > 0 }, $"{top.ScreenId} stays dark"));
+        Assert.All(content.Children, child =>
+            Assert.True(child.Get<Group>() is not { Opacity: > 0 }, $"{top.ScreenId} stays dark")
+        );
         Assert.Equal(Stage.Language.IsArabic() ? -1 : 1, top.GetView()!.Scale.X);
     }
 
@@ -76,20 +102,44 @@ public sealed class RestlessPlayer
     {
         switch (random.Next(25))
         {
-            case < 12: Tap(run, random); break;
-            case < 15: Do("Escape", run.Back); break;
-            case < 17: Do("turn", run.Rotate); break;
-            case 17: Do("the game opens a popup", () => manager.Open<PopupWindow>(isPopup: true)); break;
-            case 18: Do("the game opens a page", () => manager.Open<Page>()); break;
-            case 19: Do("the game closes the popup", () => manager.Close<PopupWindow>()); break;
-            case 20: Do("the game closes the sheet", () => manager.Close<Sheet>()); break;
-            case 21: Do("two back", () => { if (manager.IsOpened<Sheet>() && manager.IsOpened<Page>()) manager.Back(2); }); break;
+            case < 12:
+                Tap(run, random);
+                break;
+            case < 15:
+                Do("Escape", run.Back);
+                break;
+            case < 17:
+                Do("turn", run.Rotate);
+                break;
+            case 17:
+                Do("the game opens a popup", () => manager.Open<PopupWindow>(isPopup: true));
+                break;
+            case 18:
+                Do("the game opens a page", () => manager.Open<Page>());
+                break;
+            case 19:
+                Do("the game closes the popup", () => manager.Close<PopupWindow>());
+                break;
+            case 20:
+                Do("the game closes the sheet", () => manager.Close<Sheet>());
+                break;
+            case 21:
+                Do("two back", () =>
+                {
+                    if (manager.IsOpened<Sheet>() && manager.IsOpened<Page>())
+                        manager.Back(2);
+                });
+                break;
             case 22:
                 Do("the event ends", () => manager.RemoveSceneSettings(Stage.Feature));
                 manager.AddUiSceneSettings(Stage.Feature);
                 break;
-            case 23: Do("another language", () => Stage.Language.SetLanguage(Stage.Language.IsArabic() ? "en" : "ar")); break;
-            case 24: Do($"{manager.GetTop()?.ScreenId} is destroyed", () => manager.GetTop()?.GetView()?.Destroy()); break;
+            case 23:
+                Do("another language", () => Stage.Language.SetLanguage(Stage.Language.IsArabic() ? "en" : "ar"));
+                break;
+            case 24:
+                Do($"{manager.GetTop()?.ScreenId} is destroyed", () => manager.GetTop()?.GetView()?.Destroy());
+                break;
         }
     }
 

@@ -26,7 +26,8 @@ public sealed class Transitions
         for (var frame = 0; frame < 30; frame++)
         {
             run.Frames(1);
-            if (content.Offset.Length() > farthest.Length()) farthest = content.Offset;
+            if (content.Offset.Length() > farthest.Length())
+                farthest = content.Offset;
         }
         Assert.True((way - farthest).Length() < way.Length() / 50, $"It went {farthest} instead of {way}");
     }
@@ -43,7 +44,10 @@ public sealed class Transitions
         Assert.Equal(device == "tablet", run.Find<Node>("SheetView/Dim").Active);
 
         var (sheet, dark) = (run.Find<Box>("SheetView/Frame/Content"), run.Find<Group>("SheetView/Frame/Content/Dark"));
-        Stage.Manager.Open<SecondSheet>(new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.New), isPopup: true);
+        Stage.Manager.Open<SecondSheet>(
+            new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.New),
+            isPopup: true
+        );
         run.Seconds(0.5);
         Assert.Equal((new Vector2(0.95f), 1), (sheet.Scale, dark.Opacity));
         Assert.Equal(12 / 0.95f + sheet.Size.Y * 0.05f / 2, sheet.Offset.Y, 0.01f);
@@ -65,7 +69,10 @@ public sealed class Transitions
         var (sheet, dark) = (run.Find<Box>("SheetView/Frame/Content"), run.Find<Group>("SheetView/Frame/Content/Dark"));
         for (var frames = 0; frames < 20; frames += 3)
         {
-            var second = Stage.Manager.Open<SecondSheet>(new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.New), isPopup: true)!;
+            var second = Stage.Manager.Open<SecondSheet>(
+                new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.New),
+                isPopup: true
+            )!;
             run.Frames(frames);
             if (isDestroyed)
             {
@@ -73,7 +80,8 @@ public sealed class Transitions
                 run.Frames(1);
                 run.Back();
             }
-            else Stage.Manager.Back(1);
+            else
+                Stage.Manager.Back(1);
             run.Seconds(1);
             Assert.Equal((frames, Vector2.One, Vector2.Zero, 0), (frames, sheet.Scale, sheet.Offset, dark.Opacity));
         }
@@ -84,7 +92,10 @@ public sealed class Transitions
     {
         using var run = TestRun.Start<Stage>();
         Stage.Manager.Open<Page>();
-        var (page, blackout) = (run.Find<TransitionWindowBehaviour>("PlainView"), run.Find<Image>("PlainView/Blackout"));
+        var (page, blackout) = (
+            run.Find<TransitionWindowBehaviour>("PlainView"),
+            run.Find<Image>("PlainView/Blackout")
+        );
         var strength = blackout.Color.A;
         for (var fade = 0; fade < 4; fade++)
         {

@@ -6,6 +6,7 @@ namespace KivoChess.Ui.Tests.Windows;
 public sealed class WindowLife : IDisposable
 {
     private readonly TestRun _run = TestRun.Start<Stage>(DeviceProfile.Tablet);
+
     public void Dispose() => _run.Dispose();
 
     [Fact]
@@ -18,7 +19,7 @@ public sealed class WindowLife : IDisposable
         Stage.Language.SetLanguage("ar");
         Assert.Equal((new Vector2(-1, 1), new Vector2(-1, 1)), (page.Scale, popup.Scale));
 
-        Open<Sheet>();          // hides the popup
+        Open<Sheet>(); // hides the popup
         Stage.Language.SetLanguage("en");
         Assert.Equal((Vector2.One, new Vector2(-1, 1)), (_run.Find<Box>("SheetView").Scale, popup.Scale));
         _run.Back();
@@ -40,7 +41,7 @@ public sealed class WindowLife : IDisposable
         _run.Seconds(0.5);
         _run.Back();
         _run.Seconds(0.5);
-        Assert.False(_run.World.Input.MultiTouch);      // restored to the value that was set above
+        Assert.False(_run.World.Input.MultiTouch); // restored to the value that was set above
     }
 
     [Fact]
@@ -62,14 +63,16 @@ public sealed class WindowLife : IDisposable
 
         _run.Back();
         Open<Sheet>();
-        _run.Rotate();            // rotates the tablet while the page is hidden
+        _run.Rotate(); // rotates the tablet while the page is hidden
         _run.Back();
         _run.Seconds(0.5);
         Assert.Same(wide, Stage.Manager.GetTop()!.GetView());
         Assert.True(Stage.Manager.GetTop()!.IsSubscribed && wide.ActiveInTree && !upright.ActiveInTree);
     }
 
-    /// <summary>The window with the exception must also close completely, and have no input while another window covers it.</summary>
+    /// <summary>
+    /// The window with the exception must also close completely, and have no input while another window covers it.
+    /// </summary>
     [Theory]
     [InlineData("on")]
     [InlineData("off")]
@@ -77,7 +80,11 @@ public sealed class WindowLife : IDisposable
     [InlineData("closed")]
     public void An_exception_in_a_window_does_not_block_the_others(string moment)
     {
-        Stage.Manager.WindowClosed += window => { if (moment == "closed") throw new InvalidOperationException("Clumsy closed"); };
+        Stage.Manager.WindowClosed += window =>
+        {
+            if (moment == "closed")
+                throw new InvalidOperationException("Clumsy closed");
+        };
         Open<Page>();
         Clumsy.FailsWhen = moment;
         _run.Expect($"Clumsy {moment}");
@@ -115,7 +122,7 @@ public sealed class WindowLife : IDisposable
         Open<PopupWindow>(isPopup: true);
         Stage.Manager.RemoveSceneSettings(Stage.Feature);
         Assert.False(Stage.Manager.IsOpened<Sheet>());
-        Assert.True(_run.Shown<PlainView>());       // visible below the popup, because the sheet between them has closed
+        Assert.True(_run.Shown<PlainView>()); // visible below the popup, because the sheet between them has closed
         Assert.ThrowsAny<Exception>(() => Stage.Manager.Open<Sheet>());
         _run.Expect("[KivoUI] No prefab of type: SheetView for orientation: Portrait");
         _run.Back();
@@ -126,7 +133,8 @@ public sealed class WindowLife : IDisposable
         Assert.True(Stage.Manager.GetTop() is Sheet { IsSubscribed: true });
     }
 
-    private void Open<T>(bool isPopup = false) where T : class, IWindowController
+    private void Open<T>(bool isPopup = false)
+        where T : class, IWindowController
     {
         Stage.Manager.Open<T>(isPopup);
         _run.Seconds(0.5);
@@ -136,14 +144,19 @@ public sealed class WindowLife : IDisposable
     {
         public static string FailsWhen { get; set; } = "";
         public override string ScreenId => "clumsy";
+
         protected override void OnSubscribe() => Fail("on");
+
         protected override void OnUnsubscribe() => Fail("off");
+
         protected override void AfterShow() => Fail("shown");
+
         protected override void AfterHide() => Fail("hidden");
 
         private static void Fail(string moment)
         {
-            if (FailsWhen == moment) throw new InvalidOperationException($"Clumsy {moment}");
+            if (FailsWhen == moment)
+                throw new InvalidOperationException($"Clumsy {moment}");
         }
     }
 }

@@ -4,16 +4,26 @@ using KivoChess.Ui;
 
 namespace KivoChess.Awards;
 
-/// <summary>Shows one award with its picture and two lines of text. Grey shapes replace them until the picture is loaded.</summary>
+/// <summary>
+/// Shows one award with its picture and two lines of text. Grey shapes replace them until the picture is loaded.
+/// </summary>
 public abstract class AwardsCellAbstract : ThemedComponent
 {
-    [Authored] private SkeletonsCellController _skeletons = null!;
-    [Authored] private Node _content = null!;
-    [Authored] private Image _icon = null!;
-    [Authored] private Label _textTitle = null!;
+    [Authored]
+    private SkeletonsCellController _skeletons = null!;
+
+    [Authored]
+    private Node _content = null!;
+
+    [Authored]
+    private Image _icon = null!;
+
+    [Authored]
+    private Label _textTitle = null!;
 
     /// <summary>Width of the picture divided by its height.</summary>
-    [Authored] private float _aspect = 1;
+    [Authored]
+    private float _aspect = 1;
 
     private AwardCellData _data = null!;
 
@@ -22,7 +32,9 @@ public abstract class AwardsCellAbstract : ThemedComponent
     /// <summary>Whether the picture is loaded.</summary>
     protected bool IsSpriteSet => _icon.Picture is not null;
 
-    /// <param name="column">Index of the column. The light of the placeholders passes over one column after another.</param>
+    /// <param name="column">
+    /// Index of the column. The light of the placeholders passes over one column after another.
+    /// </param>
     public void SetLayout(float pictureSize, int column)
     {
         _icon.Box.ExtraSize = new Vector2(pictureSize * _aspect, pictureSize);
@@ -36,7 +48,9 @@ public abstract class AwardsCellAbstract : ThemedComponent
         ShowData(data);
     }
 
-    /// <param name="picture">Picture of the award, or null. It belongs to the cache of the tab, which releases it later.</param>
+    /// <param name="picture">
+    /// Picture of the award, or null. It belongs to the cache of the tab, which releases it later.
+    /// </param>
     public void SetSprite(Picture? picture, StubCellState state)
     {
         _icon.Picture = picture;

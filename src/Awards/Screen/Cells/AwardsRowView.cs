@@ -6,11 +6,20 @@ namespace KivoChess.Awards;
 /// <summary>A row of awards of equal width. If the row is not full, its last places stay empty.</summary>
 public sealed class AwardsRowView : Component
 {
-    /// <summary>Offset that hides a cell that the row does not need. Deactivating the cell would be too slow for a scrolling list.</summary>
+    /// <summary>
+    /// Offset that hides a cell that the row does not need. Deactivating the cell would be too slow for a scrolling
+    /// list.
+    /// </summary>
     private static readonly Vector2 _hiddenOffset = new(0, 100_000);
 
-    [Authored] private AwardsCellAbstract _cellTemplate = null!;
-    [Authored] private Box _contentParent = null!, _shelf = null!;
+    [Authored]
+    private AwardsCellAbstract _cellTemplate = null!;
+
+    [Authored]
+    private Box _contentParent = null!;
+
+    [Authored]
+    private Box _shelf = null!;
 
     private readonly List<AwardsCellAbstract> _cells = [];
     private AwardPictureCache _pictures = null!;
@@ -20,12 +29,14 @@ public sealed class AwardsRowView : Component
     public void SetData(AwardCellData[] awards, in AwardsTabLayout layout, AwardPictureCache pictures)
     {
         _pictures = pictures;
-        if (_layout != layout) LayOut(layout);
+        if (_layout != layout)
+            LayOut(layout);
         _count = awards.Length;
         for (var i = 0; i < _cells.Count; i++)
         {
             _cells[i].Box.Offset = i < _count ? default : _hiddenOffset;
-            if (i >= _count) continue;
+            if (i >= _count)
+                continue;
             _cells[i].SetData(awards[i]);
             ShowPicture(_cells[i]);
         }
@@ -35,7 +46,8 @@ public sealed class AwardsRowView : Component
     public void ShowPicture(uint awardId)
     {
         for (var i = 0; i < _count; i++)
-            if (_cells[i].Award.AwardId == awardId) ShowPicture(_cells[i]);
+            if (_cells[i].Award.AwardId == awardId)
+                ShowPicture(_cells[i]);
     }
 
     private void LayOut(in AwardsTabLayout layout)
@@ -45,7 +57,8 @@ public sealed class AwardsRowView : Component
         _shelf.SetSize(Axis.Vertical, layout.RowHeight);
         for (var i = 0; i < layout.CountInRow; i++)
         {
-            if (i == _cells.Count) _cells.Add(_cellTemplate.Copy(_contentParent));
+            if (i == _cells.Count)
+                _cells.Add(_cellTemplate.Copy(_contentParent));
             _cells[i].Node.Active = true;
             _cells[i].Box.Anchors = new(new((float)i / layout.CountInRow, 0), new((i + 1f) / layout.CountInRow, 1));
             _cells[i].SetLayout(layout.PictureSize, column: i);

@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Awards;
 
 /// <summary>
-/// Keeps the pictures of a tab until the tab is hidden, so that they need not be loaded again when the player scrolls back. Pictures that could not
-/// be loaded are retried once there is a connection.
+/// Keeps the pictures of a tab until the tab is hidden, so that they need not be loaded again when the player scrolls
+/// back. Pictures that could not be loaded are retried once there is a connection.
 /// </summary>
 public sealed class AwardPictureCache(AwardsManager manager, Action<uint> changed)
 {
@@ -21,12 +21,16 @@ public sealed class AwardPictureCache(AwardsManager manager, Action<uint> change
     private readonly Dictionary<uint, Entry> _entries = [];
     private Routine? _tries;
 
-    /// <summary>Whether <see cref="GetOrLoad"/> is running. It returns the result itself, so the callback is not needed then.</summary>
+    /// <summary>
+    /// Whether <see cref="GetOrLoad"/> is running. It returns the result itself, so the callback is not needed then.
+    /// </summary>
     private bool _isInsideCall;
 
     private Entry[] FailedEntries => [.. _entries.Values.Where(static entry => entry.State == StubCellState.NoWifi)];
 
-    /// <summary>Returns the picture of an award and its state. If it is not loaded yet, the callback reports its id later.</summary>
+    /// <summary>
+    /// Returns the picture of an award and its state. If it is not loaded yet, the callback reports its id later.
+    /// </summary>
     public (Picture? Picture, StubCellState State) GetOrLoad(AbstractAwardModel award)
     {
         if (!_entries.TryGetValue(award.AwardId, out var entry))
@@ -43,7 +47,8 @@ public sealed class AwardPictureCache(AwardsManager manager, Action<uint> change
     {
         _tries?.Stop();
         _tries = null;
-        foreach (var entry in _entries.Values) manager.ReleaseSprite(entry.Picture);
+        foreach (var entry in _entries.Values)
+            manager.ReleaseSprite(entry.Picture);
         _entries.Clear();
     }
 
@@ -54,30 +59,36 @@ public sealed class AwardPictureCache(AwardsManager manager, Action<uint> change
         {
             if (_entries.GetValueOrDefault(award.AwardId) != entry)
             {
-                manager.ReleaseSprite(picture);     // the picture has been released meanwhile
+                manager.ReleaseSprite(picture); // the picture has been released meanwhile
                 return;
             }
-            (entry.Picture, entry.State) = (picture, picture is null ? StubCellState.NoWifi : StubCellState.Off);
-            if (picture is null) _tries ??= RoutineManager.Instance?.StartCor(RetryFailed());
-            if (!_isInsideCall) changed(award.AwardId);
+            entry.Picture = picture;
+            entry.State = picture is null ? StubCellState.NoWifi : StubCellState.Off;
+            if (picture is null)
+                _tries ??= RoutineManager.Instance?.StartCor(RetryFailed());
+            if (!_isInsideCall)
+                changed(award.AwardId);
         });
     }
 
     /// <summary>
-    /// Retries one failed picture after another, so that a server with problems gets few requests. After the first success, requests all others at
-    /// once.
+    /// Retries one failed picture after another, so that a server with problems gets few requests. After the first
+    /// success, requests all others at once.
     /// </summary>
     private IEnumerator<Wait> RetryFailed()
     {
         for (var next = 0; FailedEntries is { Length: > 0 } missing; next++)
         {
             yield return Wait.RealSeconds(RetrySeconds);
-            if (!ApplicationUtils.IsInternetConnection) continue;
+            if (!ApplicationUtils.IsInternetConnection)
+                continue;
             var one = missing[next % missing.Length];
             Load(one);
             yield return Wait.Until(() => one.State != StubCellState.Loading);
-            if (one.Picture is null) continue;
-            foreach (var entry in FailedEntries) Load(entry);
+            if (one.Picture is null)
+                continue;
+            foreach (var entry in FailedEntries)
+                Load(entry);
         }
         _tries = null;
     }

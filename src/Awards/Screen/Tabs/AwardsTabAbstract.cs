@@ -7,44 +7,80 @@ namespace KivoChess.Awards;
 /// <summary>Sizes in a tab, in units. They depend on the device.</summary>
 public readonly record struct AwardsTabLayout
 {
-    [Authored] public int CountInRow { get; init; }
-    [Authored] public float RowHeight { get; init; }
-    [Authored] public float PictureSize { get; init; }
-    [Authored] public float Sides { get; init; }
-    [Authored] public float HeaderSides { get; init; }
+    [Authored]
+    public int CountInRow { get; init; }
+
+    [Authored]
+    public float RowHeight { get; init; }
+
+    [Authored]
+    public float PictureSize { get; init; }
+
+    [Authored]
+    public float Sides { get; init; }
+
+    [Authored]
+    public float HeaderSides { get; init; }
 }
 
 /// <summary>
-/// A tab with the awards of one type, in a list with a heading for each year. It reads the awards each time it is shown, and keeps their pictures
-/// until it is hidden.
+/// A tab with the awards of one type, in a list with a heading for each year. It reads the awards each time it is
+/// shown, and keeps their pictures until it is hidden.
 /// </summary>
 public abstract class AwardsTabAbstract : Component, IRowSource
 {
-    private const float HeaderHeight = 26, AfterHeader = 16;
+    private const float HeaderHeight = 26;
+    private const float AfterHeader = 16;
 
-    [Authored] private RowList _scroller = null!;
-    [Authored] private AwardsTabHeaderRow _headerTemplate = null!;
-    [Authored] private AwardsRowView _rowTemplate = null!;
-    [Authored] private EmptyRowView _emptyTemplate = null!;
-    [Authored] private RetryRowView _retryTemplate = null!;
-    [Authored] private AwardsTabLayout _phone, _tablet;
+    [Authored]
+    private RowList _scroller = null!;
+
+    [Authored]
+    private AwardsTabHeaderRow _headerTemplate = null!;
+
+    [Authored]
+    private AwardsRowView _rowTemplate = null!;
+
+    [Authored]
+    private EmptyRowView _emptyTemplate = null!;
+
+    [Authored]
+    private RetryRowView _retryTemplate = null!;
+
+    [Authored]
+    private AwardsTabLayout _phone;
+
+    [Authored]
+    private AwardsTabLayout _tablet;
 
     /// <summary>Sizes for a tab in a panel of another screen, in both orientations of a tablet.</summary>
-    [Authored] private AwardsTabLayout _innerPortrait, _innerLandscape;
+    [Authored]
+    private AwardsTabLayout _innerPortrait,
+        _innerLandscape;
 
     /// <summary>Space between two rows, and after the last row of a year.</summary>
-    [Authored] private float _betweenRows = 24, _afterYear = 24;
+    [Authored]
+    private float _betweenRows = 24,
+        _afterYear = 24;
 
     private readonly List<TabRow> _items = [];
     private AwardPictureCache _pictures = null!;
-    private bool _isShown, _isInner;
+    private bool _isShown;
+    private bool _isInner;
 
     protected AwardsManager Manager { get; private set; } = null!;
 
     /// <summary>Height that the tab needs to show all awards without scrolling.</summary>
     public float ContentHeight => _scroller.Area.Content!.Size.Y;
 
-    private AwardsTabLayout Layout => _isInner ? ScreenUtils.IsLandscape ? _innerLandscape : _innerPortrait : ScreenUtils.IsTablet ? _tablet : _phone;
+    private AwardsTabLayout Layout =>
+        _isInner
+            ? ScreenUtils.IsLandscape
+                ? _innerLandscape
+                : _innerPortrait
+            : ScreenUtils.IsTablet
+                ? _tablet
+                : _phone;
 
     int IRowSource.Count => _items.Count;
 
@@ -52,13 +88,15 @@ public abstract class AwardsTabAbstract : Component, IRowSource
     /// <param name="isInner">Whether the tab is in a panel of another screen.</param>
     public void Init(AwardsManager manager, bool isInner)
     {
-        (Manager, _isInner) = (manager, isInner);
+        Manager = manager;
+        _isInner = isInner;
         _pictures = new(manager, OnPictureChanged);
     }
 
     public void OnShow()
     {
-        if (_isShown) return;
+        if (_isShown)
+            return;
         _isShown = true;
         Manager.OnCatalogUpdated += OnCatalogUpdated;
         FillItems();
@@ -67,7 +105,8 @@ public abstract class AwardsTabAbstract : Component, IRowSource
 
     public void OnHide()
     {
-        if (!_isShown) return;
+        if (!_isShown)
+            return;
         _isShown = false;
         Manager.OnCatalogUpdated -= OnCatalogUpdated;
         _scroller.Clear();
@@ -77,18 +116,20 @@ public abstract class AwardsTabAbstract : Component, IRowSource
     /// <summary>Reads the awards again and keeps the scroll position.</summary>
     public void Refresh()
     {
-        if (!_isShown) return;
+        if (!_isShown)
+            return;
         FillItems();
         _scroller.Show(this, keepPlace: true);
     }
 
-    Component IRowSource.TemplateOf(int index) => _items[index] switch
-    {
-        HeaderRowData => _headerTemplate,
-        AwardsRowData => _rowTemplate,
-        EmptyRowData => _emptyTemplate,
-        _ => _retryTemplate,
-    };
+    Component IRowSource.TemplateOf(int index) =>
+        _items[index] switch
+        {
+            HeaderRowData => _headerTemplate,
+            AwardsRowData => _rowTemplate,
+            EmptyRowData => _emptyTemplate,
+            _ => _retryTemplate,
+        };
 
     float? IRowSource.LengthOf(int index) => _items[index].Length;
 
@@ -96,16 +137,24 @@ public abstract class AwardsTabAbstract : Component, IRowSource
     {
         switch (_items[index])
         {
-            case HeaderRowData header: ((AwardsTabHeaderRow)row).SetText(header.Text, Layout.HeaderSides); break;
-            case AwardsRowData awards: ((AwardsRowView)row).SetData(awards.Awards, Layout, _pictures); break;
-            case RetryRowData: ((RetryRowView)row).SetupView(Manager); break;
+            case HeaderRowData header:
+                ((AwardsTabHeaderRow)row).SetText(header.Text, Layout.HeaderSides);
+                break;
+            case AwardsRowData awards:
+                ((AwardsRowView)row).SetData(awards.Awards, Layout, _pictures);
+                break;
+            case RetryRowData:
+                ((RetryRowView)row).SetupView(Manager);
+                break;
         }
     }
 
     /// <summary>Returns whether the player has awards for this tab.</summary>
     protected abstract bool HasCollectedAwards();
 
-    /// <summary>Returns whether the awards may be missing only because there was no connection. Called if the player has none.</summary>
+    /// <summary>
+    /// Returns whether the awards may be missing only because there was no connection. Called if the player has none.
+    /// </summary>
     protected abstract bool ShouldOfferRetry();
 
     /// <summary>Returns the awards by year, the newest year first.</summary>
@@ -115,9 +164,11 @@ public abstract class AwardsTabAbstract : Component, IRowSource
     {
         _items.Clear();
         if (HasCollectedAwards())
-            foreach (var (year, awards) in CreateSections()) AddSection(Manager.GetYearLocalized($"{year}"), awards);
+            foreach (var (year, awards) in CreateSections())
+                AddSection(Manager.GetYearLocalized($"{year}"), awards);
         _scroller.Area.Enabled = _items.Count > 0;
-        if (_items.Count > 0) return;
+        if (_items.Count > 0)
+            return;
         var height = Box.Size.Y - _scroller.Before - _scroller.After;
         _items.Add(ShouldOfferRetry() ? new RetryRowData(height) : new EmptyRowData(height));
     }
@@ -125,18 +176,21 @@ public abstract class AwardsTabAbstract : Component, IRowSource
     private void AddSection(string year, IEnumerable<AwardCellData> awards)
     {
         _items.Add(new HeaderRowData(year, HeaderHeight + AfterHeader));
-        foreach (var row in awards.Chunk(Layout.CountInRow)) _items.Add(new AwardsRowData(row, Layout.RowHeight + _betweenRows));
+        foreach (var row in awards.Chunk(Layout.CountInRow))
+            _items.Add(new AwardsRowData(row, Layout.RowHeight + _betweenRows));
         _items[^1] = _items[^1] with { Length = Layout.RowHeight + _afterYear };
     }
 
     private void OnPictureChanged(uint awardId)
     {
         foreach (var (_, row) in _scroller.Shown)
-            if (row is AwardsRowView awards) awards.ShowPicture(awardId);
+            if (row is AwardsRowView awards)
+                awards.ShowPicture(awardId);
     }
 
     private void OnCatalogUpdated(bool success)
     {
-        if (success) Refresh();
+        if (success)
+            Refresh();
     }
 }

@@ -18,11 +18,18 @@ public sealed class AwardsTabChallenges : AwardsTabAbstract
         select (year.Key, year.AsEnumerable());
 
     /// <summary>
-    /// Returns the cup to show if the catalogue has several for one month: the last one that was won, otherwise the one with the most progress.
+    /// Returns the cup to show if the catalogue has several for one month: the last one that was won, otherwise the one
+    /// with the most progress.
     /// </summary>
     private static AwardChallengeModel Best(IEnumerable<AwardChallengeModel> cups) =>
-        cups.Aggregate(static (best, cup) => cup.State == AwardState.Accepted || best.CurrentValue < cup.CurrentValue ? cup : best);
+        cups.Aggregate(
+            static (best, cup) => cup.State == AwardState.Accepted || best.CurrentValue < cup.CurrentValue ? cup : best
+        );
 
-    private AwardCellData CreateCell(AwardChallengeModel cup, int month) => new(cup,
-        Manager.GetMonthLocalized(month, fullname: true, withFix: true), cup.IsComplete ? Manager.GetDcCompleted() : Manager.GetProgressTextLocalized(cup));
+    private AwardCellData CreateCell(AwardChallengeModel cup, int month) =>
+        new(
+            cup,
+            Manager.GetMonthLocalized(month, fullname: true, withFix: true),
+            cup.IsComplete ? Manager.GetDcCompleted() : Manager.GetProgressTextLocalized(cup)
+        );
 }

@@ -4,6 +4,7 @@ namespace KivoChess.Awards;
 public sealed class AwardsTabEvents : AwardsTabAbstract
 {
     protected override bool HasCollectedAwards() => Manager.HasCollectedEventAwards();
+
     protected override bool ShouldOfferRetry() => !Manager.IsCatalogDownloaded();
 
     protected override IEnumerable<(int Year, IEnumerable<AwardCellData> Awards)> CreateSections() =>

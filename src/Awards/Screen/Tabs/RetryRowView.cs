@@ -5,16 +5,27 @@ using KivoChess.Ui;
 namespace KivoChess.Awards;
 
 /// <summary>
-/// Shown in a tab whose awards could not be loaded. It requests them when it is first shown and when the connection returns. The player can also
-/// retry with a button. Once the awards are loaded, the tab replaces this row.
+/// Shown in a tab whose awards could not be loaded. It requests them when it is first shown and when the connection
+/// returns. The player can also retry with a button. Once the awards are loaded, the tab replaces this row.
 /// </summary>
 public sealed class RetryRowView : Component
 {
     private const double CheckSeconds = 1;
 
-    [Authored] private Node _retryContent = null!, _loaderContent = null!;
-    [Authored] private LocalizedRichTextField _title = null!, _description = null!;
-    [Authored] private Button _retryButton = null!;
+    [Authored]
+    private Node _retryContent = null!;
+
+    [Authored]
+    private Node _loaderContent = null!;
+
+    [Authored]
+    private LocalizedRichTextField _title = null!;
+
+    [Authored]
+    private LocalizedRichTextField _description = null!;
+
+    [Authored]
+    private Button _retryButton = null!;
 
     private AwardsManager? _manager;
 
@@ -33,18 +44,21 @@ public sealed class RetryRowView : Component
 
     protected override void OnDestroyed()
     {
-        if (_manager is not null) _manager.OnCatalogUpdated -= OnCatalogUpdated;
+        if (_manager is not null)
+            _manager.OnCatalogUpdated -= OnCatalogUpdated;
     }
 
     private IEnumerator<Wait> RequestWhenConnected()
     {
-        yield return Wait.NextFrame;        // the list is still being filled, and cached awards could change it at once
+        yield return Wait.NextFrame; // the list is still being filled, and cached awards could change it at once
         var wasConnected = false;
         while (true)
         {
             var isConnected = ApplicationUtils.IsInternetConnection;
-            if (isConnected && !wasConnected) RequestAwards();
-            else if (isConnected != wasConnected) ShowState();
+            if (isConnected && !wasConnected)
+                RequestAwards();
+            else if (isConnected != wasConnected)
+                ShowState();
             wasConnected = isConnected;
             yield return Wait.RealSeconds(CheckSeconds);
         }
@@ -52,7 +66,8 @@ public sealed class RetryRowView : Component
 
     private void RequestAwards()
     {
-        if (!_manager!.AwardsMetaManager.IsUpdating) _manager.AwardsMetaManager.UpdateAwardsCatalog();
+        if (!_manager!.AwardsMetaManager.IsUpdating)
+            _manager.AwardsMetaManager.UpdateAwardsCatalog();
         _manager.ShowChallengesAwardsRetry();
         ShowState();
     }
@@ -60,7 +75,8 @@ public sealed class RetryRowView : Component
     private void OnRetry()
     {
         _manager!.Sounds.SoundRequest(AwardsSoundPlacements.click);
-        if (_manager.AwardsMetaManager.IsUpdating) return;
+        if (_manager.AwardsMetaManager.IsUpdating)
+            return;
         Analytics.Action(AwardsActions.retry);
         RequestAwards();
     }
@@ -70,7 +86,10 @@ public sealed class RetryRowView : Component
     private void ShowState()
     {
         var isLoading = _manager!.AwardsMetaManager.IsUpdating;
-        (_retryContent.Active, _loaderContent.Active) = (!isLoading, isLoading);
-        (_title.KeyProperty, _description.KeyProperty) = AwardsManager.GetRetryKeys(isOffline: !ApplicationUtils.IsInternetConnection);
+        _retryContent.Active = !isLoading;
+        _loaderContent.Active = isLoading;
+        (_title.KeyProperty, _description.KeyProperty) = AwardsManager.GetRetryKeys(
+            isOffline: !ApplicationUtils.IsInternetConnection
+        );
     }
 }

@@ -14,6 +14,8 @@ public sealed record EmptyRowData(float Length) : TabRow(Length);
 /// <summary>The awards could not be loaded.</summary>
 public sealed record RetryRowData(float Length) : TabRow(Length);
 
-/// <summary>An award with its texts. They are prepared in advance, because that would be too slow during scrolling.</summary>
+/// <summary>
+/// An award with its texts. They are prepared in advance, because that would be too slow during scrolling.
+/// </summary>
 /// <param name="Line">Progress of a monthly cup, or the date when an award was won.</param>
 public sealed record AwardCellData(AbstractAwardModel Award, string Title, string Line);

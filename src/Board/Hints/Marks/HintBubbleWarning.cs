@@ -13,8 +13,11 @@ public sealed class HintBubbleWarning : Component
     private const float EndOfFirstFile = -3 * BoardPlaces.TileSize;
 
     /// <summary>The parts of the bubble, from back to front.</summary>
-    [Authored] private Sprite[] _sprites = [];
-    [Authored] private Sprite _icon = null!;
+    [Authored]
+    private Sprite[] _sprites = [];
+
+    [Authored]
+    private Sprite _icon = null!;
     private readonly List<HintNextMoveDirection> _directions = [];
     private MarkPlace _place;
     private Color _color;
@@ -28,8 +31,11 @@ public sealed class HintBubbleWarning : Component
         // On the A file of a large board, the bubble would cover the row's number and reach beyond the board.
         var isOnRight = ScreenUtils.IsTablet && tile.Position.X < EndOfFirstFile;
         var offset = isOnRight ? _offset with { X = -_offset.X } : _offset;
-        foreach (var sprite in _sprites) sprite.Node.Scale = new(isOnRight ? -1 : 1, 1);
-        (_place, _color, _layer) = (tile + offset, color, DrawLayer.Default);
+        foreach (var sprite in _sprites)
+            sprite.Node.Scale = new(isOnRight ? -1 : 1, 1);
+        _place = tile + offset;
+        _color = color;
+        _layer = DrawLayer.Default;
         Node.Position = _place.Position;
         _icon.Color = color;
         SetSortingOrder(tile.Order);
@@ -46,8 +52,10 @@ public sealed class HintBubbleWarning : Component
     public void SetSortingOrder(int order)
     {
         _place = _place with { Order = order };
-        for (var i = 0; i < _sprites.Length; i++) _sprites[i].Order = new(_layer, order + i + 1);
-        foreach (var direction in _directions) direction.Order = new(_layer, order + _sprites.Length);
+        for (var i = 0; i < _sprites.Length; i++)
+            _sprites[i].Order = new(_layer, order + i + 1);
+        foreach (var direction in _directions)
+            direction.Order = new(_layer, order + _sprites.Length);
     }
 
     public void SetSortingLayer(DrawLayer layer)

@@ -4,12 +4,16 @@ using KivoChess.Engine;
 namespace KivoChess.Board;
 
 /// <summary>
-/// A small icon of a piece, which shows what the selected piece can capture next. If two icons overlap, the background of the front one separates
-/// them.
+/// A small icon of a piece, which shows what the selected piece can capture next. If two icons overlap, the background
+/// of the front one separates them.
 /// </summary>
 public sealed class HintEnemyPiece : Component
 {
-    [Authored] private Sprite _background = null!, _piece = null!;
+    [Authored]
+    private Sprite _background = null!;
+
+    [Authored]
+    private Sprite _piece = null!;
 
     public void Show(ChessPieceType type, MarkPlace place, float scale, Color background, Color color, int level)
     {

@@ -5,13 +5,33 @@ namespace KivoChess.Board;
 /// <summary>The symbols, arrows and warnings that the board aids show, with a pool for each kind.</summary>
 public sealed class HintMarks : Component
 {
-    [Authored] private Asset<Sprite> _circle, _captureTarget, _castling, _enemyCapture, _nextMoveTarget;
-    [Authored] private Asset<HintNextMoveDirection> _direction;
-    [Authored] private Asset<HintEnemyPiece> _enemyPiece;
-    [Authored] private Asset<HintBubbleWarning> _bubble;
+    [Authored]
+    private Asset<Sprite> _circle;
+
+    [Authored]
+    private Asset<Sprite> _captureTarget;
+
+    [Authored]
+    private Asset<Sprite> _castling;
+
+    [Authored]
+    private Asset<Sprite> _enemyCapture;
+
+    [Authored]
+    private Asset<Sprite> _nextMoveTarget;
+
+    [Authored]
+    private Asset<HintNextMoveDirection> _direction;
+
+    [Authored]
+    private Asset<HintEnemyPiece> _enemyPiece;
+
+    [Authored]
+    private Asset<HintBubbleWarning> _bubble;
 
     /// <summary>Parent of everything that is drawn on the tiles, below the pieces.</summary>
-    [Authored] private Node _ground = null!;
+    [Authored]
+    private Node _ground = null!;
 
     public MarkPool<Sprite> Circles { get; private set; } = null!;
     public MarkPool<Sprite> CaptureTargets { get; private set; } = null!;
@@ -24,6 +44,7 @@ public sealed class HintMarks : Component
 
     /// <summary>Warnings about current threats. <see cref="ClearHints"/> does not hide them.</summary>
     public MarkPool<HintBubbleWarning> Warnings { get; private set; } = null!;
+
     /// <inheritdoc cref="Warnings"/>
     public MarkPool<HintNextMoveDirection> WarningDirections { get; private set; } = null!;
 

@@ -3,14 +3,19 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>A small arrow on a tile. It points to a piece that could be captured from there, or shows from where an attack comes.</summary>
+/// <summary>
+/// A small arrow on a tile. It points to a piece that could be captured from there, or shows from where an attack
+/// comes.
+/// </summary>
 public sealed class HintNextMoveDirection : Component
 {
-    [Authored] private Sprite _arrow = null!;
+    [Authored]
+    private Sprite _arrow = null!;
 
     /// <param name="angle">Direction of the other piece; see <see cref="MarkPlace.Angle"/>.</param>
     /// <param name="isThreat">
-    /// Whether the other piece attacks this tile, so that the arrow points from that piece to the tile. Otherwise it points to the piece.
+    /// Whether the other piece attacks this tile, so that the arrow points from that piece to the tile. Otherwise it
+    /// points to the piece.
     /// </param>
     public void Show(MarkPlace place, float angle, in MarkStyle style, bool isThreat, Color color)
     {
@@ -23,5 +28,8 @@ public sealed class HintNextMoveDirection : Component
         Order = new(place.Order);
     }
 
-    public DrawOrder Order { set => _arrow.Order = value; }
+    public DrawOrder Order
+    {
+        set => _arrow.Order = value;
+    }
 }

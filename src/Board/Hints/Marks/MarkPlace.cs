@@ -10,11 +10,16 @@ public readonly record struct MarkPlace(Vector3 Position, int Order)
 {
     private const float DepthPerLevel = 0.001f;
 
-    public static MarkPlace On(ChessSquare square) => new(BoardPlaces.Centre(square), BoardSortingOrders.OfPieceInRow((int)square / 8));
+    public static MarkPlace On(ChessSquare square) =>
+        new(BoardPlaces.Centre(square), BoardSortingOrders.OfPieceInRow((int)square / 8));
 
     public MarkPlace MovedRight(float distance) => this + new Vector2(distance, 0);
 
-    public static MarkPlace operator +(MarkPlace place, Vector2 offset) => place with { Position = place.Position + new Vector3(offset, 0) };
+    public static MarkPlace operator +(MarkPlace place, Vector2 offset) =>
+        place with
+        {
+            Position = place.Position + new Vector3(offset, 0),
+        };
 
     /// <summary>Shows a picture at this position. Pictures with a higher level cover others on the same tile.</summary>
     public void Put(Sprite mark, float scale, Color color, int level = 0)

@@ -2,8 +2,11 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>A pool for one kind of symbols on the board. All visible ones are hidden together, and then used again.</summary>
-public sealed class MarkPool<T> where T : Component
+/// <summary>
+/// A pool for one kind of symbols on the board. All visible ones are hidden together, and then used again.
+/// </summary>
+public sealed class MarkPool<T>
+    where T : Component
 {
     private readonly List<T> _marks = [];
     private readonly T _template;
@@ -12,14 +15,17 @@ public sealed class MarkPool<T> where T : Component
 
     public MarkPool(T template, Node parent, int count)
     {
-        (_template, _parent) = (template, parent);
-        while (_marks.Count < count) Make();
+        _template = template;
+        _parent = parent;
+        while (_marks.Count < count)
+            Make();
     }
 
     /// <summary>Shows one more symbol and returns it.</summary>
     public T Next()
     {
-        if (_shownCount == _marks.Count) Make();
+        if (_shownCount == _marks.Count)
+            Make();
         var mark = _marks[_shownCount++];
         mark.Node.Active = true;
         return mark;
@@ -27,7 +33,8 @@ public sealed class MarkPool<T> where T : Component
 
     public void Clear()
     {
-        while (_shownCount > 0) _marks[--_shownCount].Node.Active = false;
+        while (_shownCount > 0)
+            _marks[--_shownCount].Node.Active = false;
     }
 
     private void Make()

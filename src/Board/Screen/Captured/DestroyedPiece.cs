@@ -7,8 +7,14 @@ namespace KivoChess.Board;
 /// <summary>The silhouette of a captured piece. Its edge separates it from the piece behind it.</summary>
 public sealed class DestroyedPiece : Component
 {
-    [Authored] private Image _icon = null!, _edge = null!;
-    [Authored] private ThemedColorCommon _iconColor = null!;
+    [Authored]
+    private Image _icon = null!;
+
+    [Authored]
+    private Image _edge = null!;
+
+    [Authored]
+    private ThemedColorCommon _iconColor = null!;
 
     public ChessPieceType Type
     {
@@ -25,7 +31,8 @@ public sealed class DestroyedPiece : Component
         set
         {
             _iconColor.Key = value.IsWhite ? "captured_white" : "captured_black";
-            if (ThemeManager.GetColorStatic(_iconColor.Key, out var color)) _icon.Color = color;
+            if (ThemeManager.GetColorStatic(_iconColor.Key, out var color))
+                _icon.Color = color;
         }
     }
 }

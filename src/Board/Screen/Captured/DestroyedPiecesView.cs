@@ -6,36 +6,44 @@ namespace KivoChess.Board;
 /// <summary>Shows the captured pieces of one side as small icons, grouped by kind.</summary>
 public sealed class DestroyedPiecesView : Component
 {
-    /// <summary>Number of icons that are created in advance for each kind, from pawns to queens. Each side starts with this many pieces.</summary>
+    /// <summary>
+    /// Number of icons that are created in advance for each kind, from pawns to queens. Each side starts with this many
+    /// pieces.
+    /// </summary>
     private static readonly int[] _ready = [8, 2, 2, 2, 1];
 
     /// <summary>Height of the row, including the distance from the name above it.</summary>
     private const float RowHeight = 26;
 
-    [Authored] private Asset<DestroyedPiece> _piece;
+    [Authored]
+    private Asset<DestroyedPiece> _piece;
 
     /// <summary>
-    /// The player's name above the row. It is level with the avatar while no pieces are captured, and moves up for them. Null if the row has its own
-    /// line.
+    /// The player's name above the row. It is level with the avatar while no pieces are captured, and moves up for
+    /// them. Null if the row has its own line.
     /// </summary>
-    [Authored] private Stack? _playersName;
+    [Authored]
+    private Stack? _playersName;
 
     /// <summary>One group for each kind, from pawns to queens. Empty groups are hidden.</summary>
-    [Authored] private Node[] _containers = [];
+    [Authored]
+    private Node[] _containers = [];
 
     protected override void OnCreated()
     {
         for (var type = ChessPieceType.Pawn; type <= ChessPieceType.Queen; type++)
         {
             _containers[(int)type].Active = false;
-            for (var i = 0; i < _ready[(int)type]; i++) CreatePiece(type).Node.Active = false;
+            for (var i = 0; i < _ready[(int)type]; i++)
+                CreatePiece(type).Node.Active = false;
         }
     }
 
     public void Capture(ChessPieceType type, ChessColor color)
     {
         var container = _containers[(int)type];
-        var piece = container.Children.FirstOrDefault(static child => !child.Active)?.Get<DestroyedPiece>() ?? CreatePiece(type);
+        var piece = container.Children.FirstOrDefault(static child => !child.Active)?.Get<DestroyedPiece>()
+            ?? CreatePiece(type);
         piece.Color = color;
         piece.Node.Active = container.Active = true;
         UpdateNamePosition();
@@ -50,7 +58,8 @@ public sealed class DestroyedPiecesView : Component
         UpdateNamePosition();
     }
 
-    private void UpdateNamePosition() => _playersName?.Padding = new(0, 0, 0, _containers.Any(static container => container.Active) ? RowHeight : 0);
+    private void UpdateNamePosition() =>
+        _playersName?.Padding = new(0, 0, 0, _containers.Any(static container => container.Active) ? RowHeight : 0);
 
     private DestroyedPiece CreatePiece(ChessPieceType type)
     {

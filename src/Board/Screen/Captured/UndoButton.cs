@@ -6,11 +6,16 @@ namespace KivoChess.Board;
 /// <summary>Undoes the player's last move and the opponent's reply. Offers more undoes when none are left.</summary>
 public sealed class UndoButton : Component
 {
-    [Authored] private Button _button = null!;
-    [Authored] private Label _count = null!;
+    [Authored]
+    private Button _button = null!;
+
+    [Authored]
+    private Label _count = null!;
 
     /// <summary>Number of undoes, and the icon that replaces it when none are left.</summary>
-    [Authored] private Node _counter = null!, _ad = null!;
+    [Authored]
+    private Node _counter = null!,
+        _ad = null!;
 
     private KivoChessGameGUI _board = null!;
     private GameInputManager _input = null!;
@@ -20,7 +25,9 @@ public sealed class UndoButton : Component
 
     public void Init(KivoChessGameGUI board, GameInputManager input, IUndoes undoes)
     {
-        (_board, _input, _undoes) = (board, input, undoes);
+        _board = board;
+        _input = input;
+        _undoes = undoes;
         SetUndoCount(undoes.UndoCount);
         undoes.UndoesCountChanged += SetUndoCount;
         _button.Clicked += OnClick;
@@ -28,14 +35,18 @@ public sealed class UndoButton : Component
 
     protected override void OnDestroyed()
     {
-        if (_undoes is not null) _undoes.UndoesCountChanged -= SetUndoCount;
+        if (_undoes is not null)
+            _undoes.UndoesCountChanged -= SetUndoCount;
     }
 
-    /// <summary>Updates whether the button can be clicked, and whether there is a move to undo. Called in every frame.</summary>
+    /// <summary>
+    /// Updates whether the button can be clicked, and whether there is a move to undo. Called in every frame.
+    /// </summary>
     public void Refresh(bool isLocked)
     {
         _button.Interactable = !isLocked;
-        _button.IsIdle = _board is { HasGameStarted: true } && _undoes.UndoCount > 0 && _board.State.Round.PairedMovesCount == 0;
+        _button.IsIdle =
+            _board is { HasGameStarted: true } && _undoes.UndoCount > 0 && _board.State.Round.PairedMovesCount == 0;
     }
 
     private void SetUndoCount(int count)
@@ -47,17 +58,21 @@ public sealed class UndoButton : Component
 
     private void OnClick()
     {
-        if (_input.State is GameInputState.Blocked or GameInputState.PieceMovement) return;
+        if (_input.State is GameInputState.Blocked or GameInputState.PieceMovement)
+            return;
         _board.ReturnPieceToOriginalPosition();
         _input.ResetToIdle();
-        if (_undoes.UndoCount > 0) Undo();
-        else _undoes.GetMoreUndoes();
+        if (_undoes.UndoCount > 0)
+            Undo();
+        else
+            _undoes.GetMoreUndoes();
     }
 
     private void Undo()
     {
         var round = _board.State.Round;
-        if (round.PairedMovesCount == 0 || _board.UndoButton() is null) return;
+        if (round.PairedMovesCount == 0 || _board.UndoButton() is null)
+            return;
         _board.UndoButton();
         _board.ShowWarnings();
         _board.UpdateSorting();

@@ -5,7 +5,12 @@ namespace KivoChess.Board;
 
 /// <param name="Spacing">Distance between the title and the pieces.</param>
 /// <param name="PiecePosY">Height of a piece above the lower edge of its cell.</param>
-public readonly record struct PromotionPopupLayoutConfig(float Spacing, float CellSize, Vector2 PieceSize, float PiecePosY);
+public readonly record struct PromotionPopupLayoutConfig(
+    float Spacing,
+    float CellSize,
+    Vector2 PieceSize,
+    float PiecePosY
+);
 
 /// <summary>Computes the sizes in the promotion popup, which is smaller on narrow phones.</summary>
 public static class PromotionPopupLayoutProvider
@@ -17,10 +22,17 @@ public static class PromotionPopupLayoutProvider
     /// <param name="referenceResolutionX">Width of the windows' canvas, in units.</param>
     public static PromotionPopupLayoutConfig LayoutConfig(float referenceResolutionX)
     {
-        var part = Math.Clamp((referenceResolutionX - MinScreenWidth) / (ScreenUtils.PhoneReferenceResolution.X - MinScreenWidth), 0, 1);
+        var part = Math.Clamp(
+            (referenceResolutionX - MinScreenWidth) / (ScreenUtils.PhoneReferenceResolution.X - MinScreenWidth),
+            0,
+            1
+        );
         var (small, full) = (_seLayoutConfig, _defaultLayoutConfig);
         return new(
-            float.Lerp(small.Spacing, full.Spacing, part), float.Lerp(small.CellSize, full.CellSize, part),
-            Vector2.Lerp(small.PieceSize, full.PieceSize, part), float.Lerp(small.PiecePosY, full.PiecePosY, part));
+            float.Lerp(small.Spacing, full.Spacing, part),
+            float.Lerp(small.CellSize, full.CellSize, part),
+            Vector2.Lerp(small.PieceSize, full.PieceSize, part),
+            float.Lerp(small.PiecePosY, full.PiecePosY, part)
+        );
     }
 }

@@ -39,8 +39,15 @@ public sealed class RoundEndWindowController : AbstractWindowController<RoundEnd
     /// <summary>Starts the next round of the same match or level.</summary>
     private void ContinueGame()
     {
-        if (_isLeaving) return;
+        if (_isLeaving)
+            return;
         _isLeaving = true;
-        _startGameInterstitial.ShowInterstitial(() => _gameModeController.RequestGameStart(_gameModeController.GameData ?? new DefaultGameData(GameMode.Default, null)), null);
+        _startGameInterstitial.ShowInterstitial(
+            () =>
+                _gameModeController.RequestGameStart(
+                    _gameModeController.GameData ?? new DefaultGameData(GameMode.Default, null)
+                ),
+            null
+        );
     }
 }

@@ -6,16 +6,22 @@ using KivoChess.Engine;
 namespace KivoChess.Board;
 
 /// <summary>
-/// Explains that a move is impossible because of the king, which is or would be in check. The board ignores touches while the tooltip is visible.
+/// Explains that a move is impossible because of the king, which is or would be in check. The board ignores touches
+/// while the tooltip is visible.
 /// </summary>
 public sealed class CheckKingTooltip : GameScreenTooltip
 {
     private static readonly Vector3 _riseDistance = new(0, BoardPlaces.TileSize / 4, 0);
 
-    /// <summary>Distance from the middle of the king's tile to the arrow's tip, just above the king's cross. A phone's smaller king needs more room.</summary>
-    private const float TipAboveKing = 0.157f, TipAboveKingOnPhones = BoardPlaces.TileSize;
+    /// <summary>
+    /// Distance from the middle of the king's tile to the arrow's tip, just above the king's cross. A phone's smaller
+    /// king needs more room.
+    /// </summary>
+    private const float TipAboveKing = 0.157f,
+        TipAboveKingOnPhones = BoardPlaces.TileSize;
 
-    [Authored] private Box _arrow = null!;
+    [Authored]
+    private Box _arrow = null!;
 
     private ChessSquare _square;
     private Vector3 _target;
@@ -24,13 +30,22 @@ public sealed class CheckKingTooltip : GameScreenTooltip
     protected override float MaxWidth => ChessConstants.CheckTooltipBodyScaleX * Box.Size.X;
     private static BoardView Board => Service<BoardView>();
 
-    /// <summary>Points at a king in check, or at a square to which a piece cannot move because this would expose the king.</summary>
+    /// <summary>
+    /// Points at a king in check, or at a square to which a piece cannot move because this would expose the king.
+    /// </summary>
     public void ShowAnimated(ChessSquare square, bool check)
     {
         Board.TakesTouches = false;
-        var height = !check ? 0 : ScreenUtils.IsTablet ? TipAboveKing : TipAboveKingOnPhones;
-        (_square, _target) = (square, BoardPlaces.Centre(square) + new Vector3(0, height, 0));
-        Show(check ? KivoChessLocalKeys.GameScreenCheckTooltip : KivoChessLocalKeys.GameScreenCheckmateTooltip, Target - _riseDistance);
+        var height =
+            !check ? 0
+            : ScreenUtils.IsTablet ? TipAboveKing
+            : TipAboveKingOnPhones;
+        _square = square;
+        _target = BoardPlaces.Centre(square) + new Vector3(0, height, 0);
+        Show(
+            check ? KivoChessLocalKeys.GameScreenCheckTooltip : KivoChessLocalKeys.GameScreenCheckmateTooltip,
+            Target - _riseDistance
+        );
     }
 
     public override void HideAnimated() => Hide(Target - _riseDistance, () => Board.TakesTouches = true);
@@ -40,6 +55,14 @@ public sealed class CheckKingTooltip : GameScreenTooltip
     {
         base.FitBody();
         var furthest = (TooltipBody.Size.X - _arrow.Size.X - TooltipBody.Get<Stack>()!.Padding.Left) / 2;
-        TooltipBody.Offset = TooltipBody.Offset with { X = ((int)_square % 8) switch { <= 2 => furthest, >= 5 => -furthest, _ => 0 } };
+        TooltipBody.Offset = TooltipBody.Offset with
+        {
+            X = ((int)_square % 8) switch
+            {
+                <= 2 => furthest,
+                >= 5 => -furthest,
+                _ => 0,
+            },
+        };
     }
 }

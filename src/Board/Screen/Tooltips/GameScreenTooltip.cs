@@ -11,16 +11,25 @@ public abstract class GameScreenTooltip : Component
     protected const float TooltipShowDuration = 0.3f;
 
     /// <summary>Tip of the arrow. The bubble is attached to it.</summary>
-    [Authored] private Box _arrowTransform = null!;
-    [Authored] private Group _canvasGroup = null!;
+    [Authored]
+    private Box _arrowTransform = null!;
 
-    /// <summary>Receives the tap that closes the tooltip. Without this button, the tap reaches the control below it.</summary>
-    [Authored] private Button? _hideButton;
+    [Authored]
+    private Group _canvasGroup = null!;
+
+    /// <summary>
+    /// Receives the tap that closes the tooltip. Without this button, the tap reaches the control below it.
+    /// </summary>
+    [Authored]
+    private Button? _hideButton;
 
     private Tween? _sequence;
 
-    [Authored] private LocalizedRichTextField _text = null!;
-    [Authored] protected Box TooltipBody { get; private set; } = null!;
+    [Authored]
+    private LocalizedRichTextField _text = null!;
+
+    [Authored]
+    protected Box TooltipBody { get; private set; } = null!;
 
     protected abstract float MaxWidth { get; }
 
@@ -28,20 +37,24 @@ public abstract class GameScreenTooltip : Component
     protected abstract Vector3 Target { get; }
 
     /// <summary>Null without a game, for example when a test shows only this template.</summary>
-    private static CameraController? Camera => ProjectContext.TryGetInstance<CameraController>(out var camera) ? camera : null;
+    private static CameraController? Camera =>
+        ProjectContext.TryGetInstance<CameraController>(out var camera) ? camera : null;
 
     public abstract void HideAnimated();
 
     /// <summary>Closes the tooltip with the back key. Returns false if it is hidden or just being animated.</summary>
     public bool TryOnEscape()
     {
-        if (!Node.Active || _sequence is { Playing: true }) return false;
+        if (!Node.Active || _sequence is { Playing: true })
+            return false;
         HideAnimated();
         return true;
     }
 
     protected override void OnCreated() => _hideButton?.Clicked += () => TryOnEscape();
+
     protected override void OnActivated() => Camera?.Fitted += OnBoardFitted;
+
     protected override void OnDeactivated() => Camera?.Fitted -= OnBoardFitted;
 
     /// <summary>Shows the tooltip and moves its arrow to the target.</summary>
@@ -64,16 +77,17 @@ public abstract class GameScreenTooltip : Component
     }
 
     protected void Hide(Vector3 to, Action? onHidden = null) => Move(to, 0, AnimationConstants.DefaultCurve, () =>
-    {
-        Node.Active = false;
-        onHidden?.Invoke();
-    });
+        {
+            Node.Active = false;
+            onHidden?.Invoke();
+        });
 
     /// <summary>Moves the tooltip to the new position of its target, after the layout has changed.</summary>
     private void OnBoardFitted()
     {
         _sequence?.Finish();
-        if (!Node.Active) return;
+        if (!Node.Active)
+            return;
         FitBody();
         _arrowTransform.WorldPosition = Target;
     }

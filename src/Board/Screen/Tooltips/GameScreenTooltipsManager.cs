@@ -4,11 +4,16 @@ using KivoChess.Ui;
 
 namespace KivoChess.Board;
 
-/// <summary>Creates and shows the two tooltips of the game screen: about a king in check, and about the board aids.</summary>
+/// <summary>
+/// Creates and shows the two tooltips of the game screen: about a king in check, and about the board aids.
+/// </summary>
 public sealed class GameScreenTooltipsManager : Component
 {
-    [Authored] private Asset<CheckKingTooltip> _checkKingTemplate;
-    [Authored] private Asset<HintsReminderTooltip> _hintsReminderTemplate;
+    [Authored]
+    private Asset<CheckKingTooltip> _checkKingTemplate;
+
+    [Authored]
+    private Asset<HintsReminderTooltip> _hintsReminderTemplate;
 
     private IWindowsManager _windowsManager = null!;
     private KivoChessGameGUI _kivoChessGameGUI = null!;
@@ -18,7 +23,8 @@ public sealed class GameScreenTooltipsManager : Component
 
     public void Init(KivoChessGameGUI board, IWindowsManager windowsManager)
     {
-        (_kivoChessGameGUI, _windowsManager) = (board, windowsManager);
+        _kivoChessGameGUI = board;
+        _windowsManager = windowsManager;
         _hintsReminder = Service<HintsReminder>();
         _checkKingTooltip = _checkKingTemplate.Value.Copy(Node);
         _hintsReminderTooltip = _hintsReminderTemplate.Value.Copy(Node);
@@ -34,7 +40,8 @@ public sealed class GameScreenTooltipsManager : Component
 
     protected override void OnDestroyed()
     {
-        if (_windowsManager is null) return;
+        if (_windowsManager is null)
+            return;
         _windowsManager.OpenWindow -= OnOpenWindow;
         _kivoChessGameGUI.OnShowKingTooltip -= OnShowKingTooltip;
         _hintsReminder.OnShowTooltip -= OnShowHintsReminderTooltip;
@@ -46,6 +53,7 @@ public sealed class GameScreenTooltipsManager : Component
 
     private void OnOpenWindow(IWindowController window)
     {
-        if (window is GameScreenVc screen) Node.Index = screen.Node.Index + 1;
+        if (window is GameScreenVc screen)
+            Node.Index = screen.Node.Index + 1;
     }
 }

@@ -3,7 +3,9 @@ using KivoChess.Ui;
 
 namespace KivoChess.Board;
 
-/// <summary>Shows new players the button for the board aids. The next touch closes the tooltip and still reaches its own target.</summary>
+/// <summary>
+/// Shows new players the button for the board aids. The next touch closes the tooltip and still reaches its own target.
+/// </summary>
 public sealed class HintsReminderTooltip : GameScreenTooltip
 {
     private const float Margin = 8;

@@ -3,7 +3,8 @@ using KivoChess.Chess;
 namespace KivoChess.Board;
 
 /// <summary>
-/// Draws everything on the board except the pieces: selection, hints, warnings and the last move. Also decides which pieces cover others.
+/// Draws everything on the board except the pieces: selection, hints, warnings and the last move. Also decides which
+/// pieces cover others.
 /// </summary>
 public interface IBoardMarks
 {

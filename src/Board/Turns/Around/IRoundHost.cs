@@ -19,6 +19,7 @@ public interface IRoundHost
 
     /// <summary>Whether to show an ad before the opponent's next move.</summary>
     bool IsAdDue { get; }
+
     /// <summary>Whether to show an emoji with a text before the ad.</summary>
     bool ShouldAnnounceAd { get; }
     void ShowAd(Action onComplete);

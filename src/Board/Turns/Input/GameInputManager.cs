@@ -14,7 +14,8 @@ public sealed class GameInputManager(KivoChessGameGUI board, MoveConfirmProvider
         get;
         private set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             GameInputStateChanged?.Invoke(value);
         }
@@ -23,18 +24,26 @@ public sealed class GameInputManager(KivoChessGameGUI board, MoveConfirmProvider
     /// <summary>Handles a tap on a square. Taps are ignored during a move and while the board is locked.</summary>
     public void Tap(ChessSquare square)
     {
-        if (State == GameInputState.Idle) SelectPiece(square);
-        else if (State == GameInputState.PieceSelection) TryMovePiece(square);
+        if (State == GameInputState.Idle)
+            SelectPiece(square);
+        else if (State == GameInputState.PieceSelection)
+            TryMovePiece(square);
     }
 
     public void SelectPiece(ChessSquare square)
     {
-        if (!board.TileHasPlayerPiece(square)) return;
-        if (board.SetSelectedPiece(square)) State = GameInputState.PieceSelection;
-        else ResetToIdle();
+        if (!board.TileHasPlayerPiece(square))
+            return;
+        if (board.SetSelectedPiece(square))
+            State = GameInputState.PieceSelection;
+        else
+            ResetToIdle();
     }
 
-    /// <summary>Moves the selected piece. If the move is impossible, the selection ends, also after a tap on another of the player's pieces.</summary>
+    /// <summary>
+    /// Moves the selected piece. If the move is impossible, the selection ends, also after a tap on another of the
+    /// player's pieces.
+    /// </summary>
     public void TryMovePiece(ChessSquare square)
     {
         if (board.SelectedPiece is not { } selected || selected == square)
@@ -50,13 +59,17 @@ public sealed class GameInputManager(KivoChessGameGUI board, MoveConfirmProvider
     /// <summary>Ends the selection. Returns false if no piece is selected.</summary>
     public bool EndSelection()
     {
-        if (State != GameInputState.PieceSelection) return false;
+        if (State != GameInputState.PieceSelection)
+            return false;
         board.ReturnPieceToOriginalPosition();
         ResetToIdle();
         return true;
     }
 
-    /// <summary>Ends a selection or move. Also works while the board is blocked. <see cref="Unblock"/> then does not restore the selection.</summary>
+    /// <summary>
+    /// Ends a selection or move. Also works while the board is blocked. <see cref="Unblock"/> then does not restore the
+    /// selection.
+    /// </summary>
     public void ResetToIdle()
     {
         ClearCachedState();
@@ -66,14 +79,16 @@ public sealed class GameInputManager(KivoChessGameGUI board, MoveConfirmProvider
 
     public void Block()
     {
-        if (State == GameInputState.Blocked) return;
+        if (State == GameInputState.Blocked)
+            return;
         _cachedState = State;
         State = GameInputState.Blocked;
     }
 
     public void Unblock()
     {
-        if (State != GameInputState.Blocked) return;
+        if (State != GameInputState.Blocked)
+            return;
         var before = _cachedState ?? GameInputState.Idle;
         ClearCachedState();
         State = before;

@@ -1,11 +1,17 @@
 namespace KivoChess.Board;
 
-/// <summary>Lets the player confirm or reject a move after it is shown on the board. The move counts only after the confirmation.</summary>
-/// <param name="isActive">Returns whether moves have to be confirmed. This is the player's setting, and always true in the tutorial.</param>
+/// <summary>
+/// Lets the player confirm or reject a move after it is shown on the board. The move counts only after the
+/// confirmation.
+/// </summary>
+/// <param name="isActive">
+/// Returns whether moves have to be confirmed. This is the player's setting, and always true in the tutorial.
+/// </param>
 public sealed class MoveConfirmProvider(Func<bool> isActive)
 {
-    private Action? _confirmCallbacks, _rejectCallbacks;
-    private bool? _earlyAnswer;         // true if the move was confirmed, false if it was rejected
+    private Action? _confirmCallbacks;
+    private Action? _rejectCallbacks;
+    private bool? _earlyAnswer; // true if the move was confirmed, false if it was rejected
 
     public event Action? MoveConfirmed;
     public event Action? MoveRejected;
@@ -20,15 +26,17 @@ public sealed class MoveConfirmProvider(Func<bool> isActive)
     public bool IsAnswerAwaited => IsMovePending && _rejectCallbacks is not null;
 
     /// <summary>
-    /// Whether the player has confirmed the move before the end of its animation. The move is then final, but the next turn starts only after the
-    /// animation.
+    /// Whether the player has confirmed the move before the end of its animation. The move is then final, but the next
+    /// turn starts only after the animation.
     /// </summary>
     public bool IsConfirmedEarly => _earlyAnswer is true;
 
     /// <summary>Whether the confirm and cancel buttons should be visible.</summary>
     public bool IsMoveConfirmRequested { get; private set; }
 
-    /// <summary>Whether the cancel button is disabled, because the tutorial cannot continue without this move.</summary>
+    /// <summary>
+    /// Whether the cancel button is disabled, because the tutorial cannot continue without this move.
+    /// </summary>
     public bool IsMoveRejectingDisabled { get; set; }
 
     public void SetMovePending() => IsMovePending |= IsMoveConfirmActive;
@@ -42,43 +50,56 @@ public sealed class MoveConfirmProvider(Func<bool> isActive)
     }
 
     /// <summary>
-    /// Shows the confirm and cancel buttons. If the player answers during the animation, the answer is saved for <see cref="ApplyEarlyAnswer"/>.
+    /// Shows the confirm and cancel buttons. If the player answers during the animation, the answer is saved for <see
+    /// cref="ApplyEarlyAnswer"/>.
     /// </summary>
     public void PlayerActionRequest()
     {
-        if (!IsMoveConfirmActive) return;
+        if (!IsMoveConfirmActive)
+            return;
         IsMoveConfirmRequested = true;
         ActionRequested?.Invoke();
     }
 
     /// <summary>Adds a callback for the confirmation of the current move. Later moves do not call it.</summary>
-    public void AddConfirmCallback(Action action, bool dropOthers) => _confirmCallbacks = dropOthers ? action : _confirmCallbacks + action;
+    public void AddConfirmCallback(Action action, bool dropOthers) =>
+        _confirmCallbacks = dropOthers ? action : _confirmCallbacks + action;
 
     /// <summary>Adds a callback for the rejection of the current move. Later moves do not call it.</summary>
-    public void AddRejectedCallback(Action action, bool dropOthers) => _rejectCallbacks = dropOthers ? action : _rejectCallbacks + action;
+    public void AddRejectedCallback(Action action, bool dropOthers) =>
+        _rejectCallbacks = dropOthers ? action : _rejectCallbacks + action;
 
-    /// <param name="ignoreConfirmActive">Whether to confirm the move even if the player has switched confirmations off in the meantime.</param>
+    /// <param name="ignoreConfirmActive">
+    /// Whether to confirm the move even if the player has switched confirmations off in the meantime.
+    /// </param>
     public void ConfirmMove(bool ignoreConfirmActive = false)
     {
-        if (IsMoveConfirmActive || ignoreConfirmActive) Answer(isYes: true);
+        if (IsMoveConfirmActive || ignoreConfirmActive)
+            Answer(isYes: true);
     }
 
     public void RejectMove()
     {
-        if (IsMoveConfirmActive) Answer(isYes: false);
+        if (IsMoveConfirmActive)
+            Answer(isYes: false);
     }
 
-    /// <summary>Applies an answer that the player gave before the end of the animation. Called as soon as the board waits for an answer.</summary>
+    /// <summary>
+    /// Applies an answer that the player gave before the end of the animation. Called as soon as the board waits for an
+    /// answer.
+    /// </summary>
     public void ApplyEarlyAnswer()
     {
-        if (_earlyAnswer is { } isYes) Answer(isYes);
+        if (_earlyAnswer is { } isYes)
+            Answer(isYes);
     }
 
     private void Answer(bool isYes)
     {
         if (!IsAnswerAwaited)
         {
-            if (IsMovePending) _earlyAnswer ??= isYes;
+            if (IsMovePending)
+                _earlyAnswer ??= isYes;
             return;
         }
         var (answered, actions) = isYes ? (MoveConfirmed, _confirmCallbacks) : (MoveRejected, _rejectCallbacks);

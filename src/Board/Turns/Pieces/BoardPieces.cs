@@ -3,8 +3,8 @@ using KivoChess.Chess;
 namespace KivoChess.Board;
 
 /// <summary>
-/// The visible pieces, which follow the moves of the game. Each half-move starts with <see cref="BeginMove"/> and ends with <see cref="FinishMove"/>
-/// after its animation.
+/// The visible pieces, which follow the moves of the game. Each half-move starts with <see cref="BeginMove"/> and ends
+/// with <see cref="FinishMove"/> after its animation.
 /// </summary>
 public sealed class BoardPieces(IPieceMaker maker)
 {
@@ -24,7 +24,10 @@ public sealed class BoardPieces(IPieceMaker maker)
             _bySquare[square] = Make(board[square]!.Value, square);
     }
 
-    /// <summary>Called when the game has made a move. The pieces stay registered on their old squares until <see cref="FinishMove"/>.</summary>
+    /// <summary>
+    /// Called when the game has made a move. The pieces stay registered on their old squares until <see
+    /// cref="FinishMove"/>.
+    /// </summary>
     public ChessGUIMoveHistory BeginMove(in ChessMoveHistory done)
     {
         var move = done.Move;
@@ -33,7 +36,8 @@ public sealed class BoardPieces(IPieceMaker maker)
             promotes ? _bySquare[move.Start] : null,
             promotes ? Make(new(done.PromotionType, done.Piece.Color), move.End) : null,
             done.Capture is null ? null : _bySquare[done.CaptureSquare],
-            done.Type);
+            done.Type
+        );
         views.PromotionPiece?.SetActive(false);
         _moveHistory.Add(views);
         _unfinishedMove = done;
@@ -41,11 +45,13 @@ public sealed class BoardPieces(IPieceMaker maker)
     }
 
     /// <summary>
-    /// Registers the moved pieces on their new squares and hides a captured piece. Returns the finished move, or null if there was none.
+    /// Registers the moved pieces on their new squares and hides a captured piece. Returns the finished move, or null
+    /// if there was none.
     /// </summary>
     public ChessMoveHistory? FinishMove()
     {
-        if (_unfinishedMove is not { } done) return null;
+        if (_unfinishedMove is not { } done)
+            return null;
         _unfinishedMove = null;
 
         var views = _moveHistory[^1];
@@ -80,7 +86,12 @@ public sealed class BoardPieces(IPieceMaker maker)
         }
         Move(undone.Move.End, undone.Move.Start, undone.Piece.Type, glides: true);
         if (undone.Type == ChessMoveType.Castle)
-            Move(undone.Move.CastlingRookMove.End, undone.Move.CastlingRookMove.Start, ChessPieceType.Rook, glides: true);
+            Move(
+                undone.Move.CastlingRookMove.End,
+                undone.Move.CastlingRookMove.Start,
+                ChessPieceType.Rook,
+                glides: true
+            );
         if (views.Capture is { } captured)
         {
             captured.SetActive(true);
@@ -91,23 +102,28 @@ public sealed class BoardPieces(IPieceMaker maker)
     /// <summary>Puts every piece back on its square after a late animation. Does nothing during a move.</summary>
     public void ResetPositions(ChessBoard board)
     {
-        if (AreMoving) return;
+        if (AreMoving)
+            return;
         foreach (var (square, piece) in _bySquare)
         {
-            if (board[square] is not { } kind) continue;
+            if (board[square] is not { } kind)
+                continue;
             piece.SetActive(true);
             piece.SetPosition(BoardPlaces.ForPiece(square, kind.Type));
         }
     }
 
-    private KivoChessPiece Make(ChessPiece piece, ChessSquare square) => maker.Make(piece, BoardPlaces.ForPiece(square, piece.Type));
+    private KivoChessPiece Make(ChessPiece piece, ChessSquare square) =>
+        maker.Make(piece, BoardPlaces.ForPiece(square, piece.Type));
 
     private void Move(ChessSquare from, ChessSquare to, ChessPieceType type, bool glides = false)
     {
         _bySquare.Remove(from, out var piece);
         _bySquare[to] = piece!;
         var place = BoardPlaces.ForPiece(to, type);
-        if (glides) piece!.GlideTo(place);
-        else piece!.SetPosition(place);
+        if (glides)
+            piece!.GlideTo(place);
+        else
+            piece!.SetPosition(place);
     }
 }

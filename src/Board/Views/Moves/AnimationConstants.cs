@@ -7,9 +7,12 @@ namespace KivoChess.Board;
 public static class AnimationConstants
 {
     /// <summary>
-    /// Up to the reference distance, every move takes the reference duration. Longer moves take proportionally longer, up to the maximum distance.
+    /// Up to the reference distance, every move takes the reference duration. Longer moves take proportionally longer,
+    /// up to the maximum distance.
     /// </summary>
-    public const float ReferenceMoveDuration = 0.35f, ReferenceMoveDistance = 1, ReferenceMaxDistance = 1.414214f;
+    public const float ReferenceMoveDuration = 0.35f,
+        ReferenceMoveDistance = 1,
+        ReferenceMaxDistance = 1.414214f;
 
     public const float MoveStartFadeInDuration = 0.05f;
     public const float MoveLerpStartColorDuration = 0.2f;

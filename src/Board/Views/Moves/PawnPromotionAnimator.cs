@@ -9,7 +9,8 @@ public sealed class PawnPromotionAnimator : Component
     public void Animate(KivoChessPiece pawn, KivoChessPiece newPiece, Vector3 newPiecePos, Action? onComplete)
     {
         const float fadeOut = AnimationConstants.PromotionFadeOutDuration;
-        const float start = AnimationConstants.PromotionFadeInStart, fadeIn = AnimationConstants.PromotionPieceFadeInDuration;
+        const float start = AnimationConstants.PromotionFadeInStart;
+        const float fadeIn = AnimationConstants.PromotionPieceFadeInDuration;
         var curve = AnimationConstants.DefaultCurve;
         newPiece.SetScale(0);
         newPiece.SetAlpha(0);

@@ -16,22 +16,41 @@ public sealed class PieceMoveAnimator : Component
     private SelectedTileShadowHandler _shadow = null!;
     private HintVisualDataProvider _aids = null!;
 
-    public void Init(TilesColorChanger colors, SelectedTileShadowHandler shadow, HintVisualDataProvider aids) =>
-        (_colors, _shadow, _aids) = (colors, shadow, aids);
+    public void Init(TilesColorChanger colors, SelectedTileShadowHandler shadow, HintVisualDataProvider aids)
+    {
+        _colors = colors;
+        _shadow = shadow;
+        _aids = aids;
+    }
 
-    /// <param name="highlightTiles">Whether to colour the two tiles. False for the rook in castling, because only the king's move is marked.</param>
+    /// <param name="highlightTiles">
+    /// Whether to colour the two tiles. False for the rook in castling, because only the king's move is marked.
+    /// </param>
     public void Animate(ChessMove move, KivoChessPiece piece, Vector3 end, bool highlightTiles, Action onComplete)
     {
         var showsMove = highlightTiles && _aids.LastMoveEnabled;
         var start = showsMove ? AnimationConstants.MoveStartFadeInDuration : 0;
         var slide = DurationOf(Vector3.Distance(piece.Node.WorldPosition, end));
         var sequence = new Sequence();
-        if (showsMove) Highlight(move, sequence);
-        else if (_colors.Selected == move.Start) HideSelection();
+        if (showsMove)
+            Highlight(move, sequence);
+        else if (_colors.Selected == move.Start)
+            HideSelection();
 
         sequence
-            .At(start, piece.Node.MoveToWorld(end, slide).Ease(AnimationConstants.DefaultCurve).OnUpdate(() => UpdateSortingOrder(piece, move)))
-            .At(start, Tween.Value(0, 1, slide, part => piece.SetScale(1 + MidMoveGrowth * 4 * part * (1 - part))).Ease(Eases.Linear))
+            .At(
+                start,
+                piece
+                    .Node.MoveToWorld(end, slide)
+                    .Ease(AnimationConstants.DefaultCurve)
+                    .OnUpdate(() => UpdateSortingOrder(piece, move))
+            )
+            .At(
+                start,
+                Tween
+                    .Value(0, 1, slide, part => piece.SetScale(1 + MidMoveGrowth * 4 * part * (1 - part)))
+                    .Ease(Eases.Linear)
+            )
             .EndWith(this)
             .OnDone(onComplete);
     }
@@ -42,12 +61,26 @@ public sealed class PieceMoveAnimator : Component
         var lifted = _shadow.Square == move.Start;
         _colors.BeginLastMove(move);
         sequence
-            .At(0, Tween.Value(0, 1, fadeIn, part => _colors.BlendEnd(move, part)).Ease(AnimationConstants.DefaultCurve))
-            .At(fadeIn, Tween.Value(0, 1, AnimationConstants.MoveLerpStartColorDuration, part =>
-            {
-                _colors.BlendStart(move, part);
-                if (lifted) _shadow.Alpha = 1 - part;
-            }).Ease(AnimationConstants.DefaultCurve).OnDone(() => { if (lifted) _shadow.HideShadow(); }));
+            .At(
+                0,
+                Tween.Value(0, 1, fadeIn, part => _colors.BlendEnd(move, part)).Ease(AnimationConstants.DefaultCurve)
+            )
+            .At(
+                fadeIn,
+                Tween
+                    .Value(0, 1, AnimationConstants.MoveLerpStartColorDuration, part =>
+                    {
+                        _colors.BlendStart(move, part);
+                        if (lifted)
+                            _shadow.Alpha = 1 - part;
+                    })
+                    .Ease(AnimationConstants.DefaultCurve)
+                    .OnDone(() =>
+                    {
+                        if (lifted)
+                            _shadow.HideShadow();
+                    })
+            );
     }
 
     private void HideSelection()
@@ -56,19 +89,27 @@ public sealed class PieceMoveAnimator : Component
         _colors.Select(null);
     }
 
-    public static float DurationOf(float distance) => distance <= AnimationConstants.ReferenceMoveDistance
-        ? AnimationConstants.ReferenceMoveDuration
-        : AnimationConstants.ReferenceMoveDuration * MathF.Min(distance, AnimationConstants.ReferenceMaxDistance);
+    public static float DurationOf(float distance) =>
+        distance <= AnimationConstants.ReferenceMoveDistance
+            ? AnimationConstants.ReferenceMoveDuration
+            : AnimationConstants.ReferenceMoveDuration * MathF.Min(distance, AnimationConstants.ReferenceMaxDistance);
 
-    /// <summary>Draws the piece over the pieces in all rows that it passes, but behind the pieces in front of its destination.</summary>
+    /// <summary>
+    /// Draws the piece over the pieces in all rows that it passes, but behind the pieces in front of its destination.
+    /// </summary>
     private static void UpdateSortingOrder(KivoChessPiece piece, ChessMove move)
     {
-        if (move.Start.Row == move.End.Row) return;
+        if (move.Start.Row == move.End.Row)
+            return;
         var y = piece.Node.WorldPosition.Y;
         var endRow = (int)move.End / 8;
         for (var row = 0; row < 8; row++)
         {
-            if (MathF.Abs(BoardPlaces.Centre((ChessSquare)(8 * row)).Y + BoardPlaces.TileSize / 2 - y) >= RowOverlapDistance) continue;
+            if (
+                MathF.Abs(BoardPlaces.Centre((ChessSquare)(8 * row)).Y + BoardPlaces.TileSize / 2 - y)
+                >= RowOverlapDistance
+            )
+                continue;
             piece.SetSortingOrder(BoardSortingOrders.OfPieceInRow(row) + (row == endRow - 1 ? -1 : 1));
             return;
         }

@@ -3,18 +3,37 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>A visible piece. The pivot of its picture is chosen so that all pieces of a row stand on one line.</summary>
+/// <summary>
+/// A visible piece. The pivot of its picture is chosen so that all pieces of a row stand on one line.
+/// </summary>
 public sealed class KivoChessPiece : Visual
 {
     private DrawOrder _own;
     private Tween? _glide;
-    private Vector2 _visualOffset;        // distance of the picture from its final position, during GlideTo
+    private Vector2 _visualOffset; // distance of the picture from its final position, during GlideTo
     private int? _orderOverride;
     private DrawLayer? _layerOverride;
 
-    [Authored] public Picture? Picture { get; set => Set(ref field, value); }
-    [Authored] public float Size { get; set => Set(ref field, value); }
-    [Authored] public Vector2 Pivot { get; set => Set(ref field, value); }
+    [Authored]
+    public Picture? Picture
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
+    [Authored]
+    public float Size
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
+    [Authored]
+    public Vector2 Pivot
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     public override Rect Area => new(_visualOffset.X - Pivot.X * Size, _visualOffset.Y - Pivot.Y * Size, Size, Size);
 
@@ -22,26 +41,35 @@ public sealed class KivoChessPiece : Visual
     public int SortingOrder => (Order ?? default).Order;
 
     public void SetActive(bool active) => Node.Active = active;
+
     public void SetPosition(Vector3 position) => Node.Position = position;
 
-    /// <summary>Moves the piece to a position. Its picture follows with an animation, but callers do not have to wait for that.</summary>
+    /// <summary>
+    /// Moves the piece to a position. Its picture follows with an animation, but callers do not have to wait for that.
+    /// </summary>
     public void GlideTo(Vector3 position)
     {
         var offset = _visualOffset + new Vector2(Node.Position.X - position.X, Node.Position.Y - position.Y);
         SetPosition(position);
         _glide?.Stop();
-        _glide = Tween.Value(1, 0, AnimationConstants.ReferenceMoveDuration, part => Set(ref _visualOffset, offset * part)).Ease(AnimationConstants.DefaultCurve).EndWith(this);
+        _glide = Tween
+            .Value(1, 0, AnimationConstants.ReferenceMoveDuration, part => Set(ref _visualOffset, offset * part))
+            .Ease(AnimationConstants.DefaultCurve)
+            .EndWith(this);
         Set(ref _visualOffset, offset);
     }
 
     public void SetScale(float scale) => Node.Scale = new(scale);
+
     public void SetAlpha(float alpha) => Color = Color.WithAlpha(alpha);
 
     public void SetSortingOrder(int order) => SetOrder(_own with { Order = order });
+
     public void SetSortingLayer(DrawLayer layer) => SetOrder(_own with { Layer = layer });
 
     /// <summary>
-    /// Sets another sorting order, or restores the normal one if it is null. The tutorial uses this to show pieces above its dark overlay.
+    /// Sets another sorting order, or restores the normal one if it is null. The tutorial uses this to show pieces
+    /// above its dark overlay.
     /// </summary>
     public void SetSortingOrderOverride(int? order)
     {

@@ -9,16 +9,23 @@ namespace KivoChess.Board;
 public sealed class BoardNotation : Component
 {
     /// <summary>The text size relative to the tile, and the smallest readable size in units of the screen.</summary>
-    private const float RelativeSize = 0.19f, RelativeSizeOnLargeTiles = 0.14f, MinSize = 8;
+    private const float RelativeSize = 0.19f,
+        RelativeSizeOnLargeTiles = 0.14f,
+        MinSize = 8;
 
     // From the middle of the tile to the middle of the text.
-    private static readonly Vector3 _letterOffset = new(0.0962f, -0.0911f, 0), _numberOffset = new(-0.0988f, 0.0902f, 0);
+    private static readonly Vector3 _letterOffset = new(0.0962f, -0.0911f, 0);
+    private static readonly Vector3 _numberOffset = new(-0.0988f, 0.0902f, 0);
 
-    /// <summary>On large tiles the text is smaller. This moves it further into its corner, away from the pieces.</summary>
+    /// <summary>
+    /// On large tiles the text is smaller. This moves it further into its corner, away from the pieces.
+    /// </summary>
     private static readonly Vector3 _towardsCorner = new(0.0101f, -0.0101f, 0);
 
-    [Authored] private Asset<Label> _symbol;
-    private readonly Label[] _letters = new Label[8], _numbers = new Label[8];
+    [Authored]
+    private Asset<Label> _symbol;
+    private readonly Label[] _letters = new Label[8];
+    private readonly Label[] _numbers = new Label[8];
     private ConfigsHolder _configs = null!;
 
     private static bool HasLargeTiles => ScreenUtils.IsTablet;
@@ -30,7 +37,10 @@ public sealed class BoardNotation : Component
         for (var i = 0; i < 8; i++)
         {
             _letters[i] = CreateLabel((char)('A' + i), BoardPlaces.Centre((ChessSquare)i) + _letterOffset + shift);
-            _numbers[i] = CreateLabel((char)('1' + i), BoardPlaces.Centre((ChessSquare)(8 * i)) + _numberOffset - shift);
+            _numbers[i] = CreateLabel(
+                (char)('1' + i),
+                BoardPlaces.Centre((ChessSquare)(8 * i)) + _numberOffset - shift
+            );
         }
     }
 
@@ -49,9 +59,11 @@ public sealed class BoardNotation : Component
     /// <summary>Sets the text colour on a tile, which is stronger on marked tiles.</summary>
     public void SetTileNotationColor(ChessSquare tile, bool isMarked)
     {
-        if (LetterOn(tile) is null && NumberOn(tile) is null) return;
+        if (LetterOn(tile) is null && NumberOn(tile) is null)
+            return;
         var colors = _configs.ColorsConfig;
-        var color = isMarked ? colors.BoardNotationSelectedColor
+        var color =
+            isMarked ? colors.BoardNotationSelectedColor
             : tile.Color.IsBlack ? colors.BoardNotationBlackTileColor
             : colors.BoardNotationWhiteTileColor;
         LetterOn(tile)?.Color = color;
@@ -60,8 +72,10 @@ public sealed class BoardNotation : Component
 
     public void ShowAll()
     {
-        foreach (var label in _letters) label.Node.Active = true;
-        foreach (var label in _numbers) label.Node.Active = true;
+        foreach (var label in _letters)
+            label.Node.Active = true;
+        foreach (var label in _numbers)
+            label.Node.Active = true;
     }
 
     /// <summary>Hides the texts on a tile, to make room for the symbols of board aids in its corners.</summary>
@@ -72,6 +86,7 @@ public sealed class BoardNotation : Component
     }
 
     private Label? LetterOn(ChessSquare tile) => tile.Row == ChessRow.One ? _letters[(int)tile] : null;
+
     private Label? NumberOn(ChessSquare tile) => tile.Column == ChessColumn.A ? _numbers[(int)tile / 8] : null;
 
     private Label CreateLabel(char text, Vector3 at)

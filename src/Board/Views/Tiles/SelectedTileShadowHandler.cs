@@ -9,12 +9,16 @@ public sealed class SelectedTileShadowHandler : Component
 {
     private const float ShadowOffset = 0.01f;
 
-    [Authored] private Sprite _shadow = null!;
+    [Authored]
+    private Sprite _shadow = null!;
     private KivoChessTile? _tile;
 
     public ChessSquare? Square => _tile is null ? null : (ChessSquare)_tile.Index;
 
-    public float Alpha { set => _shadow.Color = Color.White.WithAlpha(value); }
+    public float Alpha
+    {
+        set => _shadow.Color = Color.White.WithAlpha(value);
+    }
 
     public void ShowShadowOnTile(KivoChessTile tile)
     {
@@ -28,7 +32,8 @@ public sealed class SelectedTileShadowHandler : Component
 
     public void HideShadow()
     {
-        if (_tile is null) return;
+        if (_tile is null)
+            return;
         _tile.IsLifted = false;
         _tile = null;
         _shadow.Node.Active = false;

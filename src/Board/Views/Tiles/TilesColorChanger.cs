@@ -4,17 +4,19 @@ using KivoChess.Engine;
 namespace KivoChess.Board;
 
 /// <summary>
-/// Colours the selected tile, the tile of a king in check, tiles with pieces that can be captured, and the tiles of the last move. After each change
-/// all colours are computed again, so that no old colour remains.
+/// Colours the selected tile, the tile of a king in check, tiles with pieces that can be captured, and the tiles of the
+/// last move. After each change all colours are computed again, so that no old colour remains.
 /// </summary>
 public sealed class TilesColorChanger(IReadOnlyList<KivoChessTile> tiles, BoardNotation notation, ConfigsHolder configs)
 {
     private static readonly Color _border = Color.FromBytes(255, 255, 255, 191);
 
-    private ChessBitBoard _captures, _nextCaptures;
+    private ChessBitBoard _captures;
+    private ChessBitBoard _nextCaptures;
     private ChessMove? _lastMove;
     private bool _wasStartSelected;
-    private float _startBlend, _endBlend;         // progress of the colours on the two tiles of the last move, from 0 to 1
+    private float _startBlend;
+    private float _endBlend; // progress of the colours on the two tiles of the last move, from 0 to 1
 
     public ChessSquare? Selected { get; private set; }
 
@@ -24,7 +26,8 @@ public sealed class TilesColorChanger(IReadOnlyList<KivoChessTile> tiles, BoardN
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             Paint();
         }
@@ -39,38 +42,47 @@ public sealed class TilesColorChanger(IReadOnlyList<KivoChessTile> tiles, BoardN
     /// <summary>Colours the tiles of the pieces that can be captured now or with the next move.</summary>
     public void ShowCaptures(ChessBitBoard now, ChessBitBoard next)
     {
-        (_captures, _nextCaptures) = (now, next);
+        _captures = now;
+        _nextCaptures = next;
         Paint();
     }
 
     /// <summary>Colours the two tiles of the last move. Null removes these colours.</summary>
     public void ShowLastMove(ChessMove? move)
     {
-        (_lastMove, _wasStartSelected, _startBlend, _endBlend) = (move, false, 1, 1);
+        _lastMove = move;
+        _wasStartSelected = false;
+        _startBlend = 1;
+        _endBlend = 1;
         Paint();
     }
 
     /// <summary>
-    /// Starts to colour the tiles of a move whose animation begins, and ends the selection. <see cref="BlendStart"/> and <see cref="BlendEnd"/> then
-    /// blend the colours in.
+    /// Starts to colour the tiles of a move whose animation begins, and ends the selection. <see cref="BlendStart"/>
+    /// and <see cref="BlendEnd"/> then blend the colours in.
     /// </summary>
     public void BeginLastMove(ChessMove move)
     {
-        (_lastMove, _wasStartSelected, _startBlend, _endBlend) = (move, Selected == move.Start, 0, 0);
+        _lastMove = move;
+        _wasStartSelected = Selected == move.Start;
+        _startBlend = 0;
+        _endBlend = 0;
         Selected = null;
         Paint();
     }
 
     public void BlendStart(ChessMove move, float part)
     {
-        if (_lastMove != move) return;
+        if (_lastMove != move)
+            return;
         _startBlend = Math.Clamp(part, 0, 1);
         Paint(move.Start);
     }
 
     public void BlendEnd(ChessMove move, float part)
     {
-        if (_lastMove != move) return;
+        if (_lastMove != move)
+            return;
         _endBlend = Math.Clamp(part, 0, 1);
         Paint(move.End);
     }
@@ -78,7 +90,8 @@ public sealed class TilesColorChanger(IReadOnlyList<KivoChessTile> tiles, BoardN
     /// <summary>Colours all tiles again. Also needed after a change of the theme.</summary>
     public void Paint()
     {
-        for (var square = ChessSquare.A1; square <= ChessSquare.H8; square++) Paint(square);
+        for (var square = ChessSquare.A1; square <= ChessSquare.H8; square++)
+            Paint(square);
     }
 
     private void Paint(ChessSquare square)
@@ -88,30 +101,41 @@ public sealed class TilesColorChanger(IReadOnlyList<KivoChessTile> tiles, BoardN
         tile.Color = color;
         tile.BorderColor = border > 0 ? _border.WithAlpha(_border.A * border) : Color.Clear;
         tile.BorderlessSide = square == Selected ? null : SharedSide(square);
-        notation.SetTileNotationColor(square, square == Selected || square == _lastMove?.Start || square == _lastMove?.End);
+        notation.SetTileNotationColor(
+            square,
+            square == Selected || square == _lastMove?.Start || square == _lastMove?.End
+        );
     }
 
     private (Color Color, float Border) LookOf(ChessSquare square)
     {
         var colors = configs.ColorsConfig;
         var own = square.Color.IsBlack ? colors.BlackTileColor : colors.WhiteTileColor;
-        if (square == Selected) return (colors.PlayerSelectedTileColor, 1);
-        if (square == KingInCheck) return (Blend(own, colors.KingInCheckTileColor.WithAlpha(1), colors.KingInCheckTileColor.A), 0);
-        if (_captures[square]) return (colors.PlayerCaptureTileColor, 0);
-        if (_nextCaptures[square]) return (colors.PlayerCaptureNextMoveTileColor, 0);
-        if (square == _lastMove?.End) return (Blend(own, colors.PlayerMovedTileEndColor, _endBlend), _endBlend);
-        if (square != _lastMove?.Start) return (own, 0);
+        if (square == Selected)
+            return (colors.PlayerSelectedTileColor, 1);
+        if (square == KingInCheck)
+            return (Blend(own, colors.KingInCheckTileColor.WithAlpha(1), colors.KingInCheckTileColor.A), 0);
+        if (_captures[square])
+            return (colors.PlayerCaptureTileColor, 0);
+        if (_nextCaptures[square])
+            return (colors.PlayerCaptureNextMoveTileColor, 0);
+        if (square == _lastMove?.End)
+            return (Blend(own, colors.PlayerMovedTileEndColor, _endBlend), _endBlend);
+        if (square != _lastMove?.Start)
+            return (own, 0);
         return _wasStartSelected
             ? (Blend(colors.PlayerSelectedTileColor, colors.PlayerMovedTileStartColor, _startBlend), 1)
             : (Blend(own, colors.PlayerMovedTileStartColor, _startBlend), _startBlend);
     }
 
     /// <summary>
-    /// Returns the side on which the two tiles of the last move touch, or null. This side has no border, because one border surrounds both tiles.
+    /// Returns the side on which the two tiles of the last move touch, or null. This side has no border, because one
+    /// border surrounds both tiles.
     /// </summary>
     private Edge? SharedSide(ChessSquare square)
     {
-        if (_lastMove is not { } move || square != move.Start && square != move.End) return null;
+        if (_lastMove is not { } move || square != move.Start && square != move.End)
+            return null;
         var other = square == move.Start ? move.End : move.Start;
         return (other - square) switch
         {

@@ -3,7 +3,8 @@ namespace KivoChess.Chess;
 /// <summary>Rewards having more moves towards the centre than the opponent.</summary>
 internal sealed class BoardRaterCenterMobilityDominance(double weight) : ChessAIBoardRater(weight)
 {
-    public override double RatingFor(MoveTrial trial) => (SumOfDominance(trial.NextMoves) - SumOfDominance(trial.Replies)) * Weight;
+    public override double RatingFor(MoveTrial trial) =>
+        (SumOfDominance(trial.NextMoves) - SumOfDominance(trial.Replies)) * Weight;
 
     private static double SumOfDominance(List<ChessMove> moves)
     {

@@ -3,7 +3,8 @@ namespace KivoChess.Chess;
 /// <summary>Rewards pieces near the centre.</summary>
 internal sealed class ChessAIBoardRaterCenterOwnership(double weight) : ChessAIBoardRater(weight)
 {
-    public override double RatingFor(MoveTrial trial) => (SumOfDominance(trial.Board, trial.Mover) - SumOfDominance(trial.Board, trial.Opponent)) * Weight;
+    public override double RatingFor(MoveTrial trial) =>
+        (SumOfDominance(trial.Board, trial.Mover) - SumOfDominance(trial.Board, trial.Opponent)) * Weight;
 
     private static double SumOfDominance(ChessBoard board, ChessColor color)
     {

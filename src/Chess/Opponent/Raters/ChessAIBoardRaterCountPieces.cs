@@ -6,7 +6,8 @@ internal sealed class ChessAIBoardRaterCountPieces(double weight) : ChessAIBoard
     public override double RatingFor(MoveTrial trial) => MaterialLead(trial) * Weight;
 
     /// <summary>Returns the total value of the mover's pieces minus that of the opponent's pieces.</summary>
-    public static double MaterialLead(MoveTrial trial) => Material(trial.Board, trial.Mover) - Material(trial.Board, trial.Opponent);
+    public static double MaterialLead(MoveTrial trial) =>
+        Material(trial.Board, trial.Mover) - Material(trial.Board, trial.Opponent);
 
     private static double Material(ChessBoard board, ChessColor color)
     {

@@ -9,6 +9,8 @@ internal sealed class ChessAIBoardRaterEndGameForceCheckKing(double weight) : Ch
     {
         if (trial.Finish is not null || trial.Board.Bitboard(trial.Opponent).Count > MaxEndGamePieces)
             return 0;
-        return trial.Board.SquareForKing(trial.Opponent) is { } king ? -trial.Position.LegalDestinations(king).Count * Weight : 0;
+        return trial.Board.SquareForKing(trial.Opponent) is { } king
+            ? -trial.Position.LegalDestinations(king).Count * Weight
+            : 0;
     }
 }

@@ -12,7 +12,12 @@ internal sealed class ChessAIBoardRaterKingSurroundingPossession(double weight) 
         var aroundOwn = ChessAttackTable.KingAttacks(ownKing);
         var rating = 8 - 3 * aroundOwn.Count;
         foreach (var square in aroundOwn)
-            rating += Holds(mover, square) - Holds(opponent, square) + Attackers(mover, square) - 1 - Attackers(opponent, square);
+            rating +=
+                Holds(mover, square)
+                - Holds(opponent, square)
+                + Attackers(mover, square)
+                - 1
+                - Attackers(opponent, square);
         foreach (var square in ChessAttackTable.KingAttacks(otherKing))
         {
             var free = board[square] is null ? 1 : 0;

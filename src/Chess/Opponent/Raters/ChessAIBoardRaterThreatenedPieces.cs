@@ -1,6 +1,8 @@
 namespace KivoChess.Chess;
 
-/// <summary>Penalises own pieces that can be captured next, unless the move has captured something of equal value.</summary>
+/// <summary>
+/// Penalises own pieces that can be captured next, unless the move has captured something of equal value.
+/// </summary>
 internal sealed class ChessAIBoardRaterThreatenedPieces(double weight) : ChessAIBoardRater(weight)
 {
     public override double RatingFor(MoveTrial trial)
@@ -25,7 +27,8 @@ internal sealed class ChessAIBoardRaterThreatenedPieces(double weight) : ChessAI
         if (board.Attackers(square, trial.Mover).IsEmpty)
             return gain - value;
 
-        // A defended piece is in danger only from an attacker of lower value. The king counts as such an attacker too, because its value is 0.
+        // A defended piece is in danger only from an attacker of lower value. The king counts as such an attacker too,
+        // because its value is 0.
         foreach (var attacker in attackers)
         {
             if (board[attacker]!.Value.Valuation < value)

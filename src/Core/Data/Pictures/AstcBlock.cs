@@ -3,8 +3,9 @@ using System.Buffers.Binary;
 namespace KivoChess.Core;
 
 /// <summary>
-/// Decodes ASTC blocks, which store 4 x 4 to 12 x 12 pixels in 128 bits. The pixels are divided into up to four sets ("partitions") with two end
-/// colours each. Every pixel is a blend of these two. Its weight is interpolated from a coarser grid.
+/// Decodes ASTC blocks, which store 4 x 4 to 12 x 12 pixels in 128 bits. The pixels are divided into up to four sets
+/// ("partitions") with two end colours each. Every pixel is a blend of these two. Its weight is interpolated from a
+/// coarser grid.
 /// </summary>
 internal sealed class AstcBlock(int width, int height)
 {
@@ -28,8 +29,15 @@ internal sealed class AstcBlock(int width, int height)
 
         var grid = ReadWeightGrid(mode);
         var weightRange = AstcNumberRange.All[grid.Range];
-        int weightBits = weightRange.BitLength(grid.WeightCount), parts = bits.Next(2) + 1;
-        if (grid.Width > width || grid.Height > height || grid.WeightCount > MaxWeights || weightBits is < 24 or > 96 || (grid.TwoPlanes && parts == 4))
+        int weightBits = weightRange.BitLength(grid.WeightCount);
+        int parts = bits.Next(2) + 1;
+        if (
+            grid.Width > width
+            || grid.Height > height
+            || grid.WeightCount > MaxWeights
+            || weightBits is < 24 or > 96
+            || (grid.TwoPlanes && parts == 4)
+        )
             throw DamagedBlock();
 
         // Weights are stored backwards from the end of the block.
@@ -38,26 +46,35 @@ internal sealed class AstcBlock(int width, int height)
         for (int i = 0; i < weights.Length; i++)
             weights[i] = weightRange.ToWeight(weights[i]);
 
-        int end = 128 - weightBits, partition = parts > 1 ? bits.Next(10) : 0;
+        int end = 128 - weightBits;
+        int partition = parts > 1 ? bits.Next(10) : 0;
         Span<int> kinds = stackalloc int[parts];
         ReadEndpointModes(ref bits, kinds, ref end);
         int secondChannel = -1;
         if (grid.TwoPlanes)
             secondChannel = bits.At(end -= 2, 2);
         Span<int> ends = stackalloc int[parts * 8];
-        ReadEndpoints(BinaryPrimitives.ReadUInt128LittleEndian(block) >> bits.Position, end - bits.Position, kinds, ends);
+        ReadEndpoints(
+            BinaryPrimitives.ReadUInt128LittleEndian(block) >> bits.Position,
+            end - bits.Position,
+            kinds,
+            ends
+        );
 
         for (int y = 0; y < height; y++)
         {
             for (int x = 0; x < width; x++)
             {
-                int first = WeightAt(weights, grid, x, y, plane: 0), second = grid.TwoPlanes ? WeightAt(weights, grid, x, y, plane: 1) : 0;
+                int first = WeightAt(weights, grid, x, y, plane: 0);
+                int second = grid.TwoPlanes ? WeightAt(weights, grid, x, y, plane: 1) : 0;
                 var pair = ends.Slice(PartitionOf(x, y, partition, parts) * 8, 8);
                 for (int channel = 0; channel < 4; channel++)
                 {
                     int weight = channel == secondChannel ? second : first;
                     // Blends with 16 bits for each channel and uses the upper 8.
-                    rgba[(y * width + x) * 4 + channel] = (byte)((pair[channel] * 257 * (64 - weight) + pair[channel + 4] * 257 * weight + 32) >> 14);
+                    rgba[(y * width + x) * 4 + channel] = (byte)(
+                        (pair[channel] * 257 * (64 - weight) + pair[channel + 4] * 257 * weight + 32) >> 14
+                    );
                 }
             }
         }
@@ -68,11 +85,16 @@ internal sealed class AstcBlock(int width, int height)
     private void FillWithSolidColor(ReadOnlySpan<byte> block, Span<byte> rgba)
     {
         if ((block[1] & 2) != 0)
-            throw new InvalidDataException("A block of the picture has colours brighter than white, which are not supported.");
-        // The block also stores the area of the image that has this single colour. Decoding does not need the area, but an impossible one means that
-        // the block is damaged.
+            throw new InvalidDataException(
+                "A block of the picture has colours brighter than white, which are not supported."
+            );
+        // The block also stores the area of the image that has this single colour. Decoding does not need the area, but
+        // an impossible one means that the block is damaged.
         var bits = new BlockBits(block);
-        int left = bits.At(12, 13), right = bits.At(25, 13), top = bits.At(38, 13), bottom = bits.At(51, 13);
+        int left = bits.At(12, 13);
+        int right = bits.At(25, 13);
+        int top = bits.At(38, 13);
+        int bottom = bits.At(51, 13);
         if ((left & right & top & bottom) != 0x1FFF && (left >= right || top >= bottom))
             throw DamagedBlock();
         for (int i = 0; i < width * height * 4; i++)
@@ -81,9 +103,13 @@ internal sealed class AstcBlock(int width, int height)
 
     private static WeightGrid ReadWeightGrid(int mode)
     {
-        int a = mode >> 5 & 3, b = mode >> 7 & 3, range = mode >> 4 & 1;
-        bool fine = (mode >> 9 & 1) == 1, twoPlanes = (mode >> 10 & 1) == 1;
-        int columns, rows;
+        int a = mode >> 5 & 3;
+        int b = mode >> 7 & 3;
+        int range = mode >> 4 & 1;
+        bool fine = (mode >> 9 & 1) == 1;
+        bool twoPlanes = (mode >> 10 & 1) == 1;
+        int columns;
+        int rows;
         if ((mode & 3) != 0)
         {
             range |= (mode & 3) << 1;
@@ -103,15 +129,24 @@ internal sealed class AstcBlock(int width, int height)
                 0 => (12, a + 2),
                 1 => (a + 2, 12),
                 2 => (a + 6, (mode >> 9) + 6),
-                _ => a switch { 0 => (6, 10), 1 => (10, 6), _ => throw DamagedBlock() },
+                _ => a switch
+                {
+                    0 => (6, 10),
+                    1 => (10, 6),
+                    _ => throw DamagedBlock(),
+                },
             };
             if (b == 2)
-                (fine, twoPlanes) = (false, false);
+            {
+                fine = false;
+                twoPlanes = false;
+            }
         }
         return range < 2 ? throw DamagedBlock() : new(columns, rows, range - 2 + (fine ? 6 : 0), twoPlanes);
     }
 
-    // Reads in which mode the end colours of each set of pixels are stored. Different modes need more bits, which are in another part of the block.
+    // Reads in which mode the end colours of each set of pixels are stored. Different modes need more bits, which are
+    // in another part of the block.
     private static void ReadEndpointModes(ref BlockBits bits, Span<int> modes, ref int end)
     {
         int group = modes.Length > 1 ? bits.Next(2) : 0;
@@ -151,10 +186,16 @@ internal sealed class AstcBlock(int width, int height)
     private int WeightAt(ReadOnlySpan<int> weights, WeightGrid grid, int x, int y, int plane)
     {
         // Position of the pixel in the grid of weights, in sixteenths of a cell.
-        int across = (Step(width) * x * (grid.Width - 1) + 32) >> 6, down = (Step(height) * y * (grid.Height - 1) + 32) >> 6;
-        int left = across >> 4, top = down >> 4, toRight = across & 15, toBottom = down & 15;
+        int across = (Step(width) * x * (grid.Width - 1) + 32) >> 6;
+        int down = (Step(height) * y * (grid.Height - 1) + 32) >> 6;
+        int left = across >> 4;
+        int top = down >> 4;
+        int toRight = across & 15;
+        int toBottom = down & 15;
         int both = (toRight * toBottom + 8) >> 4;
-        int planes = grid.TwoPlanes ? 2 : 1, at = (top * grid.Width + left) * planes + plane, next = grid.Width * planes;
+        int planes = grid.TwoPlanes ? 2 : 1;
+        int at = (top * grid.Width + left) * planes + plane;
+        int next = grid.Width * planes;
         int sum = weights[at] * (16 - toRight - toBottom + both) + 8;
         if (toRight > 0)
             sum += weights[at + planes] * (toRight - both);
@@ -167,25 +208,35 @@ internal sealed class AstcBlock(int width, int height)
         static int Step(int side) => (1024 + side / 2) / (side - 1);
     }
 
-    /// <summary>Returns the set to which a pixel belongs. ASTC computes the sets from the number of a pattern.</summary>
+    /// <summary>
+    /// Returns the set to which a pixel belongs. ASTC computes the sets from the number of a pattern.
+    /// </summary>
     private int PartitionOf(int x, int y, int pattern, int partitionCount)
     {
         if (partitionCount == 1)
             return 0;
         if (width * height < 31)
-            (x, y) = (x * 2, y * 2);
+        {
+            x = x * 2;
+            y = y * 2;
+        }
         uint noise = Shuffle((uint)(pattern + (partitionCount - 1) * 1024));
-        int one = (pattern & 2) != 0 ? 4 : 5, other = partitionCount == 3 ? 6 : 5;
+        int one = (pattern & 2) != 0 ? 4 : 5;
+        int other = partitionCount == 3 ? 6 : 5;
         var (even, odd) = (pattern & 1) != 0 ? (one, other) : (other, one);
 
-        int first = Line(0, 14), second = Line(8, 10), third = partitionCount > 2 ? Line(16, 6) : 0, fourth = partitionCount > 3 ? Line(24, 2) : 0;
+        int first = Line(0, 14);
+        int second = Line(8, 10);
+        int third = partitionCount > 2 ? Line(16, 6) : 0;
+        int fourth = partitionCount > 3 ? Line(24, 2) : 0;
         if (first >= second && first >= third && first >= fourth)
             return 0;
         if (second >= third && second >= fourth)
             return 1;
         return third >= fourth ? 2 : 3;
 
-        int Line(int bit, int offset) => (int)(Square(bit) >> even) * x + (int)(Square(bit + 4) >> odd) * y + (int)(noise >> offset) & 63;
+        int Line(int bit, int offset) =>
+            (int)(Square(bit) >> even) * x + (int)(Square(bit + 4) >> odd) * y + (int)(noise >> offset) & 63;
         uint Square(int bit) => (noise >> bit & 15) * (noise >> bit & 15);
     }
 

@@ -1,14 +1,17 @@
 namespace KivoChess.Core;
 
 /// <summary>
-/// Reads the two end colours of an ASTC block. They are stored as two to eight numbers: from two shades of grey up to red, green, blue and alpha of
-/// both colours.
+/// Reads the two end colours of an ASTC block. They are stored as two to eight numbers: from two shades of grey up to
+/// red, green, blue and alpha of both colours.
 /// </summary>
 internal static class AstcEndpoints
 {
     public static int Count(int mode) => (mode / 4 + 1) * 2;
 
-    /// <summary>Converts the stored values to two colours, and writes red, green, blue and alpha of each to <paramref name="endpoints"/>.</summary>
+    /// <summary>
+    /// Converts the stored values to two colours, and writes red, green, blue and alpha of each to <paramref
+    /// name="endpoints"/>.
+    /// </summary>
     public static void Read(int mode, ReadOnlySpan<int> values, Span<int> endpoints)
     {
         Span<int> v = stackalloc int[8];
@@ -20,7 +23,8 @@ internal static class AstcEndpoints
                 SetColor(endpoints[4..], v[1], v[1], v[1], 255);
                 break;
             case 1:
-                int dark = v[0] >> 2 | v[1] & 0xC0, light = dark + (v[1] & 0x3F);
+                int dark = v[0] >> 2 | v[1] & 0xC0;
+                int light = dark + (v[1] & 0x3F);
                 SetColor(endpoints, dark, dark, dark, 255);
                 SetColor(endpoints[4..], light, light, light, 255);
                 break;
@@ -39,12 +43,18 @@ internal static class AstcEndpoints
                 break;
             case 8 or 12:
                 if (mode == 8)
-                    (v[6], v[7]) = (255, 255);
+                {
+                    v[6] = 255;
+                    v[7] = 255;
+                }
                 SetEndpoints(endpoints, v, v[1] + v[3] + v[5] >= v[0] + v[2] + v[4]);
                 break;
             case 9 or 13:
                 if (mode == 9)
-                    (v[6], v[7]) = (255, 0);
+                {
+                    v[6] = 255;
+                    v[7] = 0;
+                }
                 ReadOffsets(v[..(mode == 9 ? 6 : 8)]);
                 bool rises = v[1] + v[3] + v[5] >= 0;
                 for (int i = 0; i < 8; i += 2)
@@ -52,7 +62,9 @@ internal static class AstcEndpoints
                 SetEndpoints(endpoints, v, rises);
                 break;
             default:
-                throw new InvalidDataException("A block of the picture has colours brighter than white, which are not supported.");
+                throw new InvalidDataException(
+                    "A block of the picture has colours brighter than white, which are not supported."
+                );
         }
     }
 
@@ -71,7 +83,8 @@ internal static class AstcEndpoints
         }
     }
 
-    // Converts pairs of stored numbers to a value and a signed difference. The highest bit of the value is stored in the second number.
+    // Converts pairs of stored numbers to a value and a signed difference. The highest bit of the value is stored in
+    // the second number.
     private static void ReadOffsets(Span<int> pairs)
     {
         for (int i = 0; i < pairs.Length; i += 2)

@@ -1,38 +1,71 @@
 namespace KivoChess.Core;
 
 /// <summary>
-/// Reads numbers of a limited range, such as 0 to 11. Each number consists of <paramref name="Bits"/> lower bits and an upper digit, which is less
-/// than <paramref name="Base"/>. The digits of several numbers are stored together as one code.
+/// Reads numbers of a limited range, such as 0 to 11. Each number consists of <paramref name="Bits"/> lower bits and an
+/// upper digit, which is less than <paramref name="Base"/>. The digits of several numbers are stored together as one
+/// code.
 /// </summary>
 internal readonly record struct AstcNumberRange(int Bits, int Base)
 {
-    /// <summary>Ranges of 2, 3, 4, 5, 6, 8, 10, 12, 16, 20, 24, 32, 40, 48, 64, 80, 96, 128, 160, 192 and 256 values.</summary>
+    /// <summary>
+    /// Ranges of 2, 3, 4, 5, 6, 8, 10, 12, 16, 20, 24, 32, 40, 48, 64, 80, 96, 128, 160, 192 and 256 values.
+    /// </summary>
     public static readonly AstcNumberRange[] All =
     [
-        new(1, 1), new(0, 3), new(2, 1), new(0, 5), new(1, 3), new(3, 1), new(1, 5), new(2, 3), new(4, 1), new(2, 5), new(3, 3),
-        new(5, 1), new(3, 5), new(4, 3), new(6, 1), new(4, 5), new(5, 3), new(7, 1), new(5, 5), new(6, 3), new(8, 1),
+        new(1, 1),
+        new(0, 3),
+        new(2, 1),
+        new(0, 5),
+        new(1, 3),
+        new(3, 1),
+        new(1, 5),
+        new(2, 3),
+        new(4, 1),
+        new(2, 5),
+        new(3, 3),
+        new(5, 1),
+        new(3, 5),
+        new(4, 3),
+        new(6, 1),
+        new(4, 5),
+        new(5, 3),
+        new(7, 1),
+        new(5, 5),
+        new(6, 3),
+        new(8, 1),
     ];
 
-    private static readonly int[] _codeBitsOf5 = [2, 2, 1, 2, 1], _codeBitsOf3 = [3, 2, 2], _noCodeBits = [0];
+    private static readonly int[] _codeBitsOf5 = [2, 2, 1, 2, 1];
+    private static readonly int[] _codeBitsOf3 = [3, 2, 2];
+    private static readonly int[] _noCodeBits = [0];
 
     /// <summary>Returns how many bits this count of numbers needs.</summary>
-    public int BitLength(int count) => count * Bits + Base switch
-    {
-        3 => (8 * count + 4) / 5,
-        5 => (7 * count + 2) / 3,
-        _ => 0,
-    };
+    public int BitLength(int count) =>
+        count * Bits
+        + Base switch
+        {
+            3 => (8 * count + 4) / 5,
+            5 => (7 * count + 2) / 3,
+            _ => 0,
+        };
 
     public void Read(UInt128 bits, Span<int> values)
     {
         // Clears the bits after the last number, because they would be read as part of its code.
         var reader = new BlockBits(bits & ((UInt128.One << BitLength(values.Length)) - 1));
-        int[] codeBits = Base switch { 3 => _codeBitsOf5, 5 => _codeBitsOf3, _ => _noCodeBits };
-        Span<int> own = stackalloc int[5], digits = stackalloc int[5];
+        int[] codeBits = Base switch
+        {
+            3 => _codeBitsOf5,
+            5 => _codeBitsOf3,
+            _ => _noCodeBits,
+        };
+        Span<int> own = stackalloc int[5];
+        Span<int> digits = stackalloc int[5];
         digits.Clear();
         for (int start = 0; start < values.Length; start += codeBits.Length)
         {
-            int code = 0, codeLength = 0;
+            int code = 0;
+            int codeLength = 0;
             for (int i = 0; i < codeBits.Length; i++)
             {
                 own[i] = reader.Next(Bits);
@@ -100,7 +133,8 @@ internal readonly record struct AstcNumberRange(int Bits, int Base)
     /// <summary>Scales a number. If its lowest bit is set, it counts down from the upper end of the range.</summary>
     private int Mirror(int value, int offset, int factor, int mask)
     {
-        int result = (value >> Bits) * factor + offset, top = (mask + 1) >> 2;
+        int result = (value >> Bits) * factor + offset;
+        int top = (mask + 1) >> 2;
         return (value & 1) == 0 ? result >> 2 : (result ^ mask) >> 2 | top;
     }
 
@@ -108,18 +142,40 @@ internal readonly record struct AstcNumberRange(int Bits, int Base)
     {
         int rest = code & 31;
         if ((code >> 2 & 7) == 7)
-            (rest, digits[3], digits[4]) = (code >> 5 << 2 | code & 3, 2, 2);
+        {
+            rest = code >> 5 << 2 | code & 3;
+            digits[3] = 2;
+            digits[4] = 2;
+        }
         else if ((code >> 5 & 3) == 3)
-            (digits[3], digits[4]) = (code >> 7, 2);
+        {
+            digits[3] = code >> 7;
+            digits[4] = 2;
+        }
         else
-            (digits[3], digits[4]) = (code >> 5 & 3, code >> 7);
+        {
+            digits[3] = code >> 5 & 3;
+            digits[4] = code >> 7;
+        }
 
         if ((rest & 3) == 3)
-            (digits[0], digits[1], digits[2]) = (UpTo2(rest >> 2), rest >> 4, 2);
+        {
+            digits[0] = UpTo2(rest >> 2);
+            digits[1] = rest >> 4;
+            digits[2] = 2;
+        }
         else if ((rest >> 2 & 3) == 3)
-            (digits[0], digits[1], digits[2]) = (rest & 3, 2, 2);
+        {
+            digits[0] = rest & 3;
+            digits[1] = 2;
+            digits[2] = 2;
+        }
         else
-            (digits[0], digits[1], digits[2]) = (UpTo2(rest), rest >> 2 & 3, rest >> 4);
+        {
+            digits[0] = UpTo2(rest);
+            digits[1] = rest >> 2 & 3;
+            digits[2] = rest >> 4;
+        }
 
         static int UpTo2(int bits) => (bits & 2) == 2 ? 2 : bits & 1;
     }
@@ -130,11 +186,16 @@ internal readonly record struct AstcNumberRange(int Bits, int Base)
         bool special = (code >> 1 & 3) == 3;
         if (special && code >> 5 == 0)
         {
-            (digits[0], digits[1], digits[2]) = (4, 4, (code & 1) == 1 ? 4 : code >> 3 & 3);
+            digits[0] = 4;
+            digits[1] = 4;
+            digits[2] = (code & 1) == 1 ? 4 : code >> 3 & 3;
             return;
         }
         if (special)
-            (rest, digits[2]) = (code & 0b11000 | (~code >> 5 & 3) << 1 | code & 1, 4);
+        {
+            rest = code & 0b11000 | (~code >> 5 & 3) << 1 | code & 1;
+            digits[2] = 4;
+        }
         else
             digits[2] = code >> 5;
         (digits[0], digits[1]) = (rest & 7) == 5 ? (rest >> 3, 4) : (rest & 7, rest >> 3);

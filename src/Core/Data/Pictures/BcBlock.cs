@@ -2,10 +2,14 @@ using System.Buffers.Binary;
 
 namespace KivoChess.Core;
 
-/// <summary>Decodes BC and DXT blocks of 4 x 4 pixels, made for desktop graphics chips: two end values and, for each pixel, a step between them.</summary>
+/// <summary>
+/// Decodes BC and DXT blocks of 4 x 4 pixels, made for desktop graphics chips: two end values and, for each pixel, a
+/// step between them.
+/// </summary>
 internal static class BcBlock
 {
-    public static void DecodeDxt1(ReadOnlySpan<byte> block, Span<byte> rgba) => DecodeColors(block, rgba, alwaysFourColors: false);
+    public static void DecodeDxt1(ReadOnlySpan<byte> block, Span<byte> rgba) =>
+        DecodeColors(block, rgba, alwaysFourColors: false);
 
     public static void DecodeDxt5(ReadOnlySpan<byte> block, Span<byte> rgba)
     {
@@ -28,14 +32,16 @@ internal static class BcBlock
 
     private static void DecodeColors(ReadOnlySpan<byte> block, Span<byte> rgba, bool alwaysFourColors)
     {
-        ushort first = BinaryPrimitives.ReadUInt16LittleEndian(block), last = BinaryPrimitives.ReadUInt16LittleEndian(block[2..]);
+        ushort first = BinaryPrimitives.ReadUInt16LittleEndian(block);
+        ushort last = BinaryPrimitives.ReadUInt16LittleEndian(block[2..]);
         Span<byte> colors = stackalloc byte[16];
         UnpackRgb565(first, colors);
         UnpackRgb565(last, colors[4..]);
         bool four = alwaysFourColors || first > last;
         for (int channel = 0; channel < 3; channel++)
         {
-            int from = colors[channel], to = colors[4 + channel];
+            int from = colors[channel];
+            int to = colors[4 + channel];
             colors[8 + channel] = (byte)(four ? (2 * from + to) / 3 : (from + to) / 2);
             colors[12 + channel] = (byte)(four ? (from + 2 * to) / 3 : 0);
         }
@@ -49,7 +55,8 @@ internal static class BcBlock
 
     private static void DecodeChannel(ReadOnlySpan<byte> block, Span<byte> everyFourthByte)
     {
-        int from = block[0], to = block[1];
+        int from = block[0];
+        int to = block[1];
         Span<byte> values = [(byte)from, (byte)to, 0, 0, 0, 0, 0, 255];
         int between = from > to ? 6 : 4;
         for (int i = 1; i <= between; i++)
@@ -62,7 +69,9 @@ internal static class BcBlock
 
     private static void UnpackRgb565(ushort rgb565, Span<byte> color)
     {
-        int red = rgb565 >> 11, green = rgb565 >> 5 & 63, blue = rgb565 & 31;
+        int red = rgb565 >> 11;
+        int green = rgb565 >> 5 & 63;
+        int blue = rgb565 & 31;
         color[0] = (byte)(red << 3 | red >> 2);
         color[1] = (byte)(green << 2 | green >> 4);
         color[2] = (byte)(blue << 3 | blue >> 2);

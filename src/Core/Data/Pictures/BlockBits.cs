@@ -6,9 +6,7 @@ namespace KivoChess.Core;
 internal struct BlockBits(UInt128 bits, int position = 0)
 {
     public BlockBits(ReadOnlySpan<byte> block)
-        : this(BinaryPrimitives.ReadUInt128LittleEndian(block))
-    {
-    }
+        : this(BinaryPrimitives.ReadUInt128LittleEndian(block)) { }
 
     public int Position { get; private set; } = position;
 
@@ -20,5 +18,6 @@ internal struct BlockBits(UInt128 bits, int position = 0)
     }
 
     /// <summary>Returns the bits at a position as a number. Bits after the end of the block are 0.</summary>
-    public readonly int At(int position, int count) => position >= 128 ? 0 : (int)(uint)(bits >> position) & ((1 << count) - 1);
+    public readonly int At(int position, int count) =>
+        position >= 128 ? 0 : (int)(uint)(bits >> position) & ((1 << count) - 1);
 }

@@ -3,8 +3,8 @@ using System.Buffers.Binary;
 namespace KivoChess.Core;
 
 /// <summary>
-/// A downloaded image in a PVR file of version 3, compressed for graphics chips of phones. The processor decodes it here. Formats that no download
-/// uses are not supported.
+/// A downloaded image in a PVR file of version 3, compressed for graphics chips of phones. The processor decodes it
+/// here. Formats that no download uses are not supported.
 /// </summary>
 public sealed class PVRImage
 {
@@ -43,7 +43,10 @@ public sealed class PVRImage
     private readonly byte[] _rawData;
     private readonly int _dataOffset;
 
-    /// <summary>Reads the header, but decodes nothing yet. Throws if the file is damaged, big-endian or in an unsupported format.</summary>
+    /// <summary>
+    /// Reads the header, but decodes nothing yet. Throws if the file is damaged, big-endian or in an unsupported
+    /// format.
+    /// </summary>
     public PVRImage(byte[] rawData)
     {
         if (rawData.Length < HeaderSize || ReadField(rawData, 0) != HeaderVersion)
@@ -52,12 +55,20 @@ public sealed class PVRImage
         if (!IsPvrtc && !_blockFormats.ContainsKey(Format))
             throw new NotSupportedException($"Unsupported PixelFormat! {Format}");
 
-        long height = ReadField(rawData, 24), width = ReadField(rawData, 28), metaDataSize = ReadField(rawData, 48);
-        if (width is 0 or > MaxSide || height is 0 or > MaxSide || (IsPvrtc && !PvrtcPicture.IsValidSize((int)width, (int)height)))
+        long height = ReadField(rawData, 24);
+        long width = ReadField(rawData, 28);
+        long metaDataSize = ReadField(rawData, 48);
+        if (
+            width is 0 or > MaxSide
+            || height is 0 or > MaxSide
+            || (IsPvrtc && !PvrtcPicture.IsValidSize((int)width, (int)height))
+        )
             throw new InvalidDataException($"A PVR file cannot have {width} x {height} pixels in the format {Format}.");
         Width = (int)width;
         Height = (int)height;
-        int length = IsPvrtc ? PvrtcPicture.DataLength(Width, Height, BitsPerPixel) : _blockFormats[Format].DataLength(Width, Height);
+        int length = IsPvrtc
+            ? PvrtcPicture.DataLength(Width, Height, BitsPerPixel)
+            : _blockFormats[Format].DataLength(Width, Height);
         if (HeaderSize + metaDataSize + length > rawData.Length)
             throw new InvalidDataException("The PVR file ends too early.");
         _rawData = rawData;
@@ -73,7 +84,9 @@ public sealed class PVRImage
     private bool IsPvrtc => Format <= PixelFormat.PVRTC_4bpp_RGBA;
     private int BitsPerPixel => Format <= PixelFormat.PVRTC_2bpp_RGBA ? 2 : 4;
 
-    /// <summary>Returns the largest image of the file: red, green, blue and alpha of each pixel, row by row from the top.</summary>
+    /// <summary>
+    /// Returns the largest image of the file: red, green, blue and alpha of each pixel, row by row from the top.
+    /// </summary>
     /// <exception cref="InvalidDataException">A block contains invalid data.</exception>
     public byte[] Decode()
     {
@@ -104,5 +117,6 @@ public sealed class PVRImage
 
     private static BlockFormat AstcFormat(int side) => new(side, side, 16, new AstcBlock(side, side).Decode);
 
-    private static uint ReadField(byte[] file, int offset) => BinaryPrimitives.ReadUInt32LittleEndian(file.AsSpan(offset));
+    private static uint ReadField(byte[] file, int offset) =>
+        BinaryPrimitives.ReadUInt32LittleEndian(file.AsSpan(offset));
 }

@@ -4,9 +4,9 @@ using System.Numerics;
 namespace KivoChess.Core;
 
 /// <summary>
-/// Decodes PVRTC images for graphics chips of older phones. An image is a blend of two small pictures that are enlarged to full size. Each block
-/// contains one pixel of both, and the share of the second picture for each full-size pixel. So decoding a pixel needs the neighbouring blocks, and
-/// at the edges those of the opposite side.
+/// Decodes PVRTC images for graphics chips of older phones. An image is a blend of two small pictures that are enlarged
+/// to full size. Each block contains one pixel of both, and the share of the second picture for each full-size pixel.
+/// So decoding a pixel needs the neighbouring blocks, and at the edges those of the opposite side.
 /// </summary>
 internal sealed class PvrtcPicture
 {
@@ -16,15 +16,30 @@ internal sealed class PvrtcPicture
     /// <summary>Value for a transparent pixel, which is mixed from half of each colour.</summary>
     private const byte TransparentShare = 14;
 
-    private static readonly byte[] _shares = [0, 3, 5, 8], _sharesWithTransparency = [0, 4, TransparentShare, 8];
+    private static readonly byte[] _shares = [0, 3, 5, 8];
+    private static readonly byte[] _sharesWithTransparency = [0, 4, TransparentShare, 8];
 
-    /// <summary>Neighbours from which the share of a pixel is averaged, in blocks that store only every other share.</summary>
-    private enum Neighbours : byte { None, All, LeftAndRight, AboveAndBelow }
+    /// <summary>
+    /// Neighbours from which the share of a pixel is averaged, in blocks that store only every other share.
+    /// </summary>
+    private enum Neighbours : byte
+    {
+        None,
+        All,
+        LeftAndRight,
+        AboveAndBelow,
+    }
 
     // All sizes are powers of two, so that a bit mask wraps a position to the opposite side.
-    private readonly int _width, _height, _blockWidth, _blocksAcross, _blocksDown;
+    private readonly int _width;
+    private readonly int _height;
+    private readonly int _blockWidth;
+    private readonly int _blocksAcross;
+    private readonly int _blocksDown;
 
-    /// <summary>Red, green and blue (5 bits) and alpha (4 bits) of the first colour of each block, then of its second colour.</summary>
+    /// <summary>
+    /// Red, green and blue (5 bits) and alpha (4 bits) of the first colour of each block, then of its second colour.
+    /// </summary>
     private readonly byte[] _colors;
 
     /// <summary>Share of the second colour in each pixel, in eighths.</summary>
@@ -35,7 +50,8 @@ internal sealed class PvrtcPicture
     {
         (_width, _height) = StoredSize(width, height, bitsPerPixel);
         _blockWidth = BlockWidth(bitsPerPixel);
-        (_blocksAcross, _blocksDown) = (_width / _blockWidth, _height / BlockHeight);
+        _blocksAcross = _width / _blockWidth;
+        _blocksDown = _height / BlockHeight;
         _colors = new byte[_blocksAcross * _blocksDown * 8];
         _neighbours = new Neighbours[_blocksAcross * _blocksDown];
         _shareOfSecondColor = new byte[_width * _height];
@@ -44,17 +60,24 @@ internal sealed class PvrtcPicture
             for (int x = 0; x < _blocksAcross; x++)
             {
                 var block = data.Slice(StoredIndexOf(x, y) * BlockBytes, BlockBytes);
-                int first = BinaryPrimitives.ReadUInt16LittleEndian(block[4..]), second = BinaryPrimitives.ReadUInt16LittleEndian(block[6..]);
+                int first = BinaryPrimitives.ReadUInt16LittleEndian(block[4..]);
+                int second = BinaryPrimitives.ReadUInt16LittleEndian(block[6..]);
                 var colors = _colors.AsSpan((y * _blocksAcross + x) * 8, 8);
                 ReadColor(first, modeBits: 1, colors);
                 ReadColor(second, modeBits: 0, colors[4..]);
-                _neighbours[y * _blocksAcross + x] = ReadShares(BinaryPrimitives.ReadUInt32LittleEndian(block), (first & 1) == 1, x * _blockWidth, y * BlockHeight);
+                _neighbours[y * _blocksAcross + x] = ReadShares(
+                    BinaryPrimitives.ReadUInt32LittleEndian(block),
+                    (first & 1) == 1,
+                    x * _blockWidth,
+                    y * BlockHeight
+                );
             }
         }
     }
 
     /// <summary>Returns whether both sides are powers of two. Other sizes cannot be stored.</summary>
-    public static bool IsValidSize(int width, int height) => BitOperations.IsPow2(width) && BitOperations.IsPow2(height);
+    public static bool IsValidSize(int width, int height) =>
+        BitOperations.IsPow2(width) && BitOperations.IsPow2(height);
 
     public static int DataLength(int width, int height, int bitsPerPixel)
     {
@@ -83,19 +106,21 @@ internal sealed class PvrtcPicture
         (Math.Max(width, 2 * BlockWidth(bitsPerPixel)), Math.Max(height, 2 * BlockHeight));
 
     /// <summary>
-    /// Returns the index at which a block is stored: the bits of both coordinates alternate, and the remaining bits of the longer side follow.
+    /// Returns the index at which a block is stored: the bits of both coordinates alternate, and the remaining bits of
+    /// the longer side follow.
     /// </summary>
     private int StoredIndexOf(int x, int y)
     {
-        int place = 0, bit = 0;
+        int place = 0;
+        int bit = 0;
         for (int side = Math.Min(_blocksAcross, _blocksDown); side > 1; side >>= 1, bit++)
             place |= (y >> bit & 1) << (2 * bit) | (x >> bit & 1) << (2 * bit + 1);
         return place | (Math.Max(x >> bit, y >> bit) << (2 * bit));
     }
 
     /// <summary>
-    /// Reads a colour. If it has alpha, each channel has one bit less. In the first colour, blue has one bit less, because this bit stores the mode
-    /// of the block.
+    /// Reads a colour. If it has alpha, each channel has one bit less. In the first colour, blue has one bit less,
+    /// because this bit stores the mode of the block.
     /// </summary>
     private static void ReadColor(int bits, int modeBits, Span<byte> color)
     {
@@ -115,13 +140,17 @@ internal sealed class PvrtcPicture
 
     private Neighbours ReadShares(uint bits, bool otherMode, int left, int top)
     {
-        bool everyOther = _blockWidth == 8 && otherMode, single = _blockWidth == 8 && !otherMode;
+        bool everyOther = _blockWidth == 8 && otherMode;
+        bool single = _blockWidth == 8 && !otherMode;
         var neighbours = Neighbours.None;
         if (everyOther)
         {
-            // The lower bits of the first and sometimes of the middle share say which neighbours are used. In these shares, the higher bit replaces
-            // the lower one.
-            neighbours = (bits & 1) == 0 ? Neighbours.All : (bits >> 20 & 1) == 0 ? Neighbours.LeftAndRight : Neighbours.AboveAndBelow;
+            // The lower bits of the first and sometimes of the middle share say which neighbours are used. In these
+            // shares, the higher bit replaces the lower one.
+            neighbours =
+                (bits & 1) == 0 ? Neighbours.All
+                : (bits >> 20 & 1) == 0 ? Neighbours.LeftAndRight
+                : Neighbours.AboveAndBelow;
             if (neighbours != Neighbours.All)
                 bits = bits & ~(1u << 20) | (bits >> 21 & 1) << 20;
             bits = bits & ~1u | bits >> 1 & 1;
@@ -143,7 +172,8 @@ internal sealed class PvrtcPicture
 
     private int ShareOf(int x, int y)
     {
-        var neighbours = ((x ^ y) & 1) == 0 ? Neighbours.None : _neighbours[y / BlockHeight * _blocksAcross + x / _blockWidth];
+        var neighbours =
+            ((x ^ y) & 1) == 0 ? Neighbours.None : _neighbours[y / BlockHeight * _blocksAcross + x / _blockWidth];
         return neighbours switch
         {
             Neighbours.All => (At(x, y - 1) + At(x, y + 1) + At(x - 1, y) + At(x + 1, y) + 2) / 4,
@@ -158,10 +188,15 @@ internal sealed class PvrtcPicture
     private void Mix(int x, int y, int share, Span<byte> pixel)
     {
         // The stored colour of a block is that of its centre.
-        int fromLeft = x + _blockWidth / 2, fromTop = y + BlockHeight / 2;
-        int right = fromLeft / _blockWidth & (_blocksAcross - 1), left = (right - 1) & (_blocksAcross - 1);
-        int below = fromTop / BlockHeight & (_blocksDown - 1), above = (below - 1) & (_blocksDown - 1);
-        int across = fromLeft % _blockWidth, down = fromTop % BlockHeight, size = _blockWidth * BlockHeight;
+        int fromLeft = x + _blockWidth / 2;
+        int fromTop = y + BlockHeight / 2;
+        int right = fromLeft / _blockWidth & (_blocksAcross - 1);
+        int left = (right - 1) & (_blocksAcross - 1);
+        int below = fromTop / BlockHeight & (_blocksDown - 1);
+        int above = (below - 1) & (_blocksDown - 1);
+        int across = fromLeft % _blockWidth;
+        int down = fromTop % BlockHeight;
+        int size = _blockWidth * BlockHeight;
         for (int channel = 0; channel < 4; channel++)
         {
             int bits = channel < 3 ? 5 : 4;
@@ -169,7 +204,9 @@ internal sealed class PvrtcPicture
 
             int Stretched(int part)
             {
-                int value = (BlockHeight - down) * ((_blockWidth - across) * Color(left, above, part) + across * Color(right, above, part))
+                int value =
+                    (BlockHeight - down)
+                        * ((_blockWidth - across) * Color(left, above, part) + across * Color(right, above, part))
                     + down * ((_blockWidth - across) * Color(left, below, part) + across * Color(right, below, part));
                 return (value << (8 - bits)) / size + (value >> (2 * bits - 8)) / size;
             }

@@ -1,11 +1,14 @@
 namespace KivoChess.Core;
 
-/// <summary>Decodes two neighbouring pixels with separate brightness but a common colour, as video cameras deliver them.</summary>
+/// <summary>
+/// Decodes two neighbouring pixels with separate brightness but a common colour, as video cameras deliver them.
+/// </summary>
 internal static class Yuy2Block
 {
     public static void Decode(ReadOnlySpan<byte> block, Span<byte> rgba)
     {
-        int blueness = block[1] - 128, redness = block[3] - 128;
+        int blueness = block[1] - 128;
+        int redness = block[3] - 128;
         for (int pixel = 0; pixel < 2; pixel++)
         {
             // In video signals, black is 16 instead of 0. The factors are multiplied by 256.

@@ -5,7 +5,8 @@ using KivoChess.Ui;
 namespace KivoChess.DailyChallenge;
 
 /// <summary>
-/// This part handles taps on the banner. If the level pack of the current month is not cached, the app shows its loading screen during the download.
+/// This part handles taps on the banner. If the level pack of the current month is not cached, the app shows its
+/// loading screen during the download.
 /// </summary>
 public sealed partial class DailyChallengeBannerController
 {
@@ -19,16 +20,21 @@ public sealed partial class DailyChallengeBannerController
     private bool _isWaiting;
 
     private static IDailyChallengeAppStateSender App => DailyChallengeContext.Service<IDailyChallengeAppStateSender>();
-    private static DailyChallengeResourceManager Months => DailyChallengeContext.Service<DailyChallengeResourceManager>();
-    private static bool IsPackCached => DailyChallengeContext.Service<DailyChallengeCacheManager>().IsPackExist(ActualKey);
+    private static DailyChallengeResourceManager Months =>
+        DailyChallengeContext.Service<DailyChallengeResourceManager>();
+    private static bool IsPackCached =>
+        DailyChallengeContext.Service<DailyChallengeCacheManager>().IsPackExist(ActualKey);
     private static bool UsesLocalPack => DailyChallengeContext.Service<DailyChallengeSettings>().UseLocalKpk;
 
     private void BannerClick()
     {
         DailyChallengeContext.Service<DailyChallengeSoundController>().PlaySound(DailyChallengeSoundType.Click);
-        if (Constants.IsDone(Controller.GetProgressForDay(Today))) Controller.OpenCalendar(ShowCalendarPlacement.banner, resetSelectedMonth: true);
-        else if (UsesLocalPack || IsPackCached) RequestLevelStart();
-        else if (!ApplicationUtils.IsInternetConnection) ShowError(DailyChallengeKivoPopupDataProvider.GetNoInternetPopupData(), new NetworkFallbackData());
+        if (Constants.IsDone(Controller.GetProgressForDay(Today)))
+            Controller.OpenCalendar(ShowCalendarPlacement.banner, resetSelectedMonth: true);
+        else if (UsesLocalPack || IsPackCached)
+            RequestLevelStart();
+        else if (!ApplicationUtils.IsInternetConnection)
+            ShowError(DailyChallengeKivoPopupDataProvider.GetNoInternetPopupData(), new NetworkFallbackData());
         else
         {
             _isWaiting = true;
@@ -48,21 +54,24 @@ public sealed partial class DailyChallengeBannerController
 
     private void OnKpkDownloaded(string monthKey)
     {
-        if (monthKey != ActualKey) return;
+        if (monthKey != ActualKey)
+            return;
         CloseLoadingScreen();
         RequestLevelStart();
     }
 
     private void OnDownloadError(DailyChallengeKivoPopupData popup, IFallbackData error)
     {
-        if (error is PackageFallbackData { Id: { } month } && month != ActualKey) return;
+        if (error is PackageFallbackData { Id: { } month } && month != ActualKey)
+            return;
         CloseLoadingScreen();
         ShowError(popup, error);
     }
 
     private void OnContentUpdated()
     {
-        if (Months.ContentExists(ActualKey)) return;
+        if (Months.ContentExists(ActualKey))
+            return;
         CloseLoadingScreen();
         ShowError(Months.DefineErrorPopupData(), new PackageFallbackData());
     }
@@ -81,7 +90,8 @@ public sealed partial class DailyChallengeBannerController
 
     private void StopWaiting()
     {
-        if (!_isWaiting) return;
+        if (!_isWaiting)
+            return;
         _isWaiting = false;
         Months.OnKpkDownloaded -= OnKpkDownloaded;
         Months.OnDownloadError -= OnDownloadError;
@@ -92,8 +102,14 @@ public sealed partial class DailyChallengeBannerController
     private void CheckBannerState()
     {
         var (reported, session, isThere) = (World.Shared<LastReport>(), App.SessionNumber, IsPackCached);
-        if (reported.Session == session && reported.IsPackCached == isThere) return;
-        (reported.Session, reported.IsPackCached) = (session, isThere);
-        DailyChallengeAnalytics.DailyChallengeBanner(UsesLocalPack ? LoadingState.local : isThere ? LoadingState.ready : LoadingState.loading);
+        if (reported.Session == session && reported.IsPackCached == isThere)
+            return;
+        reported.Session = session;
+        reported.IsPackCached = isThere;
+        DailyChallengeAnalytics.DailyChallengeBanner(
+            UsesLocalPack ? LoadingState.local
+            : isThere ? LoadingState.ready
+            : LoadingState.loading
+        );
     }
 }

@@ -5,21 +5,51 @@ using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>Banner of the daily challenge on the menu. A tap starts today's level, or opens the calendar if the level is won.</summary>
+/// <summary>
+/// Banner of the daily challenge on the menu. A tap starts today's level, or opens the calendar if the level is won.
+/// </summary>
 public sealed partial class DailyChallengeBannerController : Component, IMenuEntry
 {
     private const float MaxProgress = 0.95f;
     private const float CompletedStarScale = 1.2f;
 
-    [Authored] private Button _button = null!;
-    [Authored] private LocalizedRichTextField _dateText = null!, _buttonText = null!;
-    [Authored] private Label _buttonLabel = null!;
-    [Authored] private Image _buttonImage = null!, _completedDayBackground = null!, _imageDisc = null!, _imageStar = null!, _progressImage = null!;
-    [Authored] private Node _progressImageRoot = null!;
+    [Authored]
+    private Button _button = null!;
+
+    [Authored]
+    private LocalizedRichTextField _dateText = null!;
+
+    [Authored]
+    private LocalizedRichTextField _buttonText = null!;
+
+    [Authored]
+    private Label _buttonLabel = null!;
+
+    [Authored]
+    private Image _buttonImage = null!;
+
+    [Authored]
+    private Image _completedDayBackground = null!;
+
+    [Authored]
+    private Image _imageDisc = null!;
+
+    [Authored]
+    private Image _imageStar = null!;
+
+    [Authored]
+    private Image _progressImage = null!;
+
+    [Authored]
+    private Node _progressImageRoot = null!;
     private bool _isShown;
 
     /// <summary>Never raised, because the banner is either always or never offered.</summary>
-    public event Action? Changed { add { } remove { } }
+    public event Action? Changed
+    {
+        add { }
+        remove { }
+    }
 
     public bool IsOffered => DailyChallengeContext.GetInstance<DailyChallengeController>() is { IsInitialized: true };
     public bool HasContent => true;
@@ -32,12 +62,14 @@ public sealed partial class DailyChallengeBannerController : Component, IMenuEnt
 
     void IMenuEntry.Show(IMenu menu)
     {
-        (_menu, _isShown) = (menu, true);
+        _menu = menu;
+        _isShown = true;
         CheckBannerState();
         UpdateView();
         ThemeManager.OnThemeChanged += UpdateView;
         Days.MigrationCompleted += UpdateView;
-        Controller.OnDateChanged += OnDateChanged;      // not in Subscribe, because the date can also change while a window covers the menu
+        // Not in Subscribe, because the date can also change while a window covers the menu.
+        Controller.OnDateChanged += OnDateChanged;
     }
 
     void IMenuEntry.Subscribe()
@@ -63,19 +95,22 @@ public sealed partial class DailyChallengeBannerController : Component, IMenuEnt
 
     protected override void OnDestroyed()
     {
-        if (!_isShown) return;
+        if (!_isShown)
+            return;
         ((IMenuEntry)this).Hide();
         AppController.SessionStateChanged -= OnSessionStateChanged;
     }
 
     private void OnSessionStateChanged(KivoSessionState state)
     {
-        if (state == KivoSessionState.started) CheckBannerState();
+        if (state == KivoSessionState.started)
+            CheckBannerState();
     }
 
     private void OnDateChanged()
     {
-        if (_isWaiting) CloseLoadingScreen();
+        if (_isWaiting)
+            CloseLoadingScreen();
         UpdateView();
     }
 
@@ -85,9 +120,14 @@ public sealed partial class DailyChallengeBannerController : Component, IMenuEnt
         var isDone = Constants.IsDone(progress);
         _dateText.Values = [new MonthDay(Today.Day)];
         _dateText.KeyProperty = string.Create(CultureInfo.InvariantCulture, $"month_{Today.Month:00}_day");
-        _buttonText.KeyProperty = isDone ? "dc_banner_completed" : progress > 0 ? "dc_banner_continue" : "dc_banner_play";
-        (_buttonImage.Enabled, _completedDayBackground.Node.Active) = (!isDone, isDone);
-        (_progressImageRoot.Active, _progressImage.Fill) = (!isDone, Math.Clamp(progress, 0, MaxProgress));
+        _buttonText.KeyProperty =
+            isDone ? "dc_banner_completed"
+            : progress > 0 ? "dc_banner_continue"
+            : "dc_banner_play";
+        _buttonImage.Enabled = !isDone;
+        _completedDayBackground.Node.Active = isDone;
+        _progressImageRoot.Active = !isDone;
+        _progressImage.Fill = Math.Clamp(progress, 0, MaxProgress);
         _imageStar.Box.Scale = new(isDone ? CompletedStarScale : 1);
         Color(_imageDisc, isDone ? "calendar_progress_bar_star_back" : "banner_button_default");
         Color(_imageStar, isDone ? "banner_star_unlocked" : "banner_star_locked");
@@ -95,7 +135,8 @@ public sealed partial class DailyChallengeBannerController : Component, IMenuEnt
 
         static void Color(Visual visual, string key)
         {
-            if (ThemeManager.GetColorStatic(key, out var color)) visual.Color = color;
+            if (ThemeManager.GetColorStatic(key, out var color))
+                visual.Color = color;
         }
     }
 }

@@ -3,20 +3,27 @@ using KivoChess.Engine;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>This part plays the animations after a won day: its star flies into the calendar, and a complete month gives the player its cup.</summary>
+/// <summary>
+/// This part plays the animations after a won day: its star flies into the calendar, and a complete month gives the
+/// player its cup.
+/// </summary>
 public sealed partial class DailyChallengeCalendarWindow
 {
     /// <summary>
-    /// Seconds of each phase of the star's animation. The star waits until the result screen has disappeared. The length of its sound fits these
-    /// times.
+    /// Seconds of each phase of the star's animation. The star waits until the result screen has disappeared. The
+    /// length of its sound fits these times.
     /// </summary>
-    private const float StarRestSeconds = 0.2f, StarRiseSeconds = 0.2f, StarFlightSeconds = 0.6f;
+    private const float StarRestSeconds = 0.2f,
+        StarRiseSeconds = 0.2f,
+        StarFlightSeconds = 0.6f;
 
     /// <summary>The star from the result screen.</summary>
-    [Authored] private DailyChallengeDayPrize _star = null!;
+    [Authored]
+    private DailyChallengeDayPrize _star = null!;
 
     /// <summary>Covers the calendar until the star starts to move.</summary>
-    [Authored] private Image _coverImage = null!;
+    [Authored]
+    private Image _coverImage = null!;
 
     private Sequence? _starFlySequence;
     private bool _isCupWindowClosed;
@@ -40,12 +47,14 @@ public sealed partial class DailyChallengeCalendarWindow
             GoToPage(month);
             yield return Wait.Until(() => !_pager.IsSliding);
             yield return Wait.NextFrame;
-            if (GetCurrentMonth() is not { Data: { IsCompletedMonth: true, IsAwardReceived: false } } page) continue;
-            Controller.DisableAutorotation();       // the window of a previous cup has enabled it
-            Unsubscribe();      // disables the input again, because closing the window of a previous cup has enabled it
+            if (GetCurrentMonth() is not { Data: { IsCompletedMonth: true, IsAwardReceived: false } } page)
+                continue;
+            Controller.DisableAutorotation(); // the window of a previous cup has enabled it
+            Unsubscribe(); // disables the input again, because closing the window of a previous cup has enabled it
             _manager.OnEscape = static () => { };
             _toasts.SuppressAll();
-            var celebrated = page.Data.Month;       // the page may show another month before the cup window opens, for example after midnight
+            // The page may show another month before the cup window opens, for example after midnight.
+            var celebrated = page.Data.Month;
             Sounds.PlaySound(DailyChallengeSoundType.CalendarMonthAnimation);
             yield return Wait.For(page.Start(page.CupAnimation()));
             onComplete?.Invoke();
@@ -63,7 +72,10 @@ public sealed partial class DailyChallengeCalendarWindow
     {
         Sounds.PlaySound(DailyChallengeSoundType.StarFlyAnimation);
         _star.Show(null);
-        if (Controller.UseCustomImageForDays) DailyChallengeContext.GetInstance<IDailyChallengeLevelPreviewProvider>()?.GetWinScreenLevelPreview(date, _star.Show);
+        if (Controller.UseCustomImageForDays)
+            DailyChallengeContext
+                .GetInstance<IDailyChallengeLevelPreviewProvider>()
+                ?.GetWinScreenLevelPreview(date, _star.Show);
         var star = _star.Box;
         star.Active = _coverImage.Node.Active = true;
         DailyChallengeUiUtils.PlaceAtCorners(star, corners);
@@ -97,7 +109,14 @@ public sealed partial class DailyChallengeCalendarWindow
         DataController.UpdateAwardStateForMonth(month, true);
         DailyChallengeAnalytics.DailyChallengeCupGot(DataController.GetCompletedCupsCount(), month, App.UserLevel);
         _manager.Open<DailyChallengeCupWindow, DailyChallengeCupWindowSettings>(
-            new(month, page.Data.Month == month ? page.CupImage.Image.Picture : null, DailyChallengeUiUtils.GetRectCorners(page.CupImage.Image.Box),
-                () => page.CupImage.SetCupObjectActive(false), () => _isCupWindowClosed = true), isPopup: true);
+            new(
+                month,
+                page.Data.Month == month ? page.CupImage.Image.Picture : null,
+                DailyChallengeUiUtils.GetRectCorners(page.CupImage.Image.Box),
+                () => page.CupImage.SetCupObjectActive(false),
+                () => _isCupWindowClosed = true
+            ),
+            isPopup: true
+        );
     }
 }

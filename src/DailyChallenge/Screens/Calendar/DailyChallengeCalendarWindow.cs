@@ -6,32 +6,77 @@ namespace KivoChess.DailyChallenge;
 
 /// <param name="OnSubscribe">Called when the calendar accepts input.</param>
 /// <param name="OnTabBarClick">Called when the player has selected a tab.</param>
-/// <param name="StarCorners">Position of the star on the result screen. Null if the player comes from another screen.</param>
-/// <param name="From">The day that the player has just played. Null if he has opened the calendar from elsewhere.</param>
-public sealed record DailyChallengeCalendarWindowSettings(Action? OnSubscribe, Action<TabBarButtonType>? OnTabBarClick, Action? OnBackEscape, Vector2[]? StarCorners = null, DateTime? From = null);
+/// <param name="StarCorners">
+/// Position of the star on the result screen. Null if the player comes from another screen.
+/// </param>
+/// <param name="From">
+/// The day that the player has just played. Null if he has opened the calendar from elsewhere.
+/// </param>
+public sealed record DailyChallengeCalendarWindowSettings(
+    Action? OnSubscribe,
+    Action<TabBarButtonType>? OnTabBarClick,
+    Action? OnBackEscape,
+    Vector2[]? StarCorners = null,
+    DateTime? From = null
+);
 
 /// <summary>
-/// The calendar, with a page for each month from the player's first month to the current one. The player selects a day and starts it with the play
-/// button.
+/// The calendar, with a page for each month from the player's first month to the current one. The player selects a day
+/// and starts it with the play button.
 /// </summary>
-public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewController, IOpen<DailyChallengeCalendarWindowSettings>, IShowAnimation, IHideAnimation, IRowSource, ISizeHook
+public sealed partial class DailyChallengeCalendarWindow
+    : AbstractWindowViewController,
+        IOpen<DailyChallengeCalendarWindowSettings>,
+        IShowAnimation,
+        IHideAnimation,
+        IRowSource,
+        ISizeHook
 {
-    private const float ShowHideSeconds = 0.1f, ArrowFadeSeconds = 0.2f;
+    private const float ShowHideSeconds = 0.1f;
+    private const float ArrowFadeSeconds = 0.2f;
 
-    [Authored] private PageStrip _pager = null!;
-    [Authored] private RowList _pages = null!;
-    [Authored] private Asset<DailyChallengeCalendarMonthBehaviour> _month;
-    [Authored] private Button _prevButton = null!, _nextButton = null!;
-    [Authored] private Group _prevButtonCanvasGroup = null!, _nextButtonCanvasGroup = null!;
-    [Authored] private Box _tabBarRoot = null!, _controls = null!;
-    [Authored] private Image _fadeImage = null!;
-    [Authored] private ToastController _toast = null!;
+    [Authored]
+    private PageStrip _pager = null!;
+
+    [Authored]
+    private RowList _pages = null!;
+
+    [Authored]
+    private Asset<DailyChallengeCalendarMonthBehaviour> _month;
+
+    [Authored]
+    private Button _prevButton = null!;
+
+    [Authored]
+    private Button _nextButton = null!;
+
+    [Authored]
+    private Group _prevButtonCanvasGroup = null!;
+
+    [Authored]
+    private Group _nextButtonCanvasGroup = null!;
+
+    [Authored]
+    private Box _tabBarRoot = null!;
+
+    [Authored]
+    private Box _controls = null!;
+
+    [Authored]
+    private Image _fadeImage = null!;
+
+    [Authored]
+    private ToastController _toast = null!;
 
     private DailyChallengeController Controller => field ??= DailyChallengeContext.Service<DailyChallengeController>();
-    private IDailyChallengeAppStateSender App => field ??= DailyChallengeContext.Service<IDailyChallengeAppStateSender>();
-    private DailyChallengeCalendarDataController Calendar => field ??= DailyChallengeContext.Service<DailyChallengeCalendarDataController>();
-    private DailyChallengeDataController DataController => field ??= DailyChallengeContext.Service<DailyChallengeDataController>();
-    private DailyChallengeSoundController Sounds => field ??= DailyChallengeContext.Service<DailyChallengeSoundController>();
+    private IDailyChallengeAppStateSender App =>
+        field ??= DailyChallengeContext.Service<IDailyChallengeAppStateSender>();
+    private DailyChallengeCalendarDataController Calendar =>
+        field ??= DailyChallengeContext.Service<DailyChallengeCalendarDataController>();
+    private DailyChallengeDataController DataController =>
+        field ??= DailyChallengeContext.Service<DailyChallengeDataController>();
+    private DailyChallengeSoundController Sounds =>
+        field ??= DailyChallengeContext.Service<DailyChallengeSoundController>();
     private DailyChallengeCupsProvider Cups => field ??= DailyChallengeContext.Service<DailyChallengeCupsProvider>();
 
     private DailyChallengeCalendarWindowSettings _settings = new(null, null, null);
@@ -39,25 +84,31 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
     private DailyChallengeToasts _toasts = null!;
     private TabBarController _tabBar = null!;
     private CalendarMoving _movedBy;
-    private DateTime? _completedDay, _from;
-    private bool _isListening, _wasSubscribed;
+    private DateTime? _completedDay;
+    private DateTime? _from;
+    private bool _isListening;
+    private bool _wasSubscribed;
     private Vector2 _layoutSize;
 
     public override string ScreenId => "dc_calendar";
 
     /// <summary>Returns the visible page. May be null while the window is opening.</summary>
-    public DailyChallengeCalendarMonthBehaviour? GetCurrentMonth() => _pages.RowAt(_pager.Current) as DailyChallengeCalendarMonthBehaviour;
+    public DailyChallengeCalendarMonthBehaviour? GetCurrentMonth() =>
+        _pages.RowAt(_pager.Current) as DailyChallengeCalendarMonthBehaviour;
 
     public void Open(DailyChallengeCalendarWindowSettings value) => _settings = value;
 
     int IRowSource.Count => Calendar.GetMonthsData().Count;
+
     Component IRowSource.TemplateOf(int index) => _monthTemplate;
+
     float? IRowSource.LengthOf(int index) => Box.Size.X;
 
     void IRowSource.Fill(Component row, int index)
     {
         var page = (DailyChallengeCalendarMonthBehaviour)row;
-        page.CupImage.ToastRequest -= _toasts.Request;      // removed first, because the same row may be filled several times
+        // Removed first, because the same row may be filled several times.
+        page.CupImage.ToastRequest -= _toasts.Request;
         page.CupImage.ToastRequest += _toasts.Request;
         page.DaySelected -= Click;
         page.DaySelected += Click;
@@ -81,7 +132,7 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
         _completedDay = Calendar.IsLevelCompleted ? Calendar.CurrentLevelDate : null;
         _from = _completedDay ?? _settings.From;
         showLogic();
-        _from = null;       // from now on the player selects the days
+        _from = null; // from now on the player selects the days
         _fadeImage.Node.Active = true;
         _fadeImage.FadeTo(0, ShowHideSeconds).Ease(Eases.Linear).From(1f).OnDone(() => _fadeImage.Node.Active = false);
         Calendar.ResetCompletedLevel();
@@ -91,11 +142,15 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
     public void PlayHide(Action hideLogic, Action? onComplete)
     {
         _fadeImage.Node.Active = true;
-        _fadeImage.FadeTo(1, ShowHideSeconds).Ease(Eases.Linear).From(0f).OnDone(() =>
-        {
-            hideLogic();
-            onComplete?.Invoke();
-        });
+        _fadeImage
+            .FadeTo(1, ShowHideSeconds)
+            .Ease(Eases.Linear)
+            .From(0f)
+            .OnDone(() =>
+            {
+                hideLogic();
+                onComplete?.Invoke();
+            });
     }
 
     protected override void ShowLogic(Action? onComplete)
@@ -108,7 +163,10 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
         _popover.Node.Active = false;
         base.ShowLogic(null);
         ShowPages();
-        DailyChallengeAnalytics.DailyChallengeMonthShow(Calendar.GetMonthByIndex(_pager.Current).Month, CalendarMoving.show_calendar);
+        DailyChallengeAnalytics.DailyChallengeMonthShow(
+            Calendar.GetMonthByIndex(_pager.Current).Month,
+            CalendarMoving.show_calendar
+        );
         onComplete?.Invoke();
     }
 
@@ -118,8 +176,9 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
         _toasts.OnHideScreen();
         FinishStarFlight();
         HideLoadingAnimation(animated: false);
-        Controller.EnableAutorotation();        // in case an animation was still running
-        foreach (var (_, page) in _pages.Shown) ((DailyChallengeCalendarMonthBehaviour)page).OnHidden();
+        Controller.EnableAutorotation(); // in case an animation was still running
+        foreach (var (_, page) in _pages.Shown)
+            ((DailyChallengeCalendarMonthBehaviour)page).OnHidden();
         base.HideLogic(onComplete);
     }
 
@@ -146,10 +205,13 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
         UnsubscribeFromContent();
     }
 
-    /// <summary>Updates the layout after the window was resized or rotated. The pages do the same for themselves.</summary>
+    /// <summary>
+    /// Updates the layout after the window was resized or rotated. The pages do the same for themselves.
+    /// </summary>
     void ISizeHook.OnSizeChanged()
     {
-        if (!IsShown || Box.Size == _layoutSize) return;
+        if (!IsShown || Box.Size == _layoutSize)
+            return;
         FinishStarFlight();
         LayOut();
     }
@@ -166,7 +228,8 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
         LayOut();
         var page = Math.Clamp(Calendar.OpeningMonthIndex, 0, Math.Max(Calendar.GetMonthsData().Count - 1, 0));
         _pager.Show(Calendar.GetMonthsData().Count, page);
-        if (_awaitedMonth is not null && _awaitedMonth != Calendar.GetMonthByIndex(page).DateKey) HideLoadingAnimation(animated: true);
+        if (_awaitedMonth is not null && _awaitedMonth != Calendar.GetMonthByIndex(page).DateKey)
+            HideLoadingAnimation(animated: true);
         _pages.Show(this, keepPlace: true);
         ShowArrows(animated: false);
     }
@@ -188,7 +251,8 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
     /// <summary>Adds or removes the listeners for changes of the calendar's data and for popups of the app.</summary>
     private void SetListening(bool isListening)
     {
-        if (isListening == _isListening) return;
+        if (isListening == _isListening)
+            return;
         _isListening = isListening;
         if (isListening)
         {
@@ -204,12 +268,15 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
 
     private void OnAppPopupStateChanged(bool opened)
     {
-        if (!opened && _wasSubscribed) Subscribe();
+        if (!opened && _wasSubscribed)
+            Subscribe();
         _wasSubscribed = opened && IsSubscribed;
-        if (opened) Unsubscribe();
+        if (opened)
+            Unsubscribe();
     }
 
     private void OnPrevious() => TurnPage(-1);
+
     private void OnNext() => TurnPage(1);
 
     private void TurnPage(int by)
@@ -222,7 +289,8 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
     /// <summary>Shows a month that the player has not selected himself.</summary>
     private void GoToPage(int page)
     {
-        if (page == _pager.Current) return;
+        if (page == _pager.Current)
+            return;
         _pager.GoTo(page);
         _movedBy = CalendarMoving.show_calendar;
         OnPageTurned(page, page);
@@ -241,9 +309,11 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
     /// <summary>Releases the cup pictures of all pages that are not visible.</summary>
     private void OnPageAnimationEnded()
     {
-        if (!IsShown || _pager.Count == 0) return;
+        if (!IsShown || _pager.Count == 0)
+            return;
         Calendar.OpeningMonthIndex = _pager.Current;
-        foreach (var (index, page) in _pages.Shown) ((DailyChallengeCalendarMonthBehaviour)page).RequireCup(index == _pager.Current);
+        foreach (var (index, page) in _pages.Shown)
+            ((DailyChallengeCalendarMonthBehaviour)page).RequireCup(index == _pager.Current);
         Cups.CacheHResCupForMonth(Calendar.GetMonthByIndex(_pager.Current).DateKey);
     }
 
@@ -255,14 +325,17 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
         void Show(Group arrow, bool isThere)
         {
             arrow.Interactable = arrow.TakesTouches = isThere;
-            if (animated) arrow.FadeTo(isThere ? 1 : 0, ArrowFadeSeconds);
-            else arrow.Opacity = isThere ? 1 : 0;
+            if (animated)
+                arrow.FadeTo(isThere ? 1 : 0, ArrowFadeSeconds);
+            else
+                arrow.Opacity = isThere ? 1 : 0;
         }
     }
 
     private void OnTabBarClick(TabBarButtonType button)
     {
-        if (button != TabBarButtonType.DailyChallenge) _settings.OnTabBarClick?.Invoke(button);
+        if (button != TabBarButtonType.DailyChallenge)
+            _settings.OnTabBarClick?.Invoke(button);
     }
 
     private void Click() => Sounds.PlaySound(DailyChallengeSoundType.Click);

@@ -5,33 +5,50 @@ using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge;
 
-public enum DailyChallengeToastType { error = 0, offline = 1 }
+public enum DailyChallengeToastType
+{
+    error = 0,
+    offline = 1,
+}
 
 /// <summary>
-/// Shows a month's cup. Until its picture is loaded, there is a placeholder, with an icon on it if there is no connection. The picture is requested
-/// again when the connection returns, or when new months or awards are known.
+/// Shows a month's cup. Until its picture is loaded, there is a placeholder, with an icon on it if there is no
+/// connection. The picture is requested again when the connection returns, or when new months or awards are known.
 /// </summary>
 public sealed class DailyChallengeCupImage : Component
 {
-    private const float FadeSeconds = 0.3f, WaitInternetDelta = 1, MaxWaitSeconds = 6;
+    private const float FadeSeconds = 0.3f;
+    private const float WaitInternetDelta = 1;
+    private const float MaxWaitSeconds = 6;
 
-    [Authored] private AwardResourceType _resourceType;
-    [Authored] private Image _image = null!;
-    [Authored] private PassingLight _cupPlaceholder = null!;
-    [Authored] private Node _offlineIcon = null!;
+    [Authored]
+    private AwardResourceType _resourceType;
+
+    [Authored]
+    private Image _image = null!;
+
+    [Authored]
+    private PassingLight _cupPlaceholder = null!;
+
+    [Authored]
+    private Node _offlineIcon = null!;
 
     /// <summary>Sparkles around the cup. They are hidden together with it.</summary>
-    [Authored] private Node? _around;
+    [Authored]
+    private Node? _around;
 
     private DailyChallengeCupsProvider Cups => field ??= DailyChallengeContext.Service<DailyChallengeCupsProvider>();
-    private DailyChallengeResourceManager Months => field ??= DailyChallengeContext.Service<DailyChallengeResourceManager>();
+    private DailyChallengeResourceManager Months =>
+        field ??= DailyChallengeContext.Service<DailyChallengeResourceManager>();
     private DateTime? _month;
-    private Picture? _ownPicture, _temporaryPicture;
+    private Picture? _ownPicture;
+    private Picture? _temporaryPicture;
     private Routine? _wait;
     private Tween? _fade;
     private Color _color = Color.White;
     private double _requestTime;
-    private bool _isLoading, _isListening;
+    private bool _isLoading;
+    private bool _isListening;
 
     /// <summary>Raised when the player should be told why there is no cup.</summary>
     public event Action<DailyChallengeToastType>? ToastRequest;
@@ -39,12 +56,17 @@ public sealed class DailyChallengeCupImage : Component
     public Image Image => _image;
 
     /// <summary>Shows the cup of a month. Does nothing if it is already shown or loading.</summary>
-    /// <param name="temporaryPicture">A picture of the cup that belongs to another component. It is shown until this component has loaded its own.</param>
+    /// <param name="temporaryPicture">
+    /// A picture of the cup that belongs to another component. It is shown until this component has loaded its own.
+    /// </param>
     public void LoadCupSprite(DateTime month, Picture? temporaryPicture = null)
     {
-        if (month == _month && (_ownPicture is not null || _isLoading)) return;
+        if (month == _month && (_ownPicture is not null || _isLoading))
+            return;
         Unload();
-        (_month, _temporaryPicture, _requestTime) = (month, temporaryPicture, World.Clock.Now);
+        _month = month;
+        _temporaryPicture = temporaryPicture;
+        _requestTime = World.Clock.Now;
         SetListening(true);
         ShowPlaceholder();
         Request();
@@ -64,8 +86,12 @@ public sealed class DailyChallengeCupImage : Component
         SetListening(false);
         _wait?.Stop();
         _fade?.Stop();
-        if (_ownPicture is not null) Cups.UnloadSprite(_ownPicture);
-        (_month, _isLoading, _ownPicture, _temporaryPicture) = (null, false, null, null);
+        if (_ownPicture is not null)
+            Cups.UnloadSprite(_ownPicture);
+        _month = null;
+        _isLoading = false;
+        _ownPicture = null;
+        _temporaryPicture = null;
         _image.Picture = null;
         _image.Enabled = false;
         _around?.Active = false;
@@ -75,7 +101,8 @@ public sealed class DailyChallengeCupImage : Component
 
     private void SetListening(bool isListening)
     {
-        if (isListening == _isListening) return;
+        if (isListening == _isListening)
+            return;
         _isListening = isListening;
         if (isListening)
         {
@@ -91,34 +118,49 @@ public sealed class DailyChallengeCupImage : Component
 
     private void OnCatalogUpdated(bool success)
     {
-        if (success) Request();
+        if (success)
+            Request();
     }
 
     private void Request()
     {
-        if (_month is not { } month || _isLoading || _ownPicture is not null) return;
+        if (_month is not { } month || _isLoading || _ownPicture is not null)
+            return;
         _isLoading = true;
-        Cups.LoadCupSprite(month, (picture, of) =>
-        {
-            if (Alive && of == _month && _ownPicture is null) ShowCup(picture);
-            else Cups.UnloadSprite(picture);
-        }, hasCup => OnFailed(month, hasCup), _resourceType);
+        Cups.LoadCupSprite(
+            month,
+            (picture, of) =>
+            {
+                if (Alive && of == _month && _ownPicture is null)
+                    ShowCup(picture);
+                else
+                    Cups.UnloadSprite(picture);
+            },
+            hasCup => OnFailed(month, hasCup),
+            _resourceType
+        );
     }
 
     private void OnFailed(DateTime month, bool hasCup)
     {
-        if (!Alive || month != _month) return;
+        if (!Alive || month != _month)
+            return;
         _isLoading = false;
-        World.Log.Explain($"Why is there no cup for {DailyChallengeUtils.ToDateStringBackend(month)}?", hasCup ? "Its picture could not be loaded." : "The service has no award for this month.");
+        World.Log.Explain(
+            $"Why is there no cup for {DailyChallengeUtils.ToDateStringBackend(month)}?",
+            hasCup ? "Its picture could not be loaded." : "The service has no award for this month."
+        );
         Cups.UpdateAwardsCatalog();
-        if (!hasCup || ApplicationUtils.IsInternetConnection) return;
+        if (!hasCup || ApplicationUtils.IsInternetConnection)
+            return;
         _wait?.Stop();
         _wait = Start(RequestWhenOnline());
 
         IEnumerator<Wait> RequestWhenOnline()
         {
             ShowOffline(DailyChallengeToastType.offline);
-            while (!ApplicationUtils.IsInternetConnection) yield return Wait.RealSeconds(WaitInternetDelta);
+            while (!ApplicationUtils.IsInternetConnection)
+                yield return Wait.RealSeconds(WaitInternetDelta);
             ShowPlaceholder();
             Request();
         }
@@ -139,15 +181,20 @@ public sealed class DailyChallengeCupImage : Component
 
         IEnumerator<Wait> ShowOfflineAfterWait()
         {
-            if (!ApplicationUtils.IsInternetConnection) yield return Wait.Seconds(FadeSeconds);
-            else yield return Wait.Seconds(MaxWaitSeconds);
-            ShowOffline(ApplicationUtils.IsInternetConnection ? DailyChallengeToastType.error : DailyChallengeToastType.offline);
+            if (!ApplicationUtils.IsInternetConnection)
+                yield return Wait.Seconds(FadeSeconds);
+            else
+                yield return Wait.Seconds(MaxWaitSeconds);
+            ShowOffline(
+                ApplicationUtils.IsInternetConnection ? DailyChallengeToastType.error : DailyChallengeToastType.offline
+            );
         }
     }
 
     private void ShowOffline(DailyChallengeToastType reason)
     {
-        if (_temporaryPicture is not null) return;      // the temporary picture already shows the cup
+        if (_temporaryPicture is not null)
+            return; // the temporary picture already shows the cup
         _cupPlaceholder.IsPassing = false;
         _offlineIcon.Active = true;
         ToastRequest?.Invoke(reason);
@@ -157,9 +204,11 @@ public sealed class DailyChallengeCupImage : Component
     private void ShowCup(Picture picture)
     {
         _wait?.Stop();
-        (_isLoading, _ownPicture) = (false, picture);
+        _isLoading = false;
+        _ownPicture = picture;
         Show(picture);
-        if (_temporaryPicture is null && World.Clock.Now - _requestTime >= FadeSeconds) _fade = _image.FadeTo(_color.A, FadeSeconds).From(0f);
+        if (_temporaryPicture is null && World.Clock.Now - _requestTime >= FadeSeconds)
+            _fade = _image.FadeTo(_color.A, FadeSeconds).From(0f);
     }
 
     private void Show(Picture picture)

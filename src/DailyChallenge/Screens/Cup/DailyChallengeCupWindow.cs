@@ -8,7 +8,13 @@ namespace KivoChess.DailyChallenge;
 /// <param name="CupPicture">The calendar's picture of the cup, or null if it is not loaded.</param>
 /// <param name="CupRectCorners">Position of the cup in the calendar, where its animation starts.</param>
 /// <param name="OnHideCup">Called when the animation starts, to hide the cup in the calendar.</param>
-public sealed record DailyChallengeCupWindowSettings(DateTime Month, Picture? CupPicture, Vector2[] CupRectCorners, Action OnHideCup, Action OnCloseWindow)
+public sealed record DailyChallengeCupWindowSettings(
+    DateTime Month,
+    Picture? CupPicture,
+    Vector2[] CupRectCorners,
+    Action OnHideCup,
+    Action OnCloseWindow
+)
 {
     public float CupShowCupMovingDuration { get; init; } = 0.6f;
     public float CupShowBackFadeDuration { get; init; } = 0.4f;
@@ -17,26 +23,61 @@ public sealed record DailyChallengeCupWindowSettings(DateTime Month, Picture? Cu
 }
 
 /// <summary>Shows the cup for a completed month. The cup moves here from its position in the calendar.</summary>
-public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpen<DailyChallengeCupWindowSettings>, IShowAnimation, IHideAnimation
+public sealed class DailyChallengeCupWindow
+    : AbstractWindowViewController,
+        IOpen<DailyChallengeCupWindowSettings>,
+        IShowAnimation,
+        IHideAnimation
 {
     private const float HideSeconds = 0.2f;
     private static readonly Ease _ease = Eases.InOutCubic;
 
-    [Authored] private Button _buttonCollect = null!;
-    [Authored] private DailyChallengeCupImage _dailyChallengeCupImage = null!;
+    [Authored]
+    private Button _buttonCollect = null!;
+
+    [Authored]
+    private DailyChallengeCupImage _dailyChallengeCupImage = null!;
 
     /// <summary>Final position of the cup.</summary>
-    [Authored] private Box _cupRect = null!;
-    [Authored] private Group _window = null!, _background = null!, _rays = null!, _flares = null!, _texts = null!, _buttonGroup = null!;
-    [Authored] private LocalizedRichTextField _description = null!;
-    [Authored] private Node _confettiRoot = null!;
+    [Authored]
+    private Box _cupRect = null!;
+
+    [Authored]
+    private Group _window = null!;
+
+    [Authored]
+    private Group _background = null!;
+
+    [Authored]
+    private Group _rays = null!;
+
+    [Authored]
+    private Group _flares = null!;
+
+    [Authored]
+    private Group _texts = null!;
+
+    [Authored]
+    private Group _buttonGroup = null!;
+
+    [Authored]
+    private LocalizedRichTextField _description = null!;
+
+    [Authored]
+    private Node _confettiRoot = null!;
 
     /// <summary>Areas that the confetti must not cover.</summary>
-    [Authored] private Box[] _readable = [];
-    [Authored] private Asset<ParticleSystemScaleSetter> _confetti;
-    [Authored] private ToastController _toast = null!;
+    [Authored]
+    private Box[] _readable = [];
 
-    private DailyChallengeSoundController Sounds => field ??= DailyChallengeContext.Service<DailyChallengeSoundController>();
+    [Authored]
+    private Asset<ParticleSystemScaleSetter> _confetti;
+
+    [Authored]
+    private ToastController _toast = null!;
+
+    private DailyChallengeSoundController Sounds =>
+        field ??= DailyChallengeContext.Service<DailyChallengeSoundController>();
     private DailyChallengeCupWindowSettings _settings = null!;
     private DailyChallengeToasts _toasts = null!;
     private ParticleSystemScaleSetter? _runningConfetti;
@@ -68,22 +109,33 @@ public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpe
     /// <summary>Hides the window. The calendar shows its own cup again while this one fades out.</summary>
     public override void Hide(bool beforePopup, bool playAnimation, Action? onComplete = null)
     {
-        if (IsShown && !beforePopup) _settings.OnCloseWindow();
+        if (IsShown && !beforePopup)
+            _settings.OnCloseWindow();
         base.Hide(beforePopup, playAnimation, onComplete);
     }
 
-    public void PlayHide(Action hideLogic, Action? onComplete) => _window.FadeTo(0, HideSeconds).EndWith(this).OnEnd(() =>
-    {
-        hideLogic();
-        onComplete?.Invoke();
-    });
+    public void PlayHide(Action hideLogic, Action? onComplete) =>
+        _window
+            .FadeTo(0, HideSeconds)
+            .EndWith(this)
+            .OnEnd(() =>
+            {
+                hideLogic();
+                onComplete?.Invoke();
+            });
 
     /// <summary>Updates the description. Also called each time the window opens.</summary>
     protected override void ApplyLocalization(string languageCode)
     {
         base.ApplyLocalization(languageCode);
         var texts = DailyChallengeContext.Service<LocalizationControllerBase>();
-        _description.Values = [texts.GetFilled(string.Create(CultureInfo.InvariantCulture, $"month_{_settings.Month.Month:00}_year_in_sentence"), _settings.Month.Year)];
+        _description.Values =
+        [
+            texts.GetFilled(
+                string.Create(CultureInfo.InvariantCulture, $"month_{_settings.Month.Month:00}_year_in_sentence"),
+                _settings.Month.Year
+            ),
+        ];
         _description.KeyProperty = "dc_complete_reward";
     }
 
@@ -123,10 +175,20 @@ public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpe
         _sequence = new Sequence()
             .Then(cup.OffsetTo(_cupRect.Offset, moving).Ease(_ease))
             .With(cup.SizeTo(_cupRect.Size, moving).Ease(_ease))
-            .With(Tween.Value(0, 1, moving, part => _dailyChallengeCupImage.SetColor(Color.FromVector(Vector4.Lerp(locked.ToVector(), unlocked.ToVector(), part)))).Ease(_ease))
+            .With(
+                Tween
+                    .Value(0, 1, moving, part =>
+                        _dailyChallengeCupImage.SetColor(
+                            Color.FromVector(Vector4.Lerp(locked.ToVector(), unlocked.ToVector(), part))
+                        )
+                    )
+                    .Ease(_ease)
+            )
             .With(_background.FadeTo(1, _settings.CupShowBackFadeDuration).From(0f).Ease(_ease))
-            .With(_rays.FadeTo(1, elements).From(0f)).With(_flares.FadeTo(1, elements).From(0f))
-            .With(_texts.FadeTo(1, elements).From(0f).Ease(_ease)).With(_buttonGroup.FadeTo(1, elements).From(0f).Ease(_ease))
+            .With(_rays.FadeTo(1, elements).From(0f))
+            .With(_flares.FadeTo(1, elements).From(0f))
+            .With(_texts.FadeTo(1, elements).From(0f).Ease(_ease))
+            .With(_buttonGroup.FadeTo(1, elements).From(0f).Ease(_ease))
             .DoAt(_settings.CupShowScreenElementsMovingDelay, () =>
             {
                 _runningConfetti = _confetti.Value.PlayFallingCopy(_confettiRoot, _readable);
@@ -135,7 +197,8 @@ public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpe
             .DoAt(_settings.CupShowScreenElementsMovingDelay + elements, () =>
             {
                 _canBeClosed = true;
-                DailyChallengeContext.Service<DailyChallengeController>().EnableAutorotation();     // a player may look at the cup for a long time
+                // A player may look at the cup for a long time.
+                DailyChallengeContext.Service<DailyChallengeController>().EnableAutorotation();
             });
         Sounds.PlaySound(DailyChallengeSoundType.CupScreenAnimation);
         _settings.OnHideCup();
@@ -149,6 +212,7 @@ public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpe
 
     private void Close()
     {
-        if (_canBeClosed) _manager.Back();
+        if (_canBeClosed)
+            _manager.Back();
     }
 }

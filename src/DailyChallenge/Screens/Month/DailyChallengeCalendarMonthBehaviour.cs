@@ -8,49 +8,93 @@ namespace KivoChess.DailyChallenge;
 /// <summary>A page of the calendar with a month's cup, name and days. Pages are reused for other months.</summary>
 public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
 {
-    private const int DaysPerRow = 7, CellCount = 42;
-    private const float SelectionFadeSeconds = 0.2f, WinAnimationSeconds = 0.8f, SelectionGrowth = 4, SecondsBetweenDays = 0.005f;
+    private const int DaysPerRow = 7;
+    private const int CellCount = 42;
+    private const float SelectionFadeSeconds = 0.2f;
+    private const float WinAnimationSeconds = 0.8f;
+    private const float SelectionGrowth = 4;
+    private const float SecondsBetweenDays = 0.005f;
 
-    [Authored] private Box _content = null!, _cupRoom = null!, _floor = null!, _cupPlace = null!, _days = null!, _weekdays = null!;
-    [Authored] private Image _sheet = null!;
-    [Authored] private Label _weekdayTemplate = null!;
-    [Authored] private DailyChallengeCalendarDay _starDayTemplate = null!, _imageDayTemplate = null!;
-    [Authored] private DailyChallengeCalendarMonthInfo _monthInfo = null!;
-    [Authored] private Image _daySelectionImage = null!;
+    [Authored]
+    private Box _content = null!;
+
+    [Authored]
+    private Box _cupRoom = null!;
+
+    [Authored]
+    private Box _floor = null!;
+
+    [Authored]
+    private Box _cupPlace = null!;
+
+    [Authored]
+    private Box _days = null!;
+
+    [Authored]
+    private Box _weekdays = null!;
+
+    [Authored]
+    private Image _sheet = null!;
+
+    [Authored]
+    private Label _weekdayTemplate = null!;
+
+    [Authored]
+    private DailyChallengeCalendarDay _starDayTemplate = null!;
+
+    [Authored]
+    private DailyChallengeCalendarDay _imageDayTemplate = null!;
+
+    [Authored]
+    private DailyChallengeCalendarMonthInfo _monthInfo = null!;
+
+    [Authored]
+    private Image _daySelectionImage = null!;
 
     /// <summary>Sparkles around every cup, and additional ones around a cup that is won.</summary>
-    [Authored] private Node _sparkles = null!, _moreSparkles = null!;
-    [Authored] private Group _backFlare = null!;
+    [Authored]
+    private Node _sparkles = null!,
+        _moreSparkles = null!;
+
+    [Authored]
+    private Group _backFlare = null!;
 
     private readonly List<DailyChallengeCalendarDay> _cells = [];
     private readonly List<Label> _daysShort = [];
     private DailyChallengeSettings Settings => field ??= DailyChallengeContext.Service<DailyChallengeSettings>();
-    private LocalizationControllerBase Localization => field ??= DailyChallengeContext.Service<LocalizationControllerBase>();
+    private LocalizationControllerBase Localization =>
+        field ??= DailyChallengeContext.Service<LocalizationControllerBase>();
     private DailyChallengeCalendarDay? _selected;
     private bool _isCupAnimation;
 
     /// <summary>Raised when the player has selected another day.</summary>
     public event Action? DaySelected;
 
-    [Authored] public DailyChallengeCupImage CupImage { get; private set; } = null!;
+    [Authored]
+    public DailyChallengeCupImage CupImage { get; private set; } = null!;
     public DailyChallengeCalendarMonthData Data { get; private set; } = null!;
 
     /// <summary>The day that the play button starts.</summary>
     public DailyChallengeCalendarDayData? SelectedDay => _selected?.Data ?? Data.Days.Find(day => day.Date is not null);
 
-    /// <param name="from">The day that the player has just played, or null. If it is set, the player's earlier selection is ignored.</param>
+    /// <param name="from">
+    /// The day that the player has just played, or null. If it is set, the player's earlier selection is ignored.
+    /// </param>
     public void SetData(DailyChallengeCalendarMonthData data, DateTime? from)
     {
         var chosen = Data != data || from is not null ? null : _selected?.Data.Date;
         Data = data;
-        if (_cells.Count == 0) Build();
+        if (_cells.Count == 0)
+            Build();
         LayOut();
         ShowDays(chosen ?? data.FindDayToSelect(from));
         UpdateCupColor();
         _backFlare.Opacity = data.IsCompletedMonth ? 0.55f : 0.3f;
     }
 
-    /// <summary>Releases the cup and resets the selection, so that the page selects an open day when it is shown again.</summary>
+    /// <summary>
+    /// Releases the cup and resets the selection, so that the page selects an open day when it is shown again.
+    /// </summary>
     public void OnHidden()
     {
         RequireCup(false);
@@ -60,8 +104,10 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
     /// <summary>Loads or releases the picture of the cup. Only the visible page needs it.</summary>
     public void RequireCup(bool isRequired)
     {
-        if (isRequired) CupImage.LoadCupSprite(Data.Month);
-        else CupImage.Unload();
+        if (isRequired)
+            CupImage.LoadCupSprite(Data.Month);
+        else
+            CupImage.Unload();
     }
 
     public Box? CellOf(DateTime date) => _cells.Find(cell => cell.Data.Date == date.Date)?.Box;
@@ -69,7 +115,8 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
     /// <summary>Shows a day as completed after the animation of its star, and selects the next open day.</summary>
     public void UpdateDayStateAfterStarAnimation(DateTime date)
     {
-        if (Data.Days.Find(day => day.Date == date.Date) is { } day) day.IgnoreProgressForAnimation = false;
+        if (Data.Days.Find(day => day.Date == date.Date) is { } day)
+            day.IgnoreProgressForAnimation = false;
         ShowDays(Data.FindDayToSelect(lastPlayedDay: null));
     }
 
@@ -80,8 +127,10 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
         foreach (var cell in _cells)
         {
             yield return Wait.Seconds(SecondsBetweenDays);
-            if (cell.Data.Date is not null) cell.ShowWinAnimation(WinAnimationSeconds);
-            if (cell.IsSelected) DailyChallengeCalendarDay.AnimatePulse(_daySelectionImage.Box, SelectionGrowth, WinAnimationSeconds);
+            if (cell.Data.Date is not null)
+                cell.ShowWinAnimation(WinAnimationSeconds);
+            if (cell.IsSelected)
+                DailyChallengeCalendarDay.AnimatePulse(_daySelectionImage.Box, SelectionGrowth, WinAnimationSeconds);
         }
         yield return Wait.Seconds(WinAnimationSeconds);
     }
@@ -95,7 +144,8 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
 
     void ISizeHook.OnSizeChanged()
     {
-        if (Data is not null) LayOut();
+        if (Data is not null)
+            LayOut();
     }
 
     protected override void OnDestroyed() => Localization.OnLanguageChange -= UpdateShortDays;
@@ -120,14 +170,20 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
         Localization.OnLanguageChange += UpdateShortDays;
     }
 
-    /// <summary>Updates the names of the weekdays. The keys of the Arabic names are in reverse order, because the page is mirrored.</summary>
+    /// <summary>
+    /// Updates the names of the weekdays. The keys of the Arabic names are in reverse order, because the page is
+    /// mirrored.
+    /// </summary>
     private void UpdateShortDays()
     {
         var first = (int)DailyChallengeCalendarDataController.GetFirstDayOfWeek();
         for (var i = 0; i < DaysPerRow; i++)
         {
             var day = (first + i) % DaysPerRow;
-            var key = string.Create(CultureInfo.InvariantCulture, $"dc_short_{(Localization.IsArabic() ? DaysPerRow - day : day + 1)}");
+            var key = string.Create(
+                CultureInfo.InvariantCulture,
+                $"dc_short_{(Localization.IsArabic() ? DaysPerRow - day : day + 1)}"
+            );
             _daysShort[i].Text = Localization.ForLabel(Localization.GetValueByKey(key));
         }
     }
@@ -140,7 +196,8 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
         {
             var day = i < Data.Days.Count ? Data.Days[i] : new(null, 0, Data.ColorConfig);
             _cells[i].SetData(day, day.Date is not null && day.Date == selected);
-            if (_cells[i].IsSelected) MoveSelection(_cells[i], animated: false);
+            if (_cells[i].IsSelected)
+                MoveSelection(_cells[i], animated: false);
         }
         _monthInfo.UpdateProgress(Data, Settings.UseCustomImagesForDays);
     }
@@ -158,19 +215,25 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
         _selected = cell;
         _daySelectionImage.Node.Active = true;
         _daySelectionImage.Node.SetParent(cell.Box);
-        _daySelectionImage.Node.Index = 0;      // behind the star or picture of a won day, so that only the rim of the selection is visible
+        // Behind the star or picture of a won day, so that only the rim of the selection is visible.
+        _daySelectionImage.Node.Index = 0;
         _daySelectionImage.Box.Offset = default;
-        if (animated) _daySelectionImage.FadeTo(1, SelectionFadeSeconds).From(0f);
+        if (animated)
+            _daySelectionImage.FadeTo(1, SelectionFadeSeconds).From(0f);
     }
 
     private void UpdateCupColor()
     {
-        if (_isCupAnimation) return;
+        if (_isCupAnimation)
+            return;
         var isWon = Data is { IsCompletedMonth: true, IsAwardReceived: true };
-        if (ThemeManager.GetColorStatic(isWon ? "cup_unlocked" : "cup_locked", out var color)) CupImage.SetColor(color);
+        if (ThemeManager.GetColorStatic(isWon ? "cup_unlocked" : "cup_locked", out var color))
+            CupImage.SetColor(color);
         _moreSparkles.Active = isWon;
-        if (!ThemeManager.GetColorStatic(isWon ? "win_screen_flares_color" : "calendar_sparkle", out var sparkle)) return;
-        foreach (var one in _sparkles.Children) one.Get<Image>()!.Color = sparkle;
+        if (!ThemeManager.GetColorStatic(isWon ? "win_screen_flares_color" : "calendar_sparkle", out var sparkle))
+            return;
+        foreach (var one in _sparkles.Children)
+            one.Get<Image>()!.Color = sparkle;
     }
 
     private void LayOut()
@@ -179,15 +242,19 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
         _content.ExtraSize = place.Size;
         _content.Scale = new Vector2(place.Scale);
         PlaceAt(_sheet.Box, place.SheetX, place.SheetY, place.SheetWidth, place.SheetHeight);
-        (_sheet.Rounded, _sheet.Radius) = (place.IsWide ? Corners.All : Corners.Top, place.SheetRadius);
-        if (ThemeManager.GetColorStatic(place.IsWide ? "Background2" : "back_calendar_month", out var sheet)) _sheet.Color = sheet;
+        _sheet.Rounded = place.IsWide ? Corners.All : Corners.Top;
+        _sheet.Radius = place.SheetRadius;
+        if (ThemeManager.GetColorStatic(place.IsWide ? "Background2" : "back_calendar_month", out var sheet))
+            _sheet.Color = sheet;
         PlaceAt(_cupRoom, place.CupAreaX, place.HeaderY, place.CupAreaWidth, place.CupBottom - place.HeaderY);
         _floor.Offset = new(0, -place.FloorY);
         _floor.ExtraSize = new(place.FloorWidth, place.FloorHeight);
         _cupPlace.ExtraSize = new(place.CupSize);
         var (width, row) = (place.ColumnWidth, place.RowHeight);
-        for (var i = 0; i < DaysPerRow; i++) _daysShort[i].Box.Offset = new((i - 3) * width, 0);
-        for (var i = 0; i < CellCount; i++) _cells[i].Box.Offset = new((i % DaysPerRow - 3) * width, -(i / DaysPerRow + 0.5f) * row);
+        for (var i = 0; i < DaysPerRow; i++)
+            _daysShort[i].Box.Offset = new((i - 3) * width, 0);
+        for (var i = 0; i < CellCount; i++)
+            _cells[i].Box.Offset = new((i % DaysPerRow - 3) * width, -(i / DaysPerRow + 0.5f) * row);
     }
 
     private static void PlaceAt(Box box, float x, float y, float width, float height)

@@ -6,27 +6,51 @@ using KivoChess.Ui;
 namespace KivoChess.DailyChallenge;
 
 /// <summary>
-/// Positions and sizes on a calendar page. On a phone the cup is above the days, and gets most of the height that a longer phone has. On a tablet
-/// everything is larger, and in a wide window the cup and the days are side by side.
+/// Positions and sizes on a calendar page. On a phone the cup is above the days, and gets most of the height that a
+/// longer phone has. On a tablet everything is larger, and in a wide window the cup and the days are side by side.
 /// </summary>
-/// <param name="Page">Size of the page in units. All other values have to be multiplied by <paramref name="Scale"/> to get units.</param>
+/// <param name="Page">
+/// Size of the page in units. All other values have to be multiplied by <paramref name="Scale"/> to get units.
+/// </param>
 /// <param name="CentreWidth">
-/// Width of the area in the middle that contains the cup and the days of a wide page. Only the floor below the cup is wider.
+/// Width of the area in the middle that contains the cup and the days of a wide page. Only the floor below the cup is
+/// wider.
 /// </param>
 public readonly record struct MonthLayout(Vector2 Page, float CentreWidth, float Scale, bool IsWide)
 {
-    private const float ShortPhoneHeight = 667, SheetTop = 238, CardWidth = 363, CardHeight = 462, CardMargin = 26.7f, WideFloorHeight = 406, WideHeight = 556, TabBar = 33;
+    private const float ShortPhoneHeight = 667;
+    private const float SheetTop = 238;
+    private const float CardWidth = 363;
+    private const float CardHeight = 462;
+    private const float CardMargin = 26.7f;
+    private const float WideFloorHeight = 406;
+    private const float WideHeight = 556;
+    private const float TabBar = 33;
 
-    /// <summary>Size of the play button on a tablet. It is as large as the buttons of the menu, but not wider than the card with the days.</summary>
-    private const float TabletButtonScale = 1.2f, CardPadding = 18.7f, TabletPlayWidth = CardWidth - 2 * CardPadding, TabletPlayHeight = 40;
+    /// <summary>
+    /// Size of the play button on a tablet. It is as large as the buttons of the menu, but not wider than the card with
+    /// the days.
+    /// </summary>
+    private const float TabletButtonScale = 1.2f,
+        CardPadding = 18.7f,
+        TabletPlayWidth = CardWidth - 2 * CardPadding,
+        TabletPlayHeight = 40;
 
-    /// <summary>Distance from the middle of a tablet's month name to the outer edge of an arrow. The longest names fit between the arrows.</summary>
+    /// <summary>
+    /// Distance from the middle of a tablet's month name to the outer edge of an arrow. The longest names fit between
+    /// the arrows.
+    /// </summary>
     private const float TabletArrowReach = 154;
 
     public static MonthLayout For(Vector2 page)
     {
         var (screen, scale) = (World.Current.Screen, DailyChallengeUiUtils.Scale);
-        return new(page, page.X * screen.DevicePixels.X / screen.Pixels.X / scale, scale, ScreenUtils.IsTablet && SideBySide.FitsInto(page));
+        return new(
+            page,
+            page.X * screen.DevicePixels.X / screen.Pixels.X / scale,
+            scale,
+            ScreenUtils.IsTablet && SideBySide.FitsInto(page)
+        );
     }
 
     public Vector2 Size => Page / Scale;
@@ -60,7 +84,10 @@ public readonly record struct MonthLayout(Vector2 Page, float CentreWidth, float
     public float FloorWidth => FloorHeight * 1100 / 300;
     public float HeaderY => IsWide ? 25 + WideOffsetY : 0;
 
-    /// <summary>The arrows are beside the month's name, or on a phone at the edges of the page. On a tablet they are not enlarged.</summary>
+    /// <summary>
+    /// The arrows are beside the month's name, or on a phone at the edges of the page. On a tablet they are not
+    /// enlarged.
+    /// </summary>
     public float PreviousX => IsTablet ? CupAreaX + CupAreaWidth / 2 - TabletArrowReach : 16;
     public float NextX => IsTablet ? CupAreaX + CupAreaWidth / 2 + TabletArrowReach : Size.X - 16;
     public float ArrowY => IsWide ? 61.3f + WideOffsetY : 38;
@@ -75,6 +102,9 @@ public readonly record struct MonthLayout(Vector2 Page, float CentreWidth, float
     public float PlayWidth => IsTablet ? TabletPlayWidth : SheetWidth - 48;
     public float PlayHeight => IsTablet ? TabletPlayHeight : 56;
 
-    /// <summary>Scale of the play button including its text. <see cref="PlayWidth"/> and <see cref="PlayHeight"/> are its size after scaling.</summary>
+    /// <summary>
+    /// Scale of the play button including its text. <see cref="PlayWidth"/> and <see cref="PlayHeight"/> are its size
+    /// after scaling.
+    /// </summary>
     public float PlayScale => IsTablet ? TabletButtonScale / Scale : 1;
 }

@@ -5,7 +5,8 @@ namespace KivoChess.DailyChallenge;
 /// <summary>The result of a lost day. The player can try the same position again or go to the calendar.</summary>
 public sealed class DailyChallengeLoseScreen : DailyChallengeGameResultScreen
 {
-    [Authored] private Button _restartButton = null!;
+    [Authored]
+    private Button _restartButton = null!;
 
     public override string ScreenId => "dc_lose_screen";
 
@@ -13,7 +14,12 @@ public sealed class DailyChallengeLoseScreen : DailyChallengeGameResultScreen
     public override void Open(DailyChallengeGameResultScreenSettings settings)
     {
         base.Open(settings);
-        DailyChallengeAnalytics.DailyChallengeLoseScreen(GetWidgetsForAnalytics(), completedPercent: 0, DailyChallengeContext.Service<IDailyChallengeAppStateSender>().LevelId, settings.Month);
+        DailyChallengeAnalytics.DailyChallengeLoseScreen(
+            GetWidgetsForAnalytics(),
+            completedPercent: 0,
+            DailyChallengeContext.Service<IDailyChallengeAppStateSender>().LevelId,
+            settings.Month
+        );
     }
 
     protected override void OnSubscribe()
@@ -29,6 +35,7 @@ public sealed class DailyChallengeLoseScreen : DailyChallengeGameResultScreen
     }
 
     protected override void OnBack() => Leave(LoseScreenAction.back);
+
     protected override void OnMainButton() => Leave(LoseScreenAction.calendar);
 
     private void Leave(LoseScreenAction action)
@@ -39,7 +46,8 @@ public sealed class DailyChallengeLoseScreen : DailyChallengeGameResultScreen
 
     private void OnRestart()
     {
-        if (!TryLeave()) return;
+        if (!TryLeave())
+            return;
         DailyChallengeAnalytics.DailyChallengeLoseScreenClose(GetWidgetsForAnalytics(), LoseScreenAction.restart);
         Settings.OnRestart?.Invoke();
     }

@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// Replaces ads. Placeholders for banners and videos are shown only if the game was started with them. A rewarded video is always replaced
-/// by a short pause, so that every player can get more undos.
+/// Replaces ads. Placeholders for banners and videos are shown only if the game was started with them. A rewarded video
+/// is always replaced by a short pause, so that every player can get more undos.
 /// </summary>
 internal sealed class AdsPlugin(LocalDevice device, LifecyclePlugin life, bool hasAds) : NativePlugin
 {
@@ -12,56 +12,78 @@ internal sealed class AdsPlugin(LocalDevice device, LifecyclePlugin life, bool h
     private const float SecondsWhenLate = 12;
     private const float SecondsToBreak = 1;
 
-    private const string InterstitialMessage = "EAInterstitialStateChanged", RewardedMessage = "EARewardedStateChanged";
+    private const string InterstitialMessage = "EAInterstitialStateChanged";
+    private const string RewardedMessage = "EARewardedStateChanged";
 
-    private bool _hasBanners, _hasInterstitials;
+    private bool _hasBanners;
+    private bool _hasInterstitials;
     private Routine? _adRoutine;
 
     private AdFault Fault =>
-        hasAds && Enum.TryParse<AdFault>(device.Settings.Text("ad_fault"), ignoreCase: true, out var fault) ? fault : AdFault.None;
+        hasAds && Enum.TryParse<AdFault>(device.Settings.Text("ad_fault"), ignoreCase: true, out var fault)
+            ? fault
+            : AdFault.None;
 
     public void AdsInit(string settings) => Send("EASdkInitialized", "{}");
 
     public void EnableBanner() => _hasBanners = hasAds;
+
     public void DisableBanner() => _hasBanners = false;
+
     public void EnableInterstitial() => _hasInterstitials = hasAds;
+
     public void DisableInterstitial() => _hasInterstitials = false;
+
     public static void EnableRewarded() { }
+
     public static void DisableRewarded() { }
 
     /// <summary>Does nothing, because a banner is only an empty strip that the game leaves free.</summary>
     public static void ShowBanner(string placement, string position, int inset) { }
+
     public static void HideBanner() { }
 
     /// <summary>Returns the height in pixels.</summary>
-    public int GetBannerHeight() => _hasBanners ? (int)(device.Settings.Number("banner_height") * device.World.Screen.Scale) : 0;
+    public int GetBannerHeight() =>
+        _hasBanners ? (int)(device.Settings.Number("banner_height") * device.World.Screen.Scale) : 0;
+
     public int GetBannerHeight(int most) => Math.Min(GetBannerHeight(), most);
 
     public bool IsInterstitialReady(string placement) => _hasInterstitials && Fault != AdFault.NotReady;
-    public bool ShowInterstitial(string placement) => _hasInterstitials && TryStart(InterstitialMessage, () => new PlaceholderAd(device));
+
+    public bool ShowInterstitial(string placement) =>
+        _hasInterstitials && TryStart(InterstitialMessage, () => new PlaceholderAd(device));
+
     public bool IsRewardedCached(string placement) => Fault != AdFault.NotReady;
+
     public bool ShowRewarded(string placement) => TryStart(RewardedMessage, () => new PauseCard(device));
 
     public static void SetLevelAttempt(int attempt) { }
+
     public static void TrackUserAction() { }
+
     public static void ShowMaxMediationDebugger() { }
+
     public static void SetAppScreen(string screen) { }
 
     /// <summary>Returns the time since the last crash in seconds, or -1 if there was none.</summary>
     public long GetLastCrashTimeInterval() =>
         device.Time("crashed") is { } crashed ? (long)(device.World.Clock.Utc - crashed).TotalSeconds : -1;
+
     public static long GetLastAnrTimeInterval() => -1;
 
     private bool TryStart(string message, Func<FullScreenAd> open)
     {
-        if (_adRoutine is { Running: true } || Fault is AdFault.NotReady or AdFault.Refused) return false;
+        if (_adRoutine is { Running: true } || Fault is AdFault.NotReady or AdFault.Refused)
+            return false;
         _adRoutine = device.World.Start(Show(message, open, Fault));
         return true;
     }
 
     private IEnumerator<Wait> Show(string message, Func<FullScreenAd> open, AdFault fault)
     {
-        if (fault == AdFault.Silent) yield break;
+        if (fault == AdFault.Silent)
+            yield break;
         yield return Wait.RealSeconds(fault == AdFault.Late ? SecondsWhenLate : SecondsToAppear);
         if (fault == AdFault.NeverShown)
         {
@@ -72,16 +94,22 @@ internal sealed class AdsPlugin(LocalDevice device, LifecyclePlugin life, bool h
         var ad = open();
         life.IsCovered = true;
         Tell("shown");
-        if (fault == AdFault.BreaksOff) yield return Wait.RealSeconds(SecondsToBreak);
-        else yield return Wait.Until(ad.IsOver);
+        if (fault == AdFault.BreaksOff)
+            yield return Wait.RealSeconds(SecondsToBreak);
+        else
+            yield return Wait.Until(ad.IsOver);
         ad.Close();
         life.IsCovered = false;
 
-        if (ad.IsEarned) Tell("completed");
-        if (fault != AdFault.EndNotTold) Tell(fault == AdFault.BreaksOff ? "noads" : "closed");
-        if (fault == AdFault.EndToldTwice) Tell("closed");
+        if (ad.IsEarned)
+            Tell("completed");
+        if (fault != AdFault.EndNotTold)
+            Tell(fault == AdFault.BreaksOff ? "noads" : "closed");
+        if (fault == AdFault.EndToldTwice)
+            Tell("closed");
 
-        void Tell(string state) => Send(message, fault == AdFault.Garbled ? "{\"state\":" : $$"""{"state":"{{state}}"}""");
+        void Tell(string state) =>
+            Send(message, fault == AdFault.Garbled ? "{\"state\":" : $$"""{"state":"{{state}}"}""");
     }
 }
 
@@ -89,5 +117,6 @@ internal sealed class AdsPlugin(LocalDevice device, LifecyclePlugin life, bool h
 internal sealed class CrossPromoPlugin : NativePlugin
 {
     public static void CrossPromoInit() { }
+
     public static bool CrossPromoShow() => false;
 }

@@ -7,11 +7,14 @@ namespace KivoChess.Desktop;
 internal abstract class FullScreenAd
 {
     private readonly LocalDevice _device;
-    private readonly double _seconds, _startTime;
+    private readonly double _seconds;
+    private readonly double _startTime;
 
     protected FullScreenAd(LocalDevice device, string template, string countdown, double seconds)
     {
-        (_device, _seconds, _startTime) = (device, Math.Max(seconds, 0.001), device.World.Clock.RealNow);
+        _device = device;
+        _seconds = Math.Max(seconds, 0.001);
+        _startTime = device.World.Clock.RealNow;
         Page = SystemPage.Open(device, template, GoBack);
         Ring = Page.Part<Image>(countdown + "/Ring");
         Number = Page.Part<Label>(countdown + "/Number");

@@ -5,7 +5,8 @@ internal sealed class PauseCard : FullScreenAd
 {
     private bool _isCancelled;
 
-    public PauseCard(LocalDevice device) : base(device, "pause", "Pause/Card/Middle", device.Settings.Number("reward_seconds")) =>
+    public PauseCard(LocalDevice device)
+        : base(device, "pause", "Pause/Card/Middle", device.Settings.Number("reward_seconds")) =>
         Page.OnTap("Pause/Card/Cancel", GoBack);
 
     public override bool IsEarned => !_isCancelled && Progress >= 1;

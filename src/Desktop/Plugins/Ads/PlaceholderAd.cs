@@ -2,13 +2,16 @@ using KivoChess.Engine;
 
 namespace KivoChess.Desktop;
 
-/// <summary>A placeholder for a full-screen ad. After the countdown, the ring is replaced by a button that closes the page.</summary>
+/// <summary>
+/// A placeholder for a full-screen ad. After the countdown, the ring is replaced by a button that closes the page.
+/// </summary>
 internal sealed class PlaceholderAd : FullScreenAd
 {
     private const string Safe = "Safe/";
     private bool _isClosed;
 
-    public PlaceholderAd(LocalDevice device) : base(device, "advert", Safe + "Countdown", device.Settings.Number("ad_seconds")) =>
+    public PlaceholderAd(LocalDevice device)
+        : base(device, "advert", Safe + "Countdown", device.Settings.Number("ad_seconds")) =>
         Page.OnTap(Safe + "Close", GoBack);
 
     public override bool IsOver()

@@ -4,7 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// Reads the remote configuration from a local file. It always has the version of the game, so that the start does not wait for a newer one.
+/// Reads the remote configuration from a local file. It always has the version of the game, so that the start does not
+/// wait for a newer one.
 /// </summary>
 internal sealed class ConfigPlugin(LocalDevice device) : NativePlugin
 {

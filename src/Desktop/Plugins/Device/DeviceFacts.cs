@@ -3,13 +3,16 @@ using KivoChess.Engine;
 
 namespace KivoChess.Desktop;
 
-/// <summary>Replaces all native classes that only return facts about the device or change things that a desktop does not have.</summary>
+/// <summary>
+/// Replaces all native classes that only return facts about the device or change things that a desktop does not have.
+/// </summary>
 internal sealed class DeviceFacts(LocalDevice device, string? link) : NativePlugin
 {
     private const string InstallDateKey = "installed";
+
     /// <summary>
-    /// How far in the future the saved installation date may be before it is replaced by the current one. A small difference only means that the
-    /// clock is late now.
+    /// How far in the future the saved installation date may be before it is replaced by the current one. A small
+    /// difference only means that the clock is late now.
     /// </summary>
     private static readonly TimeSpan _maxClockError = TimeSpan.FromDays(14);
 
@@ -21,50 +24,77 @@ internal sealed class DeviceFacts(LocalDevice device, string? link) : NativePlug
 
     // Screen. A desktop has only the values of the device profile.
     public float GetDeviceScale() => World.Screen.Scale;
+
     public float GetDensity() => World.Screen.Scale;
+
     public float getNativeScale() => World.Screen.Scale;
+
     public int PointsToPixels(int points) => (int)MathF.Round(points * World.Screen.Scale);
+
     public int GetStatusBarHeight() => (int)(World.Screen.Pixels.Y - World.Screen.SafeArea.Top);
+
     public static void ShowStatusBar() { }
+
     public static void HideStatusBar() { }
+
     public static void SetStatusBarStyle(bool isLight) { }
 
     // Operating system.
     public bool GetIsDarkMode() => World.SystemSettings.Dark;
-    public long? GetAvailableDiskMemoryBytes() => Directory.Exists(World.Files.Data) ? new DriveInfo(World.Files.Data).AvailableFreeSpace : null;
+
+    public long? GetAvailableDiskMemoryBytes() =>
+        Directory.Exists(World.Files.Data) ? new DriveInfo(World.Files.Data).AvailableFreeSpace : null;
+
     public bool isStreamMute(int stream) => device.Settings.Flag("stream_muted");
+
     public int getStreamVolume(int stream) => (int)device.Settings.Number("stream_volume");
 
-    /// <summary>Returns the player's languages as JSON, the preferred one first. Countries and scripts are included if the system has them.</summary>
+    /// <summary>
+    /// Returns the player's languages as JSON, the preferred one first. Countries and scripts are included if the
+    /// system has them.
+    /// </summary>
     public string GetPreferredLanguages()
     {
-        var languages = World.SystemSettings.Languages.Select(tag => JsonEncodedText.Encode(tag).ToString().Split('-', '_')).Select(parts =>
-        {
-            var country = parts.Skip(1).FirstOrDefault(part => part.Length < 4);
-            var script = parts.Skip(1).FirstOrDefault(part => part.Length == 4);
-            return $$"""{"Code":"{{parts[0]}}","Country":"{{country}}","Variant":"","Script":"{{script}}"}""";
-        });
+        var languages = World
+            .SystemSettings.Languages.Select(tag => JsonEncodedText.Encode(tag).ToString().Split('-', '_'))
+            .Select(parts =>
+            {
+                var country = parts.Skip(1).FirstOrDefault(part => part.Length < 4);
+                var script = parts.Skip(1).FirstOrDefault(part => part.Length == 4);
+                return $$"""{"Code":"{{parts[0]}}","Country":"{{country}}","Variant":"","Script":"{{script}}"}""";
+            });
         return $$"""{"Languages":[{{string.Join(',', languages)}}]}""";
     }
 
-    /// <summary>Always grants the permission, because on a desktop the player decides in the system's settings.</summary>
+    /// <summary>
+    /// Always grants the permission, because on a desktop the player decides in the system's settings.
+    /// </summary>
     public void RequestNotificationPermission() =>
         Send("EPermissionRequestResult", """{"permission":"android.permission.POST_NOTIFICATIONS","result":true}""");
 
     // Start parameters, and the link with which the game was opened.
     public static string GetLaunchParameters() => "{}";
+
     public string? GetDeeplink() => _link;
+
     public string? GetDeepLink() => _link;
+
     public void ResetDeeplink() => _link = null;
+
     internal void SetDeeplink(string link) => _link = link;
 
     /// <summary>
-    /// Returns the date in milliseconds since 1970. An impossible date was saved with a wrong clock, and is replaced as soon as the clock is right.
+    /// Returns the date in milliseconds since 1970. An impossible date was saved with a wrong clock, and is replaced as
+    /// soon as the clock is right.
     /// </summary>
     public long GetInstallDate()
     {
         var (installed, now) = (device.Time(InstallDateKey), World.Clock.Utc);
-        if (World.Clock.IsSet && (installed is not { } known || known - now > _maxClockError || !Clock.IsPlausible(known))) device.SetTime(InstallDateKey, installed = now);
+        if (
+            World.Clock.IsSet
+            && (installed is not { } known || known - now > _maxClockError || !Clock.IsPlausible(known))
+        )
+            device.SetTime(InstallDateKey, installed = now);
         return new DateTimeOffset(installed ?? now).ToUnixTimeMilliseconds();
     }
 

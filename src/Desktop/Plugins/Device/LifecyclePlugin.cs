@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// Reports whether the game is in the background, which means that its window is not visible or an ad covers it. Also counts sessions. A
-/// new one starts when the player returns after a longer time, and on each new day.
+/// Reports whether the game is in the background, which means that its window is not visible or an ad covers it. Also
+/// counts sessions. A new one starts when the player returns after a longer time, and on each new day.
 /// </summary>
 internal sealed class LifecyclePlugin : NativePlugin
 {
@@ -13,14 +13,16 @@ internal sealed class LifecyclePlugin : NativePlugin
 
     private readonly LocalDevice _device;
     private int _session;
-    private DateTime _sessionDay;      // local date when the session started
+    private DateTime _sessionDay; // local date when the session started
     private double? _hiddenSince;
-    private bool _isInBackground, _isSessionOver;
+    private bool _isInBackground;
+    private bool _isSessionOver;
 
     public LifecyclePlugin(LocalDevice device)
     {
         _device = device;
-        if (device["running"] is not null) device.SetTime("crashed", device.World.Clock.Utc);
+        if (device["running"] is not null)
+            device.SetTime("crashed", device.World.Clock.Utc);
         device["running"] = "yes";
         device.Events.Ended += () => device["running"] = null;
     }
@@ -28,19 +30,25 @@ internal sealed class LifecyclePlugin : NativePlugin
     /// <summary>Whether an ad covers the game.</summary>
     public bool IsCovered { get; set; }
 
-    /// <summary>Raised when the game goes to the background, and when a new day starts while the game is visible.</summary>
+    /// <summary>
+    /// Raised when the game goes to the background, and when a new day starts while the game is visible.
+    /// </summary>
     public event Action? Left;
 
     public void LifecycleInit()
     {
-        if (_session > 0) return;
+        if (_session > 0)
+            return;
         StartSession();
         _device.Events.Frame += CheckState;
     }
 
     public int GetCurrentSessionId() => _session;
 
-    /// <summary>Reports that the player has returned, because he has followed a link. The game may not have been in the background.</summary>
+    /// <summary>
+    /// Reports that the player has returned, because he has followed a link. The game may not have been in the
+    /// background.
+    /// </summary>
     internal void OnLinkFollowed() => SendSessionState("merged");
 
     private void CheckState()
@@ -61,27 +69,37 @@ internal sealed class LifecyclePlugin : NativePlugin
         else if (isVisible && _hiddenSince is not null)
         {
             _hiddenSince = null;
-            if (_isSessionOver) StartSession();
-            else SendSessionState("merged");
+            if (_isSessionOver)
+                StartSession();
+            else
+                SendSessionState("merged");
         }
         else if (isVisible && _sessionDay != _device.World.Clock.Local.Date)
         {
             Left?.Invoke();
             StartSession();
         }
-        if (_isInBackground == (!isVisible || IsCovered)) return;
+        if (_isInBackground == (!isVisible || IsCovered))
+            return;
         _isInBackground = !_isInBackground;
-        Send("ELApplicationStateChanged", _isInBackground ? """{"state":"background"}""" : """{"state":"foreground"}""");
+        Send(
+            "ELApplicationStateChanged",
+            _isInBackground ? """{"state":"background"}""" : """{"state":"foreground"}"""
+        );
     }
 
     private void StartSession()
     {
-        (_isSessionOver, _sessionDay) = (false, _device.World.Clock.Local.Date);
+        _isSessionOver = false;
+        _sessionDay = _device.World.Clock.Local.Date;
         _session = 1 + (int.TryParse(_device["session"], CultureInfo.InvariantCulture, out var last) ? last : 0);
         _device["session"] = _session.ToString(CultureInfo.InvariantCulture);
         SendSessionState("started");
     }
 
     private void SendSessionState(string state) =>
-        Send("ELSessionStateChanged", string.Create(CultureInfo.InvariantCulture, $$"""{"state":"{{state}}","id":{{_session}}}"""));
+        Send(
+            "ELSessionStateChanged",
+            string.Create(CultureInfo.InvariantCulture, $$"""{"state":"{{state}}","id":{{_session}}}""")
+        );
 }

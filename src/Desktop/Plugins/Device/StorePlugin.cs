@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// Replaces the app store, in which players rate and update the game. If the settings contain a web page for the game, it is opened instead.
-/// Otherwise the game only thanks the player.
+/// Replaces the app store, in which players rate and update the game. If the settings contain a web page for the game,
+/// it is opened instead. Otherwise the game only thanks the player.
 /// </summary>
 internal sealed class StorePlugin(LocalDevice device) : NativePlugin
 {
@@ -18,13 +18,19 @@ internal sealed class StorePlugin(LocalDevice device) : NativePlugin
     }
 
     public void ShowRateUsDialog() => TextPage.Open(device, "thanks");
+
     public static bool IsUpdateReadyToInstall() => false;
+
     public static bool InstallUpdate() => false;
 
     public void OpenAppInPlayStore(string appId)
     {
         var page = device.Settings.Text("store_page");
-        if (page.Length == 0 || !Uri.TryCreate(page, UriKind.Absolute, out var address) || !device.World.Window.OpenPage(address))
+        if (
+            page.Length == 0
+            || !Uri.TryCreate(page, UriKind.Absolute, out var address)
+            || !device.World.Window.OpenPage(address)
+        )
             ShowRateUsDialog();
     }
 }

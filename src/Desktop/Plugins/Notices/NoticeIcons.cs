@@ -11,15 +11,20 @@ internal sealed class NoticeIcons(LocalDevice device)
     private const float IconGrid = 24;
     private const string DefaultIcon = "calendar";
 
-    /// <summary>Returns the name of the icon, or of a default one if the game has no such icon yet. Some icons are downloaded later.</summary>
-    private static string NameOf(World world, string? icon) => world.Assets.Shipped.Names.Contains($"icons/{icon}") ? icon! : DefaultIcon;
+    /// <summary>
+    /// Returns the name of the icon, or of a default one if the game has no such icon yet. Some icons are downloaded
+    /// later.
+    /// </summary>
+    private static string NameOf(World world, string? icon) =>
+        world.Assets.Shipped.Names.Contains($"icons/{icon}") ? icon! : DefaultIcon;
 
     public string PathOf(string? icon) => Path.Combine(device.Folder, $"notice-{NameOf(device.World, icon)}.png");
 
     public void SaveFile(string? icon)
     {
         var path = PathOf(icon);
-        if (device.World.Files.Exists(path)) return;
+        if (device.World.Files.Exists(path))
+            return;
         var notice = device.World.Assets.Load<Node>("device/notice-icon").Copy();
         var picture = device.World.Assets.Load<Picture>($"icons/{NameOf(device.World, icon)}");
         var place = notice.Find(picture.Size.X > IconGrid ? "Disc/Whole" : "Disc/Icon")!;

@@ -5,12 +5,13 @@ using KivoChess.Engine;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// Keeps the reminders that the game schedules for a player who is away. When the game ends, they are handed over to the desktop. If the desktop
-/// cannot show them, they are deleted at their time, because the menu shows the same news.
+/// Keeps the reminders that the game schedules for a player who is away. When the game ends, they are handed over to
+/// the desktop. If the desktop cannot show them, they are deleted at their time, because the menu shows the same news.
 /// </summary>
 internal sealed class NotificationPlugin : NativePlugin
 {
-    private const string FileName = "notices.json", LastIdKey = "notice";
+    private const string FileName = "notices.json";
+    private const string LastIdKey = "notice";
 
     private readonly LocalDevice _device;
     private readonly DesktopNotices _desktop;
@@ -18,7 +19,12 @@ internal sealed class NotificationPlugin : NativePlugin
     private readonly List<Notice> _notices = [];
     private bool _isStarted;
 
-    public NotificationPlugin(LocalDevice device, DesktopNotices desktop) => (_device, _desktop, _icons) = (device, desktop, new(device));
+    public NotificationPlugin(LocalDevice device, DesktopNotices desktop)
+    {
+        _device = device;
+        _desktop = desktop;
+        _icons = new(device);
+    }
 
     private string FilePath => Path.Combine(_device.Folder, FileName);
     private DateTime Now => _device.World.Clock.Utc;
@@ -28,8 +34,13 @@ internal sealed class NotificationPlugin : NativePlugin
 
     public int Schedule(string channel, string title, string text, string icon, DateTime at)
     {
-        var utc = at.Kind == DateTimeKind.Utc ? at
-            : TimeZoneInfo.ConvertTimeToUtc(DateTime.SpecifyKind(at, DateTimeKind.Unspecified), _device.World.Clock.Zone);
+        var utc =
+            at.Kind == DateTimeKind.Utc
+                ? at
+                : TimeZoneInfo.ConvertTimeToUtc(
+                    DateTime.SpecifyKind(at, DateTimeKind.Unspecified),
+                    _device.World.Clock.Zone
+                );
         StartOnce();
         _icons.SaveFile(icon);
         var id = NewId();
@@ -41,10 +52,13 @@ internal sealed class NotificationPlugin : NativePlugin
     public void Cancel(int id)
     {
         StartOnce();
-        if (_notices.RemoveAll(notice => notice.Id == id) > 0) Save();
+        if (_notices.RemoveAll(notice => notice.Id == id) > 0)
+            Save();
     }
 
-    /// <summary>Returns an id that was never used before, because the game may remember the ids of old notifications.</summary>
+    /// <summary>
+    /// Returns an id that was never used before, because the game may remember the ids of old notifications.
+    /// </summary>
     private int NewId()
     {
         var id = 1 + (int.TryParse(_device[LastIdKey], CultureInfo.InvariantCulture, out var last) ? last : 0);
@@ -54,7 +68,8 @@ internal sealed class NotificationPlugin : NativePlugin
 
     private void StartOnce()
     {
-        if (_isStarted) return;
+        if (_isStarted)
+            return;
         _isStarted = true;
         _notices.AddRange(Read());
         CancelHandedOver();
@@ -65,23 +80,31 @@ internal sealed class NotificationPlugin : NativePlugin
     private void CancelHandedOver()
     {
         var handedOver = _notices.Where(notice => notice.IsHandedOver && notice.At > Now).ToList();
-        if (handedOver.Count > 0) _device.World.Awaited(Task.Run(() => _desktop.Cancel(handedOver)));
-        var kept = _notices.Where(notice => notice.At > Now).Select(notice => notice with { IsHandedOver = false }).ToList();
-        if (kept.SequenceEqual(_notices)) return;
+        if (handedOver.Count > 0)
+            _device.World.Awaited(Task.Run(() => _desktop.Cancel(handedOver)));
+        var kept = _notices
+            .Where(notice => notice.At > Now)
+            .Select(notice => notice with { IsHandedOver = false })
+            .ToList();
+        if (kept.SequenceEqual(_notices))
+            return;
         _notices.Clear();
         _notices.AddRange(kept);
         Save();
     }
 
     /// <summary>
-    /// Shows the latest notification that is due, and deletes earlier ones. There may be several if the computer was asleep. Called in each frame.
+    /// Shows the latest notification that is due, and deletes earlier ones. There may be several if the computer was
+    /// asleep. Called in each frame.
     /// </summary>
     private void ShowDue()
     {
         Notice? last = null;
         foreach (var notice in _notices)
-            if (notice.At <= Now && notice.At >= (last?.At ?? default)) last = notice;
-        if (last is not null) Show(last);
+            if (notice.At <= Now && notice.At >= (last?.At ?? default))
+                last = notice;
+        if (last is not null)
+            Show(last);
     }
 
     private void Show(Notice due)
@@ -93,20 +116,28 @@ internal sealed class NotificationPlugin : NativePlugin
     }
 
     /// <summary>
-    /// Schedules all notifications on the desktop when the game ends. If the computer's clock is not set, none is scheduled, because all of them
-    /// would appear as soon as it is.
+    /// Schedules all notifications on the desktop when the game ends. If the computer's clock is not set, none is
+    /// scheduled, because all of them would appear as soon as it is.
     /// </summary>
     private void HandOverToDesktop()
     {
-        if (_notices.Count == 0 || !_device.World.Clock.IsSet) return;
+        if (_notices.Count == 0 || !_device.World.Clock.IsSet)
+            return;
         var taken = _desktop.Schedule([.. _notices.Select(notice => (notice, _icons.PathOf(notice.Icon)))]);
-        for (var i = 0; i < _notices.Count; i++) _notices[i] = _notices[i] with { IsHandedOver = taken[i] };
+        for (var i = 0; i < _notices.Count; i++)
+            _notices[i] = _notices[i] with { IsHandedOver = taken[i] };
         Save();
     }
 
     private List<Notice> Read()
     {
-        try { return JsonSerializer.Deserialize(_device.World.Files.Read(FilePath) ?? "[]"u8, NoticeJson.Default.ListNotice) ?? []; }
+        try
+        {
+            return JsonSerializer.Deserialize(
+                _device.World.Files.Read(FilePath) ?? "[]"u8,
+                NoticeJson.Default.ListNotice
+            ) ?? [];
+        }
         catch (Exception problem) when (problem is JsonException or IOException or UnauthorizedAccessException)
         {
             _device.World.Files.SetAside(FilePath, problem.Message);
@@ -117,6 +148,8 @@ internal sealed class NotificationPlugin : NativePlugin
     private void Save()
     {
         var notices = _notices.ToArray();
-        _device.World.Files.WriteSoon(FilePath, () => JsonSerializer.SerializeToUtf8Bytes([.. notices], NoticeJson.Default.ListNotice));
+        _device.World.Files.WriteSoon(FilePath, () =>
+            JsonSerializer.SerializeToUtf8Bytes([.. notices], NoticeJson.Default.ListNotice)
+        );
     }
 }

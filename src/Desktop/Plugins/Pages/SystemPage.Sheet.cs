@@ -5,8 +5,8 @@ using KivoChess.Ui;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// This part shows pages on a tablet as sheets, with the size, position and animation of the game's own sheets. A page that is opened from the
-/// settings then looks like another page of their sheet.
+/// This part shows pages on a tablet as sheets, with the size, position and animation of the game's own sheets. A page
+/// that is opened from the settings then looks like another page of their sheet.
 /// </summary>
 internal sealed partial class SystemPage
 {
@@ -17,16 +17,20 @@ internal sealed partial class SystemPage
 
     private static readonly string[] _sheetTemplates = ["page", "records"];
 
-    private bool _isSheet, _isOnSheet;
+    private bool _isSheet;
+    private bool _isOnSheet;
 
     private Box Content => (Box)Root.Find("Safe/Page")!;
 
-    /// <summary>Slides the page in if it was opened from another sheet. That sheet has already darkened the game.</summary>
+    /// <summary>
+    /// Slides the page in if it was opened from another sheet. That sheet has already darkened the game.
+    /// </summary>
     private void SlideIn()
     {
         var below = _device.Pages.LastOrDefault();
         _isOnSheet = below?._isSheet ?? _device.World.All<ModalWindowBehaviour>().Any(sheet => sheet.Node != Root);
-        if (!_isOnSheet) return;
+        if (!_isOnSheet)
+            return;
         Root.Get<Image>()!.Color = Color.Clear;
         Root.Find("Shade")!.Active = false;
         Content.Offset = new(Content.Size.X, 0);

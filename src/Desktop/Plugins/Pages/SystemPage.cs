@@ -4,40 +4,62 @@ using KivoChess.Ui;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// A page of the device above the game, such as the question of consent or an ad. Its template uses only the engine, because the page may
-/// open before the game has loaded its themes and languages.
+/// A page of the device above the game, such as the question of consent or an ad. Its template uses only the engine,
+/// because the page may open before the game has loaded its themes and languages.
 /// </summary>
 internal sealed partial class SystemPage
 {
-    private const int MinSortingOrder = 1000;    // above everything in the game
+    private const int MinSortingOrder = 1000; // above everything in the game
 
-    /// <summary>Scale of pages that have no template for tablets. They have little content, so they are drawn larger than the game's screens.</summary>
+    /// <summary>
+    /// Scale of pages that have no template for tablets. They have little content, so they are drawn larger than the
+    /// game's screens.
+    /// </summary>
     private const float TabletScale = 1.2f;
 
     /// <summary>Names of a picture for the light and the dark theme.</summary>
-    private const string Hero = "art/rounds-hero", DarkHero = "art/rounds-hero-dark";
+    private const string Hero = "art/rounds-hero",
+        DarkHero = "art/rounds-hero-dark";
 
     /// <summary>
-    /// Colours of the templates in the light theme, with those in the dark theme. No colour is in both themes, so that the change can be reversed.
+    /// Colours of the templates in the light theme, with those in the dark theme. No colour is in both themes, so that
+    /// the change can be reversed.
     /// </summary>
     private static readonly Dictionary<string, string> _dark = new()
     {
-        ["#F3F6FA"] = "#151D29", ["#E6ECF4"] = "#101722", ["#FFFFFF"] = "#202B3B", ["#344861"] = "#EDF2F8", ["#64748B"] = "#9AA9BD",
-        ["#ADB6C2"] = "#66768C", ["#2E86ED"] = "#3F93F2", ["#E8F2FE"] = "#1E3350", ["#E3E9F0"] = "#2E3B4E", ["#D3DAE3"] = "#3A4A5F",
-        ["#14233A"] = "#05090F", ["#FF3B30"] = "#FF5A50",
+        ["#F3F6FA"] = "#151D29",
+        ["#E6ECF4"] = "#101722",
+        ["#FFFFFF"] = "#202B3B",
+        ["#344861"] = "#EDF2F8",
+        ["#64748B"] = "#9AA9BD",
+        ["#ADB6C2"] = "#66768C",
+        ["#2E86ED"] = "#3F93F2",
+        ["#E8F2FE"] = "#1E3350",
+        ["#E3E9F0"] = "#2E3B4E",
+        ["#D3DAE3"] = "#3A4A5F",
+        ["#14233A"] = "#05090F",
+        ["#FF3B30"] = "#FF5A50",
     };
 
-    /// <summary>Shadows in the dark theme are black and less transparent, because a lighter shadow would look like a glow.</summary>
-    private const float DarkShadowFactor = 3, MaxDarkShadowOpacity = 0.4f;
+    /// <summary>
+    /// Shadows in the dark theme are black and less transparent, because a lighter shadow would look like a glow.
+    /// </summary>
+    private const float DarkShadowFactor = 3,
+        MaxDarkShadowOpacity = 0.4f;
 
     private readonly LocalDevice _device;
     private readonly Action _back;
     private readonly Dictionary<Label, string> _arabicTexts = [];
-    private readonly Dictionary<Shadow, Color> _shadows = [];       // colours in the light theme
+    private readonly Dictionary<Shadow, Color> _shadows = []; // colours in the light theme
     private bool _isDark;
     private float _scale = 1;
 
-    private SystemPage(LocalDevice device, Node root, Action back) => (_device, Root, _back) = (device, root, back);
+    private SystemPage(LocalDevice device, Node root, Action back)
+    {
+        _device = device;
+        Root = root;
+        _back = back;
+    }
 
     public Node Root { get; }
     public bool IsOpen => Root.Alive;
@@ -65,8 +87,10 @@ internal sealed partial class SystemPage
             page.ApplyTheme();
             world.SystemSettings.Changed += page.ApplyTheme;
         }
-        if (device.Texts.IsArabic) page.Mirror();
-        foreach (var label in root.AllBelow<Label>()) page.SetText(label, device.Texts[label.Text]);
+        if (device.Texts.IsArabic)
+            page.Mirror();
+        foreach (var label in root.AllBelow<Label>())
+            page.SetText(label, device.Texts[label.Text]);
         if (isSheet)
         {
             root.Add<ClickBeside>().Init(page.Content, page._back);
@@ -78,29 +102,38 @@ internal sealed partial class SystemPage
     }
 
     /// <summary>Gives the page the same units as the game's screens for every size of the window.</summary>
-    private void FitScreen() => Root.Get<Canvas>()!.Units = _device.World.Screen.DevicePixels / _device.World.Screen.Scale / _scale;
+    private void FitScreen() =>
+        Root.Get<Canvas>()!.Units = _device.World.Screen.DevicePixels / _device.World.Screen.Scale / _scale;
 
     public void Close() => Close(delayFrames: 0);
 
-    /// <param name="delayFrames">Number of frames for which the page stays visible, because the game needs them to show its next screen.</param>
+    /// <param name="delayFrames">
+    /// Number of frames for which the page stays visible, because the game needs them to show its next screen.
+    /// </param>
     public void Close(int delayFrames)
     {
         _device.Pages.Remove(this);
         _device.World.SystemSettings.Changed -= ApplyTheme;
         _device.World.Screen.Resized -= FitScreen;
         UpdateCover();
-        if (_isOnSheet) SlideOut();
-        else if (delayFrames == 0) Root.Destroy();
-        else _device.World.Start(Vanish());
+        if (_isOnSheet)
+            SlideOut();
+        else if (delayFrames == 0)
+            Root.Destroy();
+        else
+            _device.World.Start(Vanish());
 
         IEnumerator<Wait> Vanish()
         {
-            for (var frame = 0; frame < delayFrames; frame++) yield return Wait.NextFrame;
+            for (var frame = 0; frame < delayFrames; frame++)
+                yield return Wait.NextFrame;
             Root.Destroy();
         }
     }
 
-    public T Part<T>(string path) where T : class => Root.Find(path)?.Get<T>()
+    public T Part<T>(string path)
+        where T : class =>
+        Root.Find(path)?.Get<T>()
         ?? throw new InvalidOperationException($"The page {Root.Name} has no {typeof(T).Name} at '{path}'");
 
     public void OnTap(string path, Action action) => Part<Button>(path).Clicked += action;
@@ -110,7 +143,8 @@ internal sealed partial class SystemPage
     /// <summary>Sets a text. Arabic text is first put into the order in which it is displayed, line by line.</summary>
     public void SetText(Label label, string text)
     {
-        if (!text.Any(letter => letter is >= '\u0600' and <= '\u06FF')) label.Text = text;
+        if (!text.Any(letter => letter is >= '\u0600' and <= '\u06FF'))
+            label.Text = text;
         else if (_arabicTexts.GetValueOrDefault(label) != text)
         {
             _arabicTexts[label] = text;
@@ -120,42 +154,62 @@ internal sealed partial class SystemPage
         }
     }
 
-    /// <summary>Mirrors the page for Arabic, which is read from right to left. Texts and pictures are not mirrored, except for pictures of arrows.</summary>
+    /// <summary>
+    /// Mirrors the page for Arabic, which is read from right to left. Texts and pictures are not mirrored, except for
+    /// pictures of arrows.
+    /// </summary>
     private void Mirror()
     {
-        foreach (var child in Root.Children) child.Scale = new(-1, 1);
+        foreach (var child in Root.Children)
+            child.Scale = new(-1, 1);
         foreach (var visual in Root.AllBelow<Visual>())
         {
-            if (visual is Label label) label.Align = ArabicRichTextHelper.InvertHorizontalTextAlignment(label.Align);
-            var isArt = visual is Image { Picture.Name: not ("icons/back" or "icons/chevron-right-small") } && visual.Node.Children.Count == 0;
-            if (visual is Label || isArt) visual.Node.Scale = new(-1, 1);
+            if (visual is Label label)
+                label.Align = ArabicRichTextHelper.InvertHorizontalTextAlignment(label.Align);
+            var isArt =
+                visual is Image { Picture.Name: not ("icons/back" or "icons/chevron-right-small") }
+                && visual.Node.Children.Count == 0;
+            if (visual is Label || isArt)
+                visual.Node.Scale = new(-1, 1);
         }
     }
 
     /// <summary>
-    /// Changes the colours to the system's theme. Some white parts keep their colour: the knob of a switch, and parts whose colour comes from a
-    /// picture, a gradient or a button.
+    /// Changes the colours to the system's theme. Some white parts keep their colour: the knob of a switch, and parts
+    /// whose colour comes from a picture, a gradient or a button.
     /// </summary>
     private void ApplyTheme()
     {
-        if (_isDark == _device.World.SystemSettings.Dark) return;
+        if (_isDark == _device.World.SystemSettings.Dark)
+            return;
         _isDark = !_isDark;
         foreach (var visual in Root.AllBelow<Visual>())
         {
             if (visual is Shadow shadow)
             {
                 _shadows.TryAdd(shadow, shadow.Color);
-                shadow.Color = _isDark ? Color.Black.WithAlpha(Math.Min(_shadows[shadow].A * DarkShadowFactor, MaxDarkShadowOpacity)) : _shadows[shadow];
+                shadow.Color = _isDark
+                    ? Color.Black.WithAlpha(Math.Min(_shadows[shadow].A * DarkShadowFactor, MaxDarkShadowOpacity))
+                    : _shadows[shadow];
                 continue;
             }
-            if (visual is Image { Picture.Name: Hero or DarkHero } hero) hero.Picture = _device.World.Assets.Load<Picture>(_isDark ? DarkHero : Hero);
-            var isPaper = visual is Image { Picture: null, Node.Name: not "Knob" } && visual.Node.Get<Gradient>() is null;
-            if (isPaper || visual.Color != Color.White) visual.Color = GetThemedColor(visual.Color, _isDark);
+            if (visual is Image { Picture.Name: Hero or DarkHero } hero)
+                hero.Picture = _device.World.Assets.Load<Picture>(_isDark ? DarkHero : Hero);
+            var isPaper =
+                visual is Image { Picture: null, Node.Name: not "Knob" } && visual.Node.Get<Gradient>() is null;
+            if (isPaper || visual.Color != Color.White)
+                visual.Color = GetThemedColor(visual.Color, _isDark);
         }
-        foreach (var gradient in Root.AllBelow<Gradient>()) (gradient.From, gradient.To) = (GetThemedColor(gradient.From, _isDark), GetThemedColor(gradient.To, _isDark));
+        foreach (var gradient in Root.AllBelow<Gradient>())
+        {
+            gradient.From = GetThemedColor(gradient.From, _isDark);
+            gradient.To = GetThemedColor(gradient.To, _isDark);
+        }
     }
 
-    /// <summary>Returns the background colour before any page is open. It is the same as in the game's themes.</summary>
+    /// <summary>
+    /// Returns the background colour before any page is open. It is the same as in the game's themes.
+    /// </summary>
     public static Color BackgroundColor(bool isDark) => GetThemedColor("#F3F6FA", isDark);
 
     /// <summary>Returns a colour of the templates as it looks in the light or the dark theme.</summary>
@@ -164,7 +218,8 @@ internal sealed partial class SystemPage
     private static Color GetThemedColor(Color color, bool isDark)
     {
         foreach (var (light, dark) in _dark)
-            if (Color.Parse(isDark ? light : dark) == color.WithAlpha(1)) return Color.Parse(isDark ? dark : light).WithAlpha(color.A);
+            if (Color.Parse(isDark ? light : dark) == color.WithAlpha(1))
+                return Color.Parse(isDark ? dark : light).WithAlpha(color.A);
         return color;
     }
 

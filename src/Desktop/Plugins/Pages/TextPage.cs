@@ -5,7 +5,10 @@ namespace KivoChess.Desktop;
 /// <summary>A page with text and a back button.</summary>
 internal static class TextPage
 {
-    /// <param name="name">Prefix of the keys "name_title" and "name_text". If a part of the text has two lines, the first one is its heading.</param>
+    /// <param name="name">
+    /// Prefix of the keys "name_title" and "name_text". If a part of the text has two lines, the first one is its
+    /// heading.
+    /// </param>
     public static void Open(LocalDevice device, string name)
     {
         SystemPage page = null!;

@@ -3,11 +3,16 @@ using KivoChess.Engine;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// Asks once whether the game may keep records. They stay on this computer, but they are about the player. He can change his answer in the settings.
+/// Asks once whether the game may keep records. They stay on this computer, but they are about the player. He can
+/// change his answer in the settings.
 /// </summary>
-internal sealed class ConsentPlugin(LocalDevice device, Records records, AnalyticsPlugin analytics, bool hasAds) : NativePlugin
+internal sealed class ConsentPlugin(LocalDevice device, Records records, AnalyticsPlugin analytics, bool hasAds)
+    : NativePlugin
 {
-    /// <summary>Regions with their own privacy laws. The index is the number that the game uses for the region, and 0 is for all others.</summary>
+    /// <summary>
+    /// Regions with their own privacy laws. The index is the number that the game uses for the region, and 0 is for all
+    /// others.
+    /// </summary>
     private static readonly string[] _regions = ["", "EU", "US_CA"];
 
     private const int FramesToFirstScreen = 2;
@@ -18,22 +23,33 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
     public void ConsentInit()
     {
         records.ConsentChanged += SendConsent;
-        if (records.IsAllowed is null) AskForConsent();
-        else SendConsent();
+        if (records.IsAllowed is null)
+            AskForConsent();
+        else
+            SendConsent();
     }
 
     /// <summary>Nothing to do, because every change is reported anyway.</summary>
     public static void SubscribeOnConsentChanges() { }
+
     public static void SubscribeOnDeleteUserData() { }
 
     public bool HasConsent() => records.IsAllowed ?? false;
+
     public int GetApplies() => Math.Max(0, Array.IndexOf(_regions, device.Settings.Text("region")));
 
-    /// <summary>Shows the privacy policy. It explains which records there are and how to delete them, and there are no further settings.</summary>
+    /// <summary>
+    /// Shows the privacy policy. It explains which records there are and how to delete them, and there are no further
+    /// settings.
+    /// </summary>
     public void ShowPrivacySettings() => ShowPrivacyPolicy();
+
     public void ShowPrivacyPreferences() => ShowRecordSettings();
+
     public void ShowPrivacyPolicy() => TextPage.Open(device, "privacy");
+
     public void ShowTerms() => TextPage.Open(device, "terms");
+
     public void ShowLicences() => TextPage.Open(device, "licences");
 
     public void SendEventWithConsentParams(string name) => analytics.AnalyticsSendEvent(name, ConsentJson);
@@ -41,13 +57,16 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
     /// <summary>Deletes the device's data about the player. Called when the game has deleted its own.</summary>
     public void DeleteUserDataFinished()
     {
-        if (!_isDeleting) return;
+        if (!_isDeleting)
+            return;
         _isDeleting = false;
         records.Delete();
         device["euid"] = null;
     }
 
-    /// <summary>Opens a page with the question. Both answers look the same, and the page cannot be closed without an answer.</summary>
+    /// <summary>
+    /// Opens a page with the question. Both answers look the same, and the page cannot be closed without an answer.
+    /// </summary>
     private void AskForConsent()
     {
         var page = _questionPage = SystemPage.Open(device, "consent");
@@ -58,7 +77,8 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
 
         void Allow(bool allowed)
         {
-            if (_questionPage == page) records.Allow(allowed);
+            if (_questionPage == page)
+                records.Allow(allowed);
         }
     }
 
@@ -69,7 +89,11 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
         SystemPage page = null!;
         page = SystemPage.Open(device, "records", back: Leave);
         ShowSwitch();
-        page.OnTap(list + "Choice/Keep", () => { allowed = !allowed; ShowSwitch(); });
+        page.OnTap(list + "Choice/Keep", () =>
+        {
+            allowed = !allowed;
+            ShowSwitch();
+        });
         page.OnTap(list + "Pages/Privacy", ShowPrivacyPolicy);
         page.OnTap(list + "Pages/Delete", () => AskIfSure(!_isDeleting));
         page.OnTap(list + "Pages/Sure", Delete);
@@ -84,19 +108,28 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
             Decide();
         }
 
-        // Saves the setting when the page closes in any way. It is not saved earlier, because switching it off deletes all records.
+        // Saves the setting when the page closes in any way. It is not saved earlier, because switching it off deletes
+        // all records.
         void Decide()
         {
-            if (allowed != HasConsent()) records.Allow(allowed);
+            if (allowed != HasConsent())
+                records.Allow(allowed);
         }
 
         void ShowSwitch()
         {
-            page.Part<Image>(list + "Choice/Keep/Switch").Color = SystemPage.GetThemedColor(allowed ? "#2E86ED" : "#D3DAE3", device.World.SystemSettings.Dark);
+            page.Part<Image>(list + "Choice/Keep/Switch").Color = SystemPage.GetThemedColor(
+                allowed ? "#2E86ED" : "#D3DAE3",
+                device.World.SystemSettings.Dark
+            );
             page.Part<Image>(list + "Choice/Keep/Switch/Knob").Box.Offset = new(allowed ? 35.5f : 15.5f, 0);
         }
 
-        void AskIfSure(bool asks) => (page.Root.Find(list + "Pages/Delete")!.Active, page.Root.Find(list + "Pages/Sure")!.Active) = (!asks, asks);
+        void AskIfSure(bool asks)
+        {
+            page.Root.Find(list + "Pages/Delete")!.Active = !asks;
+            page.Root.Find(list + "Pages/Sure")!.Active = asks;
+        }
 
         void Delete()
         {

@@ -2,13 +2,16 @@ using System.Text.Json;
 
 namespace KivoChess.Desktop;
 
-/// <summary>Records of analytics events and errors, if the player allows them. They never leave this computer.</summary>
+/// <summary>
+/// Records of analytics events and errors, if the player allows them. They never leave this computer.
+/// </summary>
 internal sealed class Records
 {
     private const string ConsentKey = "keep_records";
 
     private readonly EditableFile _consent;
-    private readonly RecordFile _events, _crashes;
+    private readonly RecordFile _events;
+    private readonly RecordFile _crashes;
 
     public Records(LocalDevice device)
     {
@@ -27,6 +30,7 @@ internal sealed class Records
     public void Allow(bool allowed) => _consent.Set(ConsentKey, allowed);
 
     public void AddEvent(Action<Utf8JsonWriter> write) => Add(_events, write);
+
     public void AddCrash(Action<Utf8JsonWriter> write) => Add(_crashes, write);
 
     public void Delete()
@@ -37,13 +41,16 @@ internal sealed class Records
 
     private void Add(RecordFile file, Action<Utf8JsonWriter> write)
     {
-        if (IsAllowed == true) file.Add(write);
+        if (IsAllowed == true)
+            file.Add(write);
     }
 
     private void OnConsentFileChanged()
     {
-        if (IsAllowed is not { } allowed) return;
-        if (!allowed) Delete();
+        if (IsAllowed is not { } allowed)
+            return;
+        if (!allowed)
+            Delete();
         ConsentChanged?.Invoke();
     }
 }

@@ -3,18 +3,24 @@ using System.Xml;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// XML element of a template or data file, with its line number for messages. Objects start with an upper-case letter, fields with a lower-case one.
+/// XML element of a template or data file, with its line number for messages. Objects start with an upper-case letter,
+/// fields with a lower-case one.
 /// </summary>
 internal sealed class Element(string name, int line)
 {
     public const int MaxLevels = 64;
     public const int MaxFileBytes = 4 << 20;
 
-    // These settings forbid references to other files and expanding texts, because the file may come from a hostile source.
+    // These settings forbid references to other files and expanding texts, because the file may come from a hostile
+    // source.
     private static readonly XmlReaderSettings _settings = new()
     {
-        DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null, MaxCharactersInDocument = MaxFileBytes,
-        IgnoreComments = true, IgnoreProcessingInstructions = true, IgnoreWhitespace = true,
+        DtdProcessing = DtdProcessing.Prohibit,
+        XmlResolver = null,
+        MaxCharactersInDocument = MaxFileBytes,
+        IgnoreComments = true,
+        IgnoreProcessingInstructions = true,
+        IgnoreWhitespace = true,
     };
 
     public string Name => name;
@@ -29,7 +35,8 @@ internal sealed class Element(string name, int line)
         get
         {
             foreach (var (key, text) in Attributes)
-                if (key == attribute) return text;
+                if (key == attribute)
+                    return text;
             return null;
         }
     }
@@ -37,7 +44,8 @@ internal sealed class Element(string name, int line)
     /// <summary>Reads the whole file, or only the attributes of its first element.</summary>
     public static Element Read(string file, byte[] content, bool headOnly = false)
     {
-        if (content.Length > MaxFileBytes) throw new AssetException($"{file}: longer than {MaxFileBytes >> 20} MB");
+        if (content.Length > MaxFileBytes)
+            throw new AssetException($"{file}: longer than {MaxFileBytes >> 20} MB");
         try
         {
             using var reader = XmlReader.Create(new MemoryStream(content), _settings);
@@ -47,7 +55,8 @@ internal sealed class Element(string name, int line)
         catch (XmlException problem)
         {
             var text = problem.Message;
-            var place = text.LastIndexOf(" Line ", StringComparison.Ordinal);   // the new exception adds the line number itself
+            // The new exception adds the line number itself.
+            var place = text.LastIndexOf(" Line ", StringComparison.Ordinal);
             throw new AssetException(file, Math.Max(problem.LineNumber, 1), place > 0 ? text[..place] : text);
         }
     }
@@ -55,15 +64,25 @@ internal sealed class Element(string name, int line)
     private static Element Read(XmlReader reader, string file, bool headOnly)
     {
         var element = new Element(reader.Name, ((IXmlLineInfo)reader).LineNumber);
-        if (reader.Depth >= MaxLevels) throw new AssetException(file, element.Line, $"more than {MaxLevels} levels");
-        while (reader.MoveToNextAttribute()) element.Attributes.Add((reader.Name, reader.Value));
+        if (reader.Depth >= MaxLevels)
+            throw new AssetException(file, element.Line, $"more than {MaxLevels} levels");
+        while (reader.MoveToNextAttribute())
+            element.Attributes.Add((reader.Name, reader.Value));
         reader.MoveToElement();
-        if (headOnly || reader.IsEmptyElement) return element;
+        if (headOnly || reader.IsEmptyElement)
+            return element;
         while (reader.Read() && reader.NodeType != XmlNodeType.EndElement)
         {
-            if (reader.NodeType == XmlNodeType.Element) element.Children.Add(Read(reader, file, headOnly: false));
-            else if (element.Text.Length == 0) element.Text = reader.Value.Trim();
-            else throw new AssetException(file, ((IXmlLineInfo)reader).LineNumber, $"the text of <{element.Name}> is interrupted");
+            if (reader.NodeType == XmlNodeType.Element)
+                element.Children.Add(Read(reader, file, headOnly: false));
+            else if (element.Text.Length == 0)
+                element.Text = reader.Value.Trim();
+            else
+                throw new AssetException(
+                    file,
+                    ((IXmlLineInfo)reader).LineNumber,
+                    $"the text of <{element.Name}> is interrupted"
+                );
         }
         return element;
     }

@@ -22,23 +22,36 @@ internal static class NodeFields
     ];
 
     /// <summary>
-    /// Sets the fields that the element's attributes name. Calls <paramref name="reportProblem"/> with the name and the problem of each wrong
-    /// attribute.
+    /// Sets the fields that the element's attributes name. Calls <paramref name="reportProblem"/> with the name and the
+    /// problem of each wrong attribute.
     /// </summary>
     public static void Set(Node node, Element element, Action<string, string> reportProblem)
     {
         foreach (var entry in _all)
         {
-            if (element[entry.Name] is not { } text || (entry.ForBoxes && node is not Box)) continue;
-            try { entry.Set(node, text); }
-            catch (FormatException problem) { reportProblem(entry.Name, problem.Message); }
+            if (element[entry.Name] is not { } text || (entry.ForBoxes && node is not Box))
+                continue;
+            try
+            {
+                entry.Set(node, text);
+            }
+            catch (FormatException problem)
+            {
+                reportProblem(entry.Name, problem.Message);
+            }
         }
         foreach (var (name, _) in element.Attributes)
-            if (name is not ("on" or "template") && !Array.Exists(_all, entry => entry.Name == name && (node is Box || !entry.ForBoxes)))
+            if (
+                name is not ("on" or "template")
+                && !Array.Exists(_all, entry => entry.Name == name && (node is Box || !entry.ForBoxes))
+            )
                 reportProblem(name, $"a {node.GetType().Name} has no such field");
     }
 
-    /// <summary>Sets the insets in the directions in which the box is stretched between two anchors. In the others, offset and size stay.</summary>
+    /// <summary>
+    /// Sets the insets in the directions in which the box is stretched between two anchors. In the others, offset and
+    /// size stay.
+    /// </summary>
     private static void SetInsets(Box box, Insets insets)
     {
         var (offset, extra, span) = (box.Offset, box.ExtraSize, box.Anchors.Span);
@@ -47,10 +60,14 @@ internal static class NodeFields
         box.Offset = new(span.X > 0 ? box.Offset.X : offset.X, span.Y > 0 ? box.Offset.Y : offset.Y);
     }
 
-    /// <summary>Sets the position. For a box, X and Y are the distance from the position that its anchors give, and Z is the depth.</summary>
+    /// <summary>
+    /// Sets the position. For a box, X and Y are the distance from the position that its anchors give, and Z is the
+    /// depth.
+    /// </summary>
     private static void SetPosition(Node node, Vector3 at)
     {
-        if (node is Box box) box.Offset = new(at.X, at.Y);
+        if (node is Box box)
+            box.Offset = new(at.X, at.Y);
         node.Position = node is Box ? node.Position with { Z = at.Z } : at;
     }
 }

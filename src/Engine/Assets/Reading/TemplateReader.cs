@@ -1,30 +1,42 @@
 namespace KivoChess.Engine;
 
-/// <summary>A loaded template: a detached tree that is only copied, and its size including all templates that it uses.</summary>
+/// <summary>
+/// A loaded template: a detached tree that is only copied, and its size including all templates that it uses.
+/// </summary>
 internal sealed record Template(Node Root, int Nodes, int Components, int Levels, int Bytes);
 
 /// <summary>
-/// Builds a tree of nodes from a template file. All nodes and components are created before their fields are set, so that a field can refer to any
-/// node of the tree.
+/// Builds a tree of nodes from a template file. All nodes and components are created before their fields are set, so
+/// that a field can refer to any node of the tree.
 /// </summary>
 internal sealed class TemplateReader(Bundle bundle, string file, int length)
 {
     // A template can include others several times, so without limits a small file could create a huge tree.
-    private const int MaxNodes = 5_000, MaxComponents = 20_000;
+    private const int MaxNodes = 5_000;
+    private const int MaxComponents = 20_000;
 
     private readonly FieldReader _fieldReader = new(bundle, file);
     private readonly List<(Component Component, Element Element)> _unfilled = [];
-    private int _nodes, _components, _levels, _bytes = length;
+    private int _nodes;
+    private int _components;
+    private int _levels;
+    private int _bytes = length;
 
     public Template Read(Element top)
     {
-        if (top.Children is not [{ Name: "Node" or "Box" or "Use" } first]) throw Broken(top, "a template needs exactly one root node");
+        if (top.Children is not [{ Name: "Node" or "Box" or "Use" } first])
+            throw Broken(top, "a template needs exactly one root node");
         var root = Build(first, null, 1);
-        foreach (var (component, element) in _unfilled) _fieldReader.Fill(component, element, component.Node);
+        foreach (var (component, element) in _unfilled)
+            _fieldReader.Fill(component, element, component.Node);
 
-        // The "for" attribute names a component of the root node, so that a template can be chosen by it without being loaded. Downloaded templates
-        // may name any type, because the attribute creates no object.
-        if (top["for"] is { } name && _fieldReader.FindType(top, name, typeof(Component)) is { } type && !root.Components.Any(type.IsInstanceOfType))
+        // The "for" attribute names a component of the root node, so that a template can be chosen by it without being
+        // loaded. Downloaded templates may name any type, because the attribute creates no object.
+        if (
+            top["for"] is { } name
+            && _fieldReader.FindType(top, name, typeof(Component)) is { } type
+            && !root.Components.Any(type.IsInstanceOfType)
+        )
             _fieldReader.ReportProblem(top, "for", $"the first node has no {name}");
         return new(root, _nodes, _components, _levels, _bytes);
     }
@@ -32,7 +44,8 @@ internal sealed class TemplateReader(Bundle bundle, string file, int length)
     private Node Build(Element element, Node? parent, int level)
     {
         Node node;
-        if (element.Name == "Use") node = CopyUsed(element, level);
+        if (element.Name == "Use")
+            node = CopyUsed(element, level);
         else
         {
             Count(element, 1, 0, level);
@@ -61,25 +74,34 @@ internal sealed class TemplateReader(Bundle bundle, string file, int length)
         }
     }
 
-    /// <summary>Adds an element's fields, children and components to its node. This is a new node, or one that comes from an included template.</summary>
+    /// <summary>
+    /// Adds an element's fields, children and components to its node. This is a new node, or one that comes from an
+    /// included template.
+    /// </summary>
     private void ApplyElement(Node node, Element element, int level)
     {
         NodeFields.Set(node, element, (field, problem) => _fieldReader.ReportProblem(element, field, problem));
         foreach (var child in element.Children)
         {
             var isNode = child.Name is "Node" or "Box" or "Use";
-            if (!child.IsObject) _fieldReader.ReportProblem(child, child.Name, $"a {node.GetType().Name} has no such field");
-            else if (child["on"] is { } path) ChangeUsedPart(node, path, child, isNode, level);
-            else if (isNode) Build(child, node, level + 1);
-            else AddComponent(node, child);
+            if (!child.IsObject)
+                _fieldReader.ReportProblem(child, child.Name, $"a {node.GetType().Name} has no such field");
+            else if (child["on"] is { } path)
+                ChangeUsedPart(node, path, child, isNode, level);
+            else if (isNode)
+                Build(child, node, level + 1);
+            else
+                AddComponent(node, child);
         }
     }
 
     private void AddComponent(Node node, Element element)
     {
-        if (_fieldReader.FindAllowedType(element, element.Name, typeof(Component)) is not { } type) return;
+        if (_fieldReader.FindAllowedType(element, element.Name, typeof(Component)) is not { } type)
+            return;
         Count(element, 0, 1, 0);
-        if (_fieldReader.Create(element, type) is not Component component) return;
+        if (_fieldReader.Create(element, type) is not Component component)
+            return;
         node.AttachComponent(component);
         _unfilled.Add((component, element));
     }
@@ -90,23 +112,33 @@ internal sealed class TemplateReader(Bundle bundle, string file, int length)
         var node = from.Find(path);
         if (isNode)
         {
-            if (node?.GetType().Name == element.Name) ApplyElement(node, element, level + 1);
-            else _fieldReader.ReportProblem(element, "on", $"no {element.Name} at '{path}'");
+            if (node?.GetType().Name == element.Name)
+                ApplyElement(node, element, level + 1);
+            else
+                _fieldReader.ReportProblem(element, "on", $"no {element.Name} at '{path}'");
         }
         else if (_fieldReader.FindAllowedType(element, element.Name, typeof(Component)) is { } type)
         {
-            if (node?.Components.FirstOrDefault(type.IsInstanceOfType) is { } component) _unfilled.Add((component, element));
-            else _fieldReader.ReportProblem(element, "on", $"no {element.Name} at '{path}'");
+            if (node?.Components.FirstOrDefault(type.IsInstanceOfType) is { } component)
+                _unfilled.Add((component, element));
+            else
+                _fieldReader.ReportProblem(element, "on", $"no {element.Name} at '{path}'");
         }
     }
 
     private void Count(Element element, int nodes, int components, int levels)
     {
-        (_nodes, _components, _levels) = (_nodes + nodes, _components + components, Math.Max(_levels, levels));
-        if (_nodes > MaxNodes) throw Broken(element, $"more than {MaxNodes} nodes");
-        if (_components > MaxComponents) throw Broken(element, $"more than {MaxComponents} components");
-        if (_levels > Element.MaxLevels) throw Broken(element, $"more than {Element.MaxLevels} levels");
-        if (_bytes > Element.MaxFileBytes) throw Broken(element, $"longer than {Element.MaxFileBytes >> 20} MB with all that it uses");
+        _nodes = _nodes + nodes;
+        _components = _components + components;
+        _levels = Math.Max(_levels, levels);
+        if (_nodes > MaxNodes)
+            throw Broken(element, $"more than {MaxNodes} nodes");
+        if (_components > MaxComponents)
+            throw Broken(element, $"more than {MaxComponents} components");
+        if (_levels > Element.MaxLevels)
+            throw Broken(element, $"more than {Element.MaxLevels} levels");
+        if (_bytes > Element.MaxFileBytes)
+            throw Broken(element, $"longer than {Element.MaxFileBytes >> 20} MB with all that it uses");
     }
 
     private AssetException Broken(Element element, string problem) => new(file, element.Line, problem);

@@ -7,15 +7,21 @@ namespace KivoChess.Engine;
 public sealed unsafe class SoundClip
 {
     internal readonly byte[] Samples = [];
-    internal readonly SDL_AudioSpec Format = new() { format = SDL_AudioFormat.SDL_AUDIO_S16LE, channels = 1, freq = 44100 };
+    internal readonly SDL_AudioSpec Format = new()
+    {
+        format = SDL_AudioFormat.SDL_AUDIO_S16LE,
+        channels = 1,
+        freq = 44100,
+    };
 
     /// <summary>Creates a silent clip, which replaces a missing or damaged one.</summary>
     public SoundClip() { }
 
     private SoundClip(byte[] samples, SDL_AudioSpec format)
     {
-        (Samples, Format) = (samples, format);
-        var sampleBytes = ((int)format.format & 0xFF) / 8;      // the format's low byte is its number of bits per sample
+        Samples = samples;
+        Format = format;
+        var sampleBytes = ((int)format.format & 0xFF) / 8; // the format's low byte is its number of bits per sample
         Seconds = samples.Length / (double)(sampleBytes * format.channels * format.freq);
     }
 

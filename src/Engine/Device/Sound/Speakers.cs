@@ -4,16 +4,18 @@ using System.Diagnostics;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Plays sounds on its own thread, in the order of the calls, so that the game never waits for the sound system. Without one, the game continues in
-/// silence. The device is opened for the first sound and closed after a minute of silence, because an open one takes more power than an unchanged
-/// screen.
+/// Plays sounds on its own thread, in the order of the calls, so that the game never waits for the sound system.
+/// Without one, the game continues in silence. The device is opened for the first sound and closed after a minute of
+/// silence, because an open one takes more power than an unchanged screen.
 /// </summary>
 internal sealed class Speakers(Clock clock, Log log, bool pretend) : IDisposable
 {
     private const double MaxSilenceSeconds = 60;
     private const int CheckMilliseconds = 1000;
+
     /// <summary>Later sounds are dropped, because they would no longer match the picture.</summary>
     private static readonly TimeSpan MaxDelay = TimeSpan.FromSeconds(0.5);
+
     /// <summary>Limited, because a sound system that hangs must not keep the game from ending.</summary>
     private static readonly TimeSpan MaxEndTime = TimeSpan.FromSeconds(1);
 
@@ -26,7 +28,9 @@ internal sealed class Speakers(Clock clock, Log log, bool pretend) : IDisposable
     public bool IsOpen => _server.IsOpen;
 
     /// <summary>Adds a clip to the sound of a voice.</summary>
-    /// <param name="isWhole">Whether the clip is complete. False if the next one has to continue it without a gap.</param>
+    /// <param name="isWhole">
+    /// Whether the clip is complete. False if the next one has to continue it without a gap.
+    /// </param>
     public void Play(Voice voice, SoundClip clip, bool isWhole)
     {
         KeepOpen();
@@ -34,7 +38,8 @@ internal sealed class Speakers(Clock clock, Log log, bool pretend) : IDisposable
         var asked = Stopwatch.GetTimestamp();
         Enqueue(() =>
         {
-            if (Stopwatch.GetElapsedTime(asked) < MaxDelay) _server.Play(voice, clip, isWhole);
+            if (Stopwatch.GetElapsedTime(asked) < MaxDelay)
+                _server.Play(voice, clip, isWhole);
         });
     }
 
@@ -42,6 +47,7 @@ internal sealed class Speakers(Clock clock, Log log, bool pretend) : IDisposable
     public void UpdateVoice(Voice voice) => Enqueue(() => _server.UpdateVoice(voice));
 
     public void Silence(Voice voice) => Enqueue(() => _server.Silence(voice));
+
     public void RemoveVoice(Voice voice) => Enqueue(() => _server.RemoveVoice(voice));
 
     /// <summary>Keeps the device open. Called in each frame with sound.</summary>
@@ -50,14 +56,16 @@ internal sealed class Speakers(Clock clock, Log log, bool pretend) : IDisposable
     /// <summary>Closes the device after a minute of silence. Called once in each frame.</summary>
     public void CloseIfSilent()
     {
-        if (_isSilent || clock.RealNow - _lastSoundTime <= MaxSilenceSeconds) return;
+        if (_isSilent || clock.RealNow - _lastSoundTime <= MaxSilenceSeconds)
+            return;
         _isSilent = true;
         Enqueue(() => _server.Close());
     }
 
     private void Enqueue(Action work)
     {
-        if (_work.IsAddingCompleted) return;
+        if (_work.IsAddingCompleted)
+            return;
         if (_thread is null)
         {
             _thread = new(Run) { IsBackground = true, Name = "Sound" };
@@ -72,10 +80,15 @@ internal sealed class Speakers(Clock clock, Log log, bool pretend) : IDisposable
         {
             try
             {
-                if (_work.TryTake(out var work, IsOpen ? CheckMilliseconds : Timeout.Infinite)) work();
-                else _server.Check();
+                if (_work.TryTake(out var work, IsOpen ? CheckMilliseconds : Timeout.Infinite))
+                    work();
+                else
+                    _server.Check();
             }
-            catch (Exception problem) { log.Error(problem, GetType()); }        // the game continues without sound
+            catch (Exception problem)
+            {
+                log.Error(problem, GetType());
+            } // the game continues without sound
         }
         _server.Close(isLast: true);
     }

@@ -10,20 +10,32 @@ namespace KivoChess.Engine;
 internal sealed unsafe class GpuSurface : IWindowSurface
 {
     private const int StencilBits = 8;
-    private const int MaxResetMilliseconds = 2000, KeepUnusedMilliseconds = 1000;
-    private const uint Rgba8 = 0x8058, RendererName = 0x1F01;
-    private static readonly string[] _devices = ["/dev/nvidiactl", "/dev/dxg"];     // the last one belongs to Linux inside Windows
+    private const int MaxResetMilliseconds = 2000;
+    private const int KeepUnusedMilliseconds = 1000;
+    private const uint Rgba8 = 0x8058;
+    private const uint RendererName = 0x1F01;
+
+    // The last one belongs to Linux inside Windows.
+    private static readonly string[] _devices = ["/dev/nvidiactl", "/dev/dxg"];
+
     /// <summary>
-    /// Names of processors that emulate a graphics card. A real card's name can contain one too: "virgl (llvmpipe …)" is provided by a machine
-    /// without a card.
+    /// Names of processors that emulate a graphics card. A real card's name can contain one too: "virgl (llvmpipe …)"
+    /// is provided by a machine without a card.
     /// </summary>
-    private static readonly string[] _emulations = ["llvmpipe", "softpipe", "Software", "SwiftShader", "Microsoft Basic Render"];
+    private static readonly string[] _emulations =
+    [
+        "llvmpipe",
+        "softpipe",
+        "Software",
+        "SwiftShader",
+        "Microsoft Basic Render",
+    ];
 
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
     private readonly GRGlInterface _calls;
     private readonly delegate* unmanaged[Cdecl]<uint> _resetStatus;
-    private readonly bool _offscreen;       // an offscreen window's own buffer keeps its first size, so another one is used
+    private readonly bool _offscreen; // an offscreen window's own buffer keeps its first size, so another one is used
     private GRBackendRenderTarget? _target;
     private SKSurface? _surface;
     private SKSizeI _size;
@@ -36,19 +48,22 @@ internal sealed unsafe class GpuSurface : IWindowSurface
         Gpu = gpu;
         _offscreen = SDL_GetCurrentVideoDriver() == Window.OffscreenDriver;
         WaitsForDisplay = SDL_GL_SetSwapInterval(1) && !_offscreen;
-        if (SDL_GL_ExtensionSupported("GL_ARB_robustness")) _resetStatus = (delegate* unmanaged[Cdecl]<uint>)SDL_GL_GetProcAddress("glGetGraphicsResetStatusARB");
+        if (SDL_GL_ExtensionSupported("GL_ARB_robustness"))
+            _resetStatus = (delegate* unmanaged[Cdecl]<uint>)SDL_GL_GetProcAddress("glGetGraphicsResetStatusARB");
     }
 
     /// <summary>
-    /// Whether there is a graphics card. Without one, Linux emulates OpenGL. Then the first frame takes twice as long as drawing into memory, the
-    /// game needs 100 MB more, and the processor works harder.
+    /// Whether there is a graphics card. Without one, Linux emulates OpenGL. Then the first frame takes twice as long
+    /// as drawing into memory, the game needs 100 MB more, and the processor works harder.
     /// </summary>
     public static bool HasHardware => !OperatingSystem.IsLinux() || HasRenderNode || _devices.Any(Path.Exists);
 
     /// <summary>
-    /// Whether a graphics card can draw. All screens have a device in this folder, but only cards that can draw have one of these 64 names.
+    /// Whether a graphics card can draw. All screens have a device in this folder, but only cards that can draw have
+    /// one of these 64 names.
     /// </summary>
-    private static bool HasRenderNode => Enumerable.Range(128, 64).Any(static number => Path.Exists($"/dev/dri/renderD{number}"));
+    private static bool HasRenderNode =>
+        Enumerable.Range(128, 64).Any(static number => Path.Exists($"/dev/dri/renderD{number}"));
 
     public GRContext Gpu { get; }
     GRContext? IWindowSurface.Gpu => Gpu;
@@ -78,28 +93,44 @@ internal sealed unsafe class GpuSurface : IWindowSurface
         var name = Marshal.PtrToStringUTF8(text(RendererName)) ?? "";
         var isWanted = emulated || !IsEmulated(name);
         // Addresses for names that start with egl are left out, because those of some drivers crash the process.
-        var calls = isWanted ? GRGlInterface.Create(call => call.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(call)) : null;
+        var calls = isWanted
+            ? GRGlInterface.Create(call =>
+                call.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(call)
+            )
+            : null;
         var gpu = calls is null ? null : GRContext.CreateGl(calls);
-        why = gpu is not null ? name : isWanted ? $"this OpenGL cannot be used ({name})" : $"the system only emulates OpenGL ({name})";
-        if (gpu is not null) return new(window, context, calls!, gpu);
+        why =
+            gpu is not null ? name
+            : isWanted ? $"this OpenGL cannot be used ({name})"
+            : $"the system only emulates OpenGL ({name})";
+        if (gpu is not null)
+            return new(window, context, calls!, gpu);
         calls?.Dispose();
         SDL_GL_DestroyContext(context);
         return null;
     }
 
-    internal static bool IsEmulated(string card) => _emulations.Any(name => card.Contains(name, StringComparison.OrdinalIgnoreCase));
+    internal static bool IsEmulated(string card) =>
+        _emulations.Any(name => card.Contains(name, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>
-    /// Creates a context that reports resets of the graphics card, because some drivers end a process without this. Other drivers do not support it
-    /// and get a plain context.
+    /// Creates a context that reports resets of the graphics card, because some drivers end a process without this.
+    /// Other drivers do not support it and get a plain context.
     /// </summary>
     private static SDL_GLContextState* CreateContext(SDL_Window* window)
     {
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, (int)SDL_GLContextResetNotification.SDL_GL_CONTEXT_RESET_LOSE_CONTEXT);
+        SDL_GL_SetAttribute(
+            SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION,
+            (int)SDL_GLContextResetNotification.SDL_GL_CONTEXT_RESET_LOSE_CONTEXT
+        );
         SDL_EGL_SetAttributeCallbacks(null, null, &GetContextAttributes, 0);
         var context = SDL_GL_CreateContext(window);
-        if (context is not null) return context;
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, (int)SDL_GLContextResetNotification.SDL_GL_CONTEXT_RESET_NO_NOTIFICATION);
+        if (context is not null)
+            return context;
+        SDL_GL_SetAttribute(
+            SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION,
+            (int)SDL_GLContextResetNotification.SDL_GL_CONTEXT_RESET_NO_NOTIFICATION
+        );
         SDL_EGL_SetAttributeCallbacks(null, null, null, 0);
         return SDL_GL_CreateContext(window);
     }
@@ -108,9 +139,13 @@ internal sealed unsafe class GpuSurface : IWindowSurface
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int* GetContextAttributes(nint _, nint display, nint config)
     {
-        const int strategy = 0x31BD, loseContext = 0x31BF, end = 0x3038;
+        const int strategy = 0x31BD;
+        const int loseContext = 0x31BF;
+        const int end = 0x3038;
         var attributes = (int*)SDL_malloc(3 * sizeof(int));
-        (attributes[0], attributes[1], attributes[2]) = (strategy, loseContext, end);
+        attributes[0] = strategy;
+        attributes[1] = loseContext;
+        attributes[2] = end;
         return attributes;
     }
 
@@ -119,10 +154,13 @@ internal sealed unsafe class GpuSurface : IWindowSurface
         if (_surface is null || _size != size)
         {
             DisposeSurface();
-            Gpu.PurgeUnusedResources(KeepUnusedMilliseconds);       // frees the images for previous window sizes
+            Gpu.PurgeUnusedResources(KeepUnusedMilliseconds); // frees the images for previous window sizes
             _size = size;
-            _surface = _offscreen ? SKSurface.Create(Gpu, false, new SKImageInfo(size.Width, size.Height)) : WindowSurface();
-            if (_surface is null) throw new InvalidOperationException($"No surface of {size.Width} x {size.Height} pixels");
+            _surface = _offscreen
+                ? SKSurface.Create(Gpu, false, new SKImageInfo(size.Width, size.Height))
+                : WindowSurface();
+            if (_surface is null)
+                throw new InvalidOperationException($"No surface of {size.Width} x {size.Height} pixels");
         }
         return _surface.Canvas;
     }
@@ -137,16 +175,22 @@ internal sealed unsafe class GpuSurface : IWindowSurface
     {
         Gpu.Flush();
         var isShown = SDL_GL_SwapWindow(_window);
-        if (!WasReset() && isShown) return true;
-        Gpu.AbandonContext();       // its resources may already belong to the next context
+        if (!WasReset() && isShown)
+            return true;
+        Gpu.AbandonContext(); // its resources may already belong to the next context
         return false;
     }
 
-    /// <summary>Returns whether the graphics card was reset. Waits until the reset is over, because a new context can only be created then.</summary>
+    /// <summary>
+    /// Returns whether the graphics card was reset. Waits until the reset is over, because a new context can only be
+    /// created then.
+    /// </summary>
     private bool WasReset()
     {
-        if (_resetStatus is null || _resetStatus() == 0) return false;
-        for (var i = 0; i < MaxResetMilliseconds && _resetStatus() != 0; i++) Thread.Sleep(1);
+        if (_resetStatus is null || _resetStatus() == 0)
+            return false;
+        for (var i = 0; i < MaxResetMilliseconds && _resetStatus() != 0; i++)
+            Thread.Sleep(1);
         return true;
     }
 

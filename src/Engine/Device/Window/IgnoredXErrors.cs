@@ -5,8 +5,8 @@ using static SDL.SDL3;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Ignores errors of X11, which would otherwise end the process. OpenGL causes one if its driver cannot be loaded, for example between an update and
-/// the next restart of the system. The game can then still draw into memory.
+/// Ignores errors of X11, which would otherwise end the process. OpenGL causes one if its driver cannot be loaded, for
+/// example between an update and the next restart of the system. The game can then still draw into memory.
 /// </summary>
 internal sealed unsafe partial class IgnoredXErrors : IDisposable
 {
@@ -21,5 +21,7 @@ internal sealed unsafe partial class IgnoredXErrors : IDisposable
     private static int Ignore(nint display, nint error) => 0;
 
     [LibraryImport("libX11.so.6", EntryPoint = "XSetErrorHandler")]
-    private static partial delegate* unmanaged[Cdecl]<nint, nint, int> SetHandler(delegate* unmanaged[Cdecl]<nint, nint, int> handler);
+    private static partial delegate* unmanaged[Cdecl]<nint, nint, int> SetHandler(
+        delegate* unmanaged[Cdecl]<nint, nint, int> handler
+    );
 }

@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace KivoChess.Engine;
 
-/// <summary>Position of the device's screen in the window: centred, and as large as possible without changing its proportions.</summary>
+/// <summary>
+/// Position of the device's screen in the window: centred, and as large as possible without changing its proportions.
+/// </summary>
 /// <param name="Window">Size of the whole window in monitor pixels.</param>
 /// <param name="Area">Part of the window that shows the screen.</param>
 /// <param name="Density">Monitor pixels for each unit of the system's pointer positions.</param>
@@ -12,14 +14,26 @@ internal readonly record struct Viewport(SKSizeI Window, SKRectI Area, float Den
     /// <summary>Widest margin that rounding alone can cause, in monitor pixels.</summary>
     private const int Rounding = 3;
 
-    /// <param name="fills">Whether the screen has the window's shape. It is then stretched over the last pixels that rounding would leave empty.</param>
+    /// <param name="fills">
+    /// Whether the screen has the window's shape. It is then stretched over the last pixels that rounding would leave
+    /// empty.
+    /// </param>
     public static Viewport Fit(SKSizeI window, float density, Vector2 screen, bool fills = false)
     {
         var zoom = Math.Min(window.Width / screen.X, window.Height / screen.Y);
         var width = Math.Max(1, (int)MathF.Round(screen.X * zoom));
         var height = Math.Max(1, (int)MathF.Round(screen.Y * zoom));
-        if (fills && window.Width - width <= Rounding && window.Height - height <= Rounding) (width, height) = (window.Width, window.Height);
-        return new(window, SKRectI.Create((window.Width - width) / 2, (window.Height - height) / 2, width, height), density, screen);
+        if (fills && window.Width - width <= Rounding && window.Height - height <= Rounding)
+        {
+            width = window.Width;
+            height = window.Height;
+        }
+        return new(
+            window,
+            SKRectI.Create((window.Width - width) / 2, (window.Height - height) / 2, width, height),
+            density,
+            screen
+        );
     }
 
     public Vector2 ToScreen(float x, float y) =>

@@ -6,49 +6,83 @@ using static SDL.SDL3;
 namespace KivoChess.Engine;
 
 /// <summary>Position and size of a window on the desktop, in the system's units.</summary>
-/// <param name="FillsMonitor">Whether the window is maximised. Position and size are then those to which it can be restored.</param>
-/// <param name="IsFullScreen">Whether the window covers the whole monitor. It may also be maximised when it leaves full screen.</param>
-public readonly record struct WindowPlace(int X, int Y, int Width, int Height, bool FillsMonitor, bool IsFullScreen = false)
+/// <param name="FillsMonitor">
+/// Whether the window is maximised. Position and size are then those to which it can be restored.
+/// </param>
+/// <param name="IsFullScreen">
+/// Whether the window covers the whole monitor. It may also be maximised when it leaves full screen.
+/// </param>
+public readonly record struct WindowPlace(
+    int X,
+    int Y,
+    int Width,
+    int Height,
+    bool FillsMonitor,
+    bool IsFullScreen = false
+)
 {
-    private const int Maximised = 1, FullScreen = 2;
+    private const int Maximised = 1;
+    private const int FullScreen = 2;
 
     public override string ToString() =>
-        string.Create(CultureInfo.InvariantCulture, $"{X} {Y} {Width} {Height} {(FillsMonitor ? Maximised : 0) | (IsFullScreen ? FullScreen : 0)}");
+        string.Create(
+            CultureInfo.InvariantCulture,
+            $"{X} {Y} {Width} {Height} {(FillsMonitor ? Maximised : 0) | (IsFullScreen ? FullScreen : 0)}"
+        );
 
     /// <summary>Returns the place, or null if the text is not valid.</summary>
     public static WindowPlace? Parse(string? text)
     {
-        var numbers = (text ?? "").Split(' ').Select(word => int.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : (int?)null).ToList();
+        var numbers = (text ?? "")
+            .Split(' ')
+            .Select(word => int.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : (int?)null)
+            .ToList();
         return numbers is [{ } x, { } y, > 0 and { } width, > 0 and { } height, { } state]
             ? new(x, y, width, height, (state & Maximised) != 0, (state & FullScreen) != 0)
             : null;
     }
 
-    /// <summary>Returns the nearest place that is completely inside the area. If the window is too large, it shrinks and keeps its shape.</summary>
+    /// <summary>
+    /// Returns the nearest place that is completely inside the area. If the window is too large, it shrinks and keeps
+    /// its shape.
+    /// </summary>
     public WindowPlace Inside(SKRectI area)
     {
         var zoom = Math.Min(1, Math.Min((float)area.Width / Width, (float)area.Height / Height));
         var (width, height) = ((int)(Width * zoom), (int)(Height * zoom));
-        return this with { X = Math.Clamp(X, area.Left, area.Right - width), Y = Math.Clamp(Y, area.Top, area.Bottom - height), Width = width, Height = height };
+        return this with
+        {
+            X = Math.Clamp(X, area.Left, area.Right - width),
+            Y = Math.Clamp(Y, area.Top, area.Bottom - height),
+            Width = width,
+            Height = height,
+        };
     }
 }
 
 public sealed unsafe partial class Window
 {
-    /// <summary>Size of the part of a window that must be on a monitor, so that the player can find it and move it back.</summary>
+    /// <summary>
+    /// Size of the part of a window that must be on a monitor, so that the player can find it and move it back.
+    /// </summary>
     private const int MinOnMonitor = 80;
     private const int Rounding = 2;
+
     /// <summary>In nanoseconds. The desktop may still move the window a little after the player has let go.</summary>
     private const ulong SettleTime = 200_000_000;
 
-    private const SDL_WindowFlags FullFlags = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
+    private const SDL_WindowFlags FullFlags =
+        SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
 
-    private WindowPlace _place;     // position and size while the window does not fill the monitor
-    private ulong _movedAt;          // time of the last change that may have moved the window off the monitor; 0 after it has been checked
+    private WindowPlace _place; // position and size while the window does not fill the monitor
+
+    // Time of the last change that may have moved the window off the monitor; 0 after it has been checked.
+    private ulong _movedAt;
 
     /// <summary>
-    /// Position and size that the player has chosen. Set this before the first frame, so that the window does not jump. A position on a missing
-    /// monitor is ignored. If the monitor has become smaller, the window is moved and shrunk to fit.
+    /// Position and size that the player has chosen. Set this before the first frame, so that the window does not jump.
+    /// A position on a missing monitor is ignored. If the monitor has become smaller, the window is moved and shrunk to
+    /// fit.
     /// </summary>
     public WindowPlace Place
     {
@@ -59,65 +93,109 @@ public sealed unsafe partial class Window
         }
         set
         {
-            SDL_Rect wanted = new() { x = value.X, y = value.Y, w = value.Width, h = value.Height }, free, shared;
-            if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&wanted), &free) || !SDL_GetRectIntersection(&wanted, &free, &shared) || Math.Min(shared.w, shared.h) < MinOnMonitor) return;
+            SDL_Rect wanted = new()
+            {
+                x = value.X,
+                y = value.Y,
+                w = value.Width,
+                h = value.Height,
+            };
+            SDL_Rect free;
+            SDL_Rect shared;
+            if (
+                !SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&wanted), &free)
+                || !SDL_GetRectIntersection(&wanted, &free, &shared)
+                || Math.Min(shared.w, shared.h) < MinOnMonitor
+            )
+                return;
             var hadTitleBar = !IsWayland && value.Y > free.y;
-            if (!hadTitleBar || (shared.w, shared.h) != (wanted.w, wanted.h)) value = value.Inside(FreeArea(free));
+            if (!hadTitleBar || (shared.w, shared.h) != (wanted.w, wanted.h))
+                value = value.Inside(FreeArea(free));
             MoveTo(value);
-            if (value.FillsMonitor && !(IsWayland && value.IsFullScreen)) SDL_MaximizeWindow(_window);        // see OnLeftFullScreen
-            if (value.IsFullScreen) SDL_SetWindowFullscreen(_window, true);
+            if (value.FillsMonitor && !(IsWayland && value.IsFullScreen))
+                SDL_MaximizeWindow(_window); // see OnLeftFullScreen
+            if (value.IsFullScreen)
+                SDL_SetWindowFullscreen(_window, true);
             UpdateView();
         }
     }
 
-    /// <summary>Key under which the place is saved. Wayland has its own key, because it reports no positions and uses other units.</summary>
+    /// <summary>
+    /// Key under which the place is saved. Wayland has its own key, because it reports no positions and uses other
+    /// units.
+    /// </summary>
     public string PlaceKind => IsWayland ? "wayland window" : "window";
 
     private bool FillsMonitor => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
 
     private bool IsFull => (SDL_GetWindowFlags(_window) & FullFlags) != 0;
 
-    /// <summary>Whether the window has its own position and size, and is not maximised, full screen or minimised.</summary>
+    /// <summary>
+    /// Whether the window has its own position and size, and is not maximised, full screen or minimised.
+    /// </summary>
     private bool IsPlaced => (SDL_GetWindowFlags(_window) & (FullFlags | SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) == 0;
 
     /// <summary>
-    /// Updates the saved place. That of a minimised window stays, because the system no longer reports whether the window was maximised.
+    /// Updates the saved place. That of a minimised window stays, because the system no longer reports whether the
+    /// window was maximised.
     /// </summary>
     private void UpdatePlace()
     {
-        int x, y, width, height;
+        int x;
+        int y;
+        int width;
+        int height;
         if (IsFullScreen)
         {
             _place = _place with { IsFullScreen = true };
             return;
         }
-        if (FillsMonitor) _place = _place with { FillsMonitor = true, IsFullScreen = false };
-        if (!IsPlaced) return;
-        if (!SDL_GetWindowPosition(_window, &x, &y) || !SDL_GetWindowSize(_window, &width, &height)) return;
+        if (FillsMonitor)
+            _place = _place with { FillsMonitor = true, IsFullScreen = false };
+        if (!IsPlaced)
+            return;
+        if (!SDL_GetWindowPosition(_window, &x, &y) || !SDL_GetWindowSize(_window, &width, &height))
+            return;
         // Ignores small differences, because a desktop that rounds sizes would make the window smaller at each start.
         var isRounded = Math.Max(Math.Abs(width - _place.Width), Math.Abs(height - _place.Height)) <= Rounding;
-        _place = isRounded ? _place with { X = x, Y = y, FillsMonitor = false, IsFullScreen = false } : new(x, y, width, height, false);
+        _place = isRounded
+            ? _place with
+            {
+                X = x,
+                Y = y,
+                FillsMonitor = false,
+                IsFullScreen = false,
+            }
+            : new(x, y, width, height, false);
     }
 
     private void MoveTo(WindowPlace place)
     {
-        if (_screen.Profile.CanRotate) LimitSize(Screen.OrientationOf(new(place.Width, place.Height)) == Orientation.Landscape);      // otherwise a tall window would become wider
+        if (_screen.Profile.CanRotate)
+            // Otherwise a tall window would become wider.
+            LimitSize(Screen.OrientationOf(new(place.Width, place.Height)) == Orientation.Landscape);
         SDL_SetWindowSize(_window, place.Width, place.Height);
         SDL_SetWindowPosition(_window, place.X, place.Y);
         // On a monitor with another scale, Windows changes the size of the frame and takes it from the content.
-        if (OperatingSystem.IsWindows()) SDL_SetWindowSize(_window, place.Width, place.Height);
+        if (OperatingSystem.IsWindows())
+            SDL_SetWindowSize(_window, place.Width, place.Height);
         _place = place;
     }
 
     /// <summary>
-    /// Returns the area of a monitor for the window's content, so that the title bar is visible too. Many systems report its height only after the
-    /// window is shown, and Wayland never. Until then, enough space for any title bar is left.
+    /// Returns the area of a monitor for the window's content, so that the title bar is visible too. Many systems
+    /// report its height only after the window is shown, and Wayland never. Until then, enough space for any title bar
+    /// is left.
     /// </summary>
     private SKRectI FreeArea(in SDL_Rect free)
     {
-        int top, left, bottom, right;
+        int top;
+        int left;
+        int bottom;
+        int right;
         SDL_GetWindowBordersSize(_window, &top, &left, &bottom, &right);
-        if (top == 0 && !_isShown) top = (int)(free.h * (1 - MonitorShare));
+        if (top == 0 && !_isShown)
+            top = (int)(free.h * (1 - MonitorShare));
         return new(free.x + left, free.y + top, free.x + free.w - right, free.y + free.h - bottom);
     }
 
@@ -125,31 +203,43 @@ public sealed unsafe partial class Window
     private static bool IsMouseButtonDown => SDL_GetGlobalMouseState(null, null) != 0;
 
     /// <summary>
-    /// Moves the window back onto its monitor, after the player has let go. A window can extend beyond its monitor because one with a fixed shape also
-    /// grows at edges that the player does not pull, or because the monitor has become smaller or was removed. The desktop may move the window first,
-    /// and a minimised window is moved when it is visible again.
+    /// Moves the window back onto its monitor, after the player has let go. A window can extend beyond its monitor
+    /// because one with a fixed shape also grows at edges that the player does not pull, or because the monitor has
+    /// become smaller or was removed. The desktop may move the window first, and a minimised window is moved when it is
+    /// visible again.
     /// </summary>
     private void CheckPosition()
     {
-        if (_movedAt == 0) return;
+        if (_movedAt == 0)
+            return;
         var now = SDL_GetTicksNS();
-        if (!IsPlaced || IsMouseButtonDown) _movedAt = now;
-        if (now - _movedAt < SettleTime) return;
+        if (!IsPlaced || IsMouseButtonDown)
+            _movedAt = now;
+        if (now - _movedAt < SettleTime)
+            return;
         _movedAt = 0;
-        if (_screen.Profile.CanResize || _screen.Profile.CanRotate) LimitSize();
+        if (_screen.Profile.CanResize || _screen.Profile.CanRotate)
+            LimitSize();
         UpdatePlace();
         MoveOntoMonitor();
     }
 
     /// <summary>
-    /// Moves the window completely onto its monitor. Uses the saved place, because a busy desktop may first show the window elsewhere and then move
-    /// it to the right position.
+    /// Moves the window completely onto its monitor. Uses the saved place, because a busy desktop may first show the
+    /// window elsewhere and then move it to the right position.
     /// </summary>
     private void MoveOntoMonitor()
     {
         SDL_Rect free;
-        if (IsWayland || _options.Zoom is not null || !IsPlaced) return;
-        if (_place == default) UpdatePlace();
-        if (SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(_window), &free) && _place.Inside(FreeArea(free)) is var inside && inside != _place) MoveTo(inside);
+        if (IsWayland || _options.Zoom is not null || !IsPlaced)
+            return;
+        if (_place == default)
+            UpdatePlace();
+        if (
+            SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(_window), &free)
+            && _place.Inside(FreeArea(free)) is var inside
+            && inside != _place
+        )
+            MoveTo(inside);
     }
 }

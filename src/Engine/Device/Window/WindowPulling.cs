@@ -6,8 +6,8 @@ using static SDL.SDL3;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// This part draws while the player moves or resizes the window. Windows and macOS do not return from <see cref="Poll"/> during that time, and only
-/// report that a picture is needed in the current size.
+/// This part draws while the player moves or resizes the window. Windows and macOS do not return from <see
+/// cref="Poll"/> during that time, and only report that a picture is needed in the current size.
 /// </summary>
 public sealed unsafe partial class Window
 {

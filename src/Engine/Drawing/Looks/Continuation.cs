@@ -1,8 +1,9 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Continues the picture of the image on the same node to the left and to the right, so that a floor or a sky reaches the edges of a very wide
-/// window. The drawing must have content beyond its frame there. Put this before the image, which then covers the inner edges.
+/// Continues the picture of the image on the same node to the left and to the right, so that a floor or a sky reaches
+/// the edges of a very wide window. The drawing must have content beyond its frame there. Put this before the image,
+/// which then covers the inner edges.
 /// </summary>
 public sealed class Continuation : Visual
 {
@@ -13,7 +14,8 @@ public sealed class Continuation : Visual
     private const float StripWidth = 0.25f;
 
     /// <summary>
-    /// Neighbouring strips overlap by this fraction of the picture. Otherwise there could be gaps, because positions are rounded to whole pixels.
+    /// Neighbouring strips overlap by this fraction of the picture. Otherwise there could be gaps, because positions
+    /// are rounded to whole pixels.
     /// </summary>
     private const float Overlap = 0.004f;
 
@@ -28,7 +30,8 @@ public sealed class Continuation : Visual
 
     protected override void Draw(in Pen pen)
     {
-        if (Node.Get<Image>()?.Picture is not { Alive: true } picture) return;
+        if (Node.Get<Image>()?.Picture is not { Alive: true } picture)
+            return;
         for (var i = 0; i < Strips; i++)
         {
             DrawStrip(pen, picture, 1 + i * StripWidth);
@@ -42,6 +45,14 @@ public sealed class Continuation : Visual
         const float width = StripWidth + 2 * Overlap;
         left -= Overlap;
         var rect = Box.Rect;
-        pen.Draw(picture.GetStrip(left * picture.Size.X, width * picture.Size.X), rect with { X = rect.X + left * rect.Width, Width = width * rect.Width }, Color);
+        pen.Draw(
+            picture.GetStrip(left * picture.Size.X, width * picture.Size.X),
+            rect with
+            {
+                X = rect.X + left * rect.Width,
+                Width = width * rect.Width,
+            },
+            Color
+        );
     }
 }

@@ -3,21 +3,28 @@ using SkiaSharp;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Covers its box with a colour, except for holes. Each active box with an image below <see cref="HolesUnder"/> makes a hole. The image should be
-/// transparent, and defines the radius of the hole. A disabled image closes the hole.
+/// Covers its box with a colour, except for holes. Each active box with an image below <see cref="HolesUnder"/> makes a
+/// hole. The image should be transparent, and defines the radius of the hole. A disabled image closes the hole.
 /// </summary>
 [PackSafe]
 public sealed class Dimmer : Visual
 {
-    [Authored] public Node? HolesUnder { get; set => Set(ref field, value); }
+    [Authored]
+    public Node? HolesUnder
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     protected internal override Rect? Reach => Area;
 
     protected override void Draw(in Pen pen)
     {
-        if (Color.A <= 0) return;
+        if (Color.A <= 0)
+            return;
         pen.Canvas.Save();
-        if (HolesUnder.IsAlive() && HolesUnder.Active) CutBelow(HolesUnder, pen);
+        if (HolesUnder.IsAlive() && HolesUnder.Active)
+            CutBelow(HolesUnder, pen);
         pen.Fill(Box.Rect, Color);
         pen.Canvas.Restore();
     }
@@ -27,8 +34,10 @@ public sealed class Dimmer : Visual
         for (var i = 0; i < node.Children.Count; i++)
         {
             var child = node.Children[i];
-            if (!child.Active) continue;
-            if (child is Box hole && child.Get<Image>() is { Enabled: true } shape) pen.ForNode(hole).ClipTo(hole.Rect, shape.Radius, SKClipOperation.Difference);
+            if (!child.Active)
+                continue;
+            if (child is Box hole && child.Get<Image>() is { Enabled: true } shape)
+                pen.ForNode(hole).ClipTo(hole.Rect, shape.Radius, SKClipOperation.Difference);
             CutBelow(child, pen);
         }
         pen.RestoreSpace();

@@ -15,31 +15,59 @@ public sealed class Gradient : Component
     private int _shaderFrame;
     private SKImage? _cachedImage;
 
-    [Authored] public Color From { get; set => Set(ref field, value); } = Color.White;
-    [Authored] public Color To { get; set => Set(ref field, value); } = Color.White;
+    [Authored]
+    public Color From
+    {
+        get;
+        set => Set(ref field, value);
+    } = Color.White;
+
+    [Authored]
+    public Color To
+    {
+        get;
+        set => Set(ref field, value);
+    } = Color.White;
 
     /// <summary>Direction in degrees, counter-clockwise from the right. Downwards by default.</summary>
-    [Authored] public float Angle { get; set => Set(ref field, value); } = -90;
+    [Authored]
+    public float Angle
+    {
+        get;
+        set => Set(ref field, value);
+    } = -90;
 
     /// <summary>Whether the gradient runs from the middle to the edges.</summary>
-    [Authored] public bool Radial { get; set => Set(ref field, value); }
+    [Authored]
+    public bool Radial
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     /// <summary>
-    /// Moves the colours to the right by this many units. The first and last colour fill the rest. Cheap enough to change in each frame.
+    /// Moves the colours to the right by this many units. The first and last colour fill the rest. Cheap enough to
+    /// change in each frame.
     /// </summary>
     public float Shift
     {
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
-            if (On) World.Renderer.LookChanged(Node);
+            if (On)
+                World.Renderer.LookChanged(Node);
         }
     }
 
     /// <summary>Several colours, sorted by position. They replace <see cref="From"/> and <see cref="To"/>.</summary>
-    public IReadOnlyList<GradientStop>? Stops { get; set => Set(ref field, value); }
+    public IReadOnlyList<GradientStop>? Stops
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     /// <summary>Whether all colours are opaque.</summary>
     internal bool IsSolid => Stops is null && From.A >= 1 && To.A >= 1;
@@ -52,26 +80,36 @@ public sealed class Gradient : Component
             DrawCached(pen, rect, isSolid: IsSolid && color.A >= 1);
             return;
         }
-        if (isPage) World.Renderer.LookChanged(Node);       // the next picture shows the cached image
+        if (isPage)
+            World.Renderer.LookChanged(Node); // the next picture shows the cached image
         BeginFill(pen, rect, color);
         pen.Fill(rect, radius, corners, pen.Tools.Fill);
         EndFill(pen);
     }
 
     /// <summary>
-    /// Draws the gradient from a cached image. Without a graphics card, computing each pixel of a page takes longer than everything else on it, so
-    /// the image is created as soon as the gradient stops changing.
+    /// Draws the gradient from a cached image. Without a graphics card, computing each pixel of a page takes longer
+    /// than everything else on it, so the image is created as soon as the gradient stops changing.
     /// </summary>
     private void DrawCached(in Pen pen, Rect rect, bool isSolid)
     {
         var size = rect.Size / pen.Pixel;
         var (width, height) = ((int)MathF.Round(size.X), (int)MathF.Round(size.Y));
-        if (width <= 0 || height <= 0) return;
+        if (width <= 0 || height <= 0)
+            return;
         if (_cachedImage is null || _cachedImage.Width != width || _cachedImage.Height != height)
         {
             _cachedImage?.Dispose();
-            using var surface = SKSurface.Create(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, isSolid ? SKAlphaType.Opaque : SKAlphaType.Premul));
-            using var paint = new SKPaint { Shader = _shader, IsDither = true };        // prevents visible bands between similar dark colours
+            using var surface = SKSurface.Create(
+                new SKImageInfo(
+                    width,
+                    height,
+                    SKImageInfo.PlatformColorType,
+                    isSolid ? SKAlphaType.Opaque : SKAlphaType.Premul
+                )
+            );
+            // Prevents visible bands between similar dark colours.
+            using var paint = new SKPaint { Shader = _shader, IsDither = true };
             surface.Canvas.Scale(width / rect.Width, -height / rect.Height);
             surface.Canvas.Translate(-rect.Left, -rect.Top);
             surface.Canvas.DrawRect(Pen.ToSkia(rect), paint);
@@ -86,7 +124,7 @@ public sealed class Gradient : Component
     internal void Multiply(in Pen pen, Rect rect)
     {
         BeginFill(pen, rect, Color.White);
-        pen.Tools.Fill.Color = SKColors.White;   // the content already has the group's opacity
+        pen.Tools.Fill.Color = SKColors.White; // the content already has the group's opacity
         pen.Tools.Fill.BlendMode = SKBlendMode.Modulate;
         pen.Canvas.Translate(Shift, 0);
         pen.Canvas.DrawRect(Pen.ToSkia(rect with { X = rect.X - Shift }), pen.Tools.Fill);
@@ -109,7 +147,9 @@ public sealed class Gradient : Component
         paint.Shader = _shader;
         paint.Color = SKColors.White.WithAlpha(tone.Alpha);
         paint.ColorFilter = pen.Tools.GetTintFilter((uint)tone);
-        paint.IsDither = pen.Tools.HasGpu;   // prevents visible bands between similar dark colours; switched off without a graphics card, where it is too slow
+        // Prevents visible bands between similar dark colours; switched off without a graphics card, where it is too
+        // slow.
+        paint.IsDither = pen.Tools.HasGpu;
     }
 
     private static void EndFill(in Pen pen)
@@ -122,34 +162,52 @@ public sealed class Gradient : Component
 
     private SKShader CreateShader(Rect rect, Color color)
     {
-        var colors = Stops?.Select(stop => new SKColor((stop.Color * color).ToArgb())).ToArray() ?? [new((From * color).ToArgb()), new((To * color).ToArgb())];
+        var colors = Stops?.Select(stop => new SKColor((stop.Color * color).ToArgb())).ToArray()
+            ?? [new((From * color).ToArgb()), new((To * color).ToArgb())];
         var positions = Stops?.Select(stop => stop.Position).ToArray();
         var (middle, half) = (rect.Center, rect.Size / 2);
         if (Radial)
         {
             var stretch = Matrix3x2.CreateScale(half) * Matrix3x2.CreateTranslation(middle);
-            return SKShader.CreateRadialGradient(default, 1, colors, positions, SKShaderTileMode.Clamp, Pen.ToSkia(stretch));
+            return SKShader.CreateRadialGradient(
+                default,
+                1,
+                colors,
+                positions,
+                SKShaderTileMode.Clamp,
+                Pen.ToSkia(stretch)
+            );
         }
         var direction = new Vector2(MathF.Cos(Angle * MathF.PI / 180), MathF.Sin(Angle * MathF.PI / 180));
-        var reach = direction * Vector2.Dot(Vector2.Abs(direction), half);   // the last colour is reached exactly in the farthest corners
-        return SKShader.CreateLinearGradient(ToPoint(middle - reach), ToPoint(middle + reach), colors, positions, SKShaderTileMode.Clamp);
+        // The last colour is reached exactly in the farthest corners.
+        var reach = direction * Vector2.Dot(Vector2.Abs(direction), half);
+        return SKShader.CreateLinearGradient(
+            ToPoint(middle - reach),
+            ToPoint(middle + reach),
+            colors,
+            positions,
+            SKShaderTileMode.Clamp
+        );
 
         static SKPoint ToPoint(Vector2 v) => new(v.X, v.Y);
     }
 
     private void Set<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
         ClearCache();
-        if (On) World.Renderer.LookChanged(Node);
+        if (On)
+            World.Renderer.LookChanged(Node);
     }
 
     private void ClearCache()
     {
         _shader?.Dispose();
         _cachedImage?.Dispose();
-        (_shader, _cachedImage) = (null, null);
+        _shader = null;
+        _cachedImage = null;
     }
 
     protected override void OnDestroyed() => ClearCache();

@@ -3,60 +3,84 @@ using SkiaSharp;
 
 namespace KivoChess.Engine;
 
-/// <summary>Draws many small particles that fall, tumble and fade: confetti, or copies of a picture. All lengths are in the node's own units.</summary>
+/// <summary>
+/// Draws many small particles that fall, tumble and fade: confetti, or copies of a picture. All lengths are in the
+/// node's own units.
+/// </summary>
 [PackSafe]
 public sealed class Particles : Visual, IFrameHook
 {
-    private const float AirResistance = 1.4f;          // how much air resistance slows the particles down, per second
-    private const float FadePart = 0.25f;    // last part of the lifetime, in which a particle fades
-    private const float AvoidedEdge = 24;     // distance in units over which particles fade in around an avoided box
+    private const float AirResistance = 1.4f; // how much air resistance slows the particles down, per second
+    private const float FadePart = 0.25f; // last part of the lifetime, in which a particle fades
+    private const float AvoidedEdge = 24; // distance in units over which particles fade in around an avoided box
 
     private struct Piece
     {
-        public Vector2 Position, Speed;
-        public float StartTime, Lifetime, Size, Turn, Spin, Tumble, TumbleSpeed;
+        public Vector2 Position;
+        public Vector2 Speed;
+        public float StartTime;
+        public float Lifetime;
+        public float Size;
+        public float Turn;
+        public float Spin;
+        public float Tumble;
+        public float TumbleSpeed;
         public int CellIndex;
         public Color Color;
     }
 
     private Piece[] _pieces = [];
-    private SKPoint[] _corners = [], _cells = [];
+    private SKPoint[] _corners = [];
+    private SKPoint[] _cells = [];
     private SKColor[] _colors = [];
     private ushort[] _order = [];
     private SKShader? _shader;
     private Picture? _shaderPicture;
     private Random _random = new(0);
     private float _time;
-    private int _startedCount, _startLimit;
+    private int _startedCount;
+    private int _startLimit;
 
     /// <summary>Picture of each particle, or null for paper strips and discs.</summary>
-    [Authored] public Picture? Picture { get; set; }
+    [Authored]
+    public Picture? Picture { get; set; }
 
     /// <summary>Number of particles for each <see cref="Play"/>.</summary>
-    [Authored] public int Count { get; set; } = 80;
+    [Authored]
+    public int Count { get; set; } = 80;
 
     /// <summary>Seconds between the first and the last particle.</summary>
-    [Authored] public float Duration { get; set; } = 1;
+    [Authored]
+    public float Duration { get; set; } = 1;
 
     /// <summary>Maximum lifetime of a particle in seconds. The actual ones are up to a fifth shorter.</summary>
-    [Authored] public float Lifetime { get; set; } = 3;
-    [Authored] public float Gravity { get; set; } = 300;
+    [Authored]
+    public float Lifetime { get; set; } = 3;
+
+    [Authored]
+    public float Gravity { get; set; } = 300;
 
     /// <summary>Size of the area around the node in which the particles start.</summary>
-    [Authored] public Vector2 Spread { get; set; } = new(375, 0);
+    [Authored]
+    public Vector2 Spread { get; set; } = new(375, 0);
 
     /// <summary>Maximum speed at the start, in a random direction.</summary>
-    [Authored] public float Burst { get; set; } = 60;
-    [Authored] public float Size { get; set; } = 8;
+    [Authored]
+    public float Burst { get; set; } = 60;
+
+    [Authored]
+    public float Size { get; set; } = 8;
 
     /// <summary>Each particle gets one of these colours, multiplied by <see cref="Visual.Color"/>.</summary>
-    [Authored] public Color[] Colors { get; set; } = [Color.White];
+    [Authored]
+    public Color[] Colors { get; set; } = [Color.White];
 
     /// <summary>Boxes that must stay easy to read. Pieces are invisible there.</summary>
     public IReadOnlyList<Box> AvoidedBoxes { get; set; } = [];
 
     /// <summary>Whether to play each time the component becomes active.</summary>
-    [Authored] public bool PlaysAtOnce { get; set; } = true;
+    [Authored]
+    public bool PlaysAtOnce { get; set; } = true;
 
     /// <summary>Whether a particle is visible or still to come.</summary>
     public bool Playing { get; private set; }
@@ -65,9 +89,11 @@ public sealed class Particles : Visual, IFrameHook
     public void Play()
     {
         Clear();
-        if (Count <= 0) return;
-        if (_pieces.Length != Count) Allocate(Math.Min(Count, ushort.MaxValue / 4));
-        _random = new(World.Options.Seed ?? World.Random.Next());    // looks different each time, except in tests
+        if (Count <= 0)
+            return;
+        if (_pieces.Length != Count)
+            Allocate(Math.Min(Count, ushort.MaxValue / 4));
+        _random = new(World.Options.Seed ?? World.Random.Next()); // looks different each time, except in tests
         _startLimit = _pieces.Length;
         Playing = true;
     }
@@ -77,30 +103,38 @@ public sealed class Particles : Visual, IFrameHook
 
     public void Clear()
     {
-        (_time, _startedCount, _startLimit) = (0, 0, 0);
-        if (!Playing) return;
+        _time = 0;
+        _startedCount = 0;
+        _startLimit = 0;
+        if (!Playing)
+            return;
         Playing = false;
-        if (On) World.Renderer.LookChanged(Node);
+        if (On)
+            World.Renderer.LookChanged(Node);
     }
 
     protected override void OnActivated()
     {
-        if (PlaysAtOnce) Play();
+        if (PlaysAtOnce)
+            Play();
     }
 
     protected override void OnDeactivated() => Clear();
 
     void IFrameHook.OnFrame()
     {
-        if (!Playing) return;
+        if (!Playing)
+            return;
         var step = World.Clock.Delta;
         _time += step;
-        while (_startedCount < _startLimit && _startedCount * Duration <= _time * _pieces.Length) _pieces[_startedCount++] = CreatePiece();
+        while (_startedCount < _startLimit && _startedCount * Duration <= _time * _pieces.Length)
+            _pieces[_startedCount++] = CreatePiece();
         var flying = _startedCount < _startLimit;
         for (var i = 0; i < _startedCount; i++)
         {
             ref var piece = ref _pieces[i];
-            if (_time - piece.StartTime >= piece.Lifetime) continue;
+            if (_time - piece.StartTime >= piece.Lifetime)
+                continue;
             flying = true;
             piece.Speed += new Vector2(MathF.Sin(piece.Tumble) * Gravity * 0.2f, -Gravity) * step;
             piece.Speed /= 1 + AirResistance * step;
@@ -135,29 +169,39 @@ public sealed class Particles : Visual, IFrameHook
 
     protected override void Draw(in Pen pen)
     {
-        if (!Playing) return;
-        if (_shader is null || _shaderPicture != Picture) CreateShader();
+        if (!Playing)
+            return;
+        if (_shader is null || _shaderPicture != Picture)
+            CreateShader();
         for (var i = 0; i < _pieces.Length; i++)
         {
             ref readonly var piece = ref _pieces[i];
             var left = i < _startedCount ? 1 - (_time - piece.StartTime) / piece.Lifetime : 0;
             var corners = _corners.AsSpan(4 * i, 4);
-            corners.Clear();   // a particle whose corners are all the same is not drawn
-            if (left <= 0) continue;
-            var color = pen.ApplyTint(Color * piece.Color * new Color(1, 1, 1, Math.Min(1, left / FadePart) * GetVisibility(piece.Position)));
+            corners.Clear(); // a particle whose corners are all the same is not drawn
+            if (left <= 0)
+                continue;
+            var color = pen.ApplyTint(
+                Color * piece.Color * new Color(1, 1, 1, Math.Min(1, left / FadePart) * GetVisibility(piece.Position))
+            );
             _colors.AsSpan(4 * i, 4).Fill(color);
             var (sin, cos) = MathF.SinCos(piece.Turn);
             var half = piece.Size / 2;
             var across = new Vector2(cos, sin) * half;
             // A tumbling strip of paper becomes narrower when it is seen from the side.
-            var along = new Vector2(-sin, cos) * (half * (Picture is null ? MathF.Max(0.3f, MathF.Abs(MathF.Cos(piece.Tumble))) : 1));
+            var along =
+                new Vector2(-sin, cos)
+                * (half * (Picture is null ? MathF.Max(0.3f, MathF.Abs(MathF.Cos(piece.Tumble))) : 1));
             corners[0] = Point(piece.Position - across + along);
             corners[1] = Point(piece.Position + across + along);
             corners[2] = Point(piece.Position + across - along);
             corners[3] = Point(piece.Position - across - along);
             var cell = Picture is null ? piece.CellIndex * CellSize : 0;
             var cells = _cells.AsSpan(4 * i, 4);
-            (cells[0], cells[1], cells[2], cells[3]) = (new(cell, 0), new(cell + CellSize, 0), new(cell + CellSize, CellSize), new(cell, CellSize));
+            cells[0] = new(cell, 0);
+            cells[1] = new(cell + CellSize, 0);
+            cells[2] = new(cell + CellSize, CellSize);
+            cells[3] = new(cell, CellSize);
         }
         var paint = pen.Tools.Fill;
         paint.Shader = _shader;
@@ -168,13 +212,17 @@ public sealed class Particles : Visual, IFrameHook
         static SKPoint Point(Vector2 at) => new(at.X, at.Y);
     }
 
-    /// <summary>Returns the opacity of a particle at a position, which is 0 inside avoided boxes. A label counts only as wide as its text.</summary>
+    /// <summary>
+    /// Returns the opacity of a particle at a position, which is 0 inside avoided boxes. A label counts only as wide as
+    /// its text.
+    /// </summary>
     private float GetVisibility(Vector2 place)
     {
         var seen = 1f;
         for (var i = 0; i < AvoidedBoxes.Count; i++)
         {
-            if (AvoidedBoxes[i] is not { ActiveInTree: true } box) continue;
+            if (AvoidedBoxes[i] is not { ActiveInTree: true } box)
+                continue;
             var way = Vector2.Abs(box.ToLocal(new(Vector2.Transform(place, Node.ToWorld), 0)) - box.Rect.Center);
             var width = box.Get<Label>() is { } text ? MathF.Min(text.PreferredWidth, box.Size.X) : box.Size.X;
             seen = MathF.Min(seen, MathF.Max(way.X - width / 2, way.Y - box.Size.Y / 2) / AvoidedEdge);
@@ -192,13 +240,19 @@ public sealed class Particles : Visual, IFrameHook
         _colors = new SKColor[4 * count];
         _order = new ushort[6 * count];
         for (var i = 0; i < count; i++)
-            for (var j = 0; j < 6; j++) _order[6 * i + j] = (ushort)(4 * i + (j < 3 ? j : (j - 1) % 4));   // two triangles: 0 1 2 and 2 3 0
+        for (var j = 0; j < 6; j++)
+            _order[6 * i + j] = (ushort)(4 * i + (j < 3 ? j : (j - 1) % 4)); // two triangles: 0 1 2 and 2 3 0
     }
 
-    /// <summary>Draws the shapes of the particles side by side into one image. Free space around each shape keeps rotated particles smooth.</summary>
+    /// <summary>
+    /// Draws the shapes of the particles side by side into one image. Free space around each shape keeps rotated
+    /// particles smooth.
+    /// </summary>
     private void CreateShader()
     {
-        using var surface = SKSurface.Create(new SKImageInfo(2 * CellSize, CellSize, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var surface = SKSurface.Create(
+            new SKImageInfo(2 * CellSize, CellSize, SKColorType.Rgba8888, SKAlphaType.Premul)
+        );
         using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White };
         if (Picture.IsAlive())
         {
@@ -212,7 +266,11 @@ public sealed class Particles : Visual, IFrameHook
         }
         using var looks = surface.Snapshot();
         _shader?.Dispose();
-        _shader = looks.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        _shader = looks.ToShader(
+            SKShaderTileMode.Clamp,
+            SKShaderTileMode.Clamp,
+            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)
+        );
         _shaderPicture = Picture;
     }
 

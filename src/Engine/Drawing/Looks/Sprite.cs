@@ -6,11 +6,27 @@ namespace KivoChess.Engine;
 [PackSafe]
 public sealed class Sprite : Visual
 {
-    [Authored] public Picture? Picture { get; set => Set(ref field, value); }
-    [Authored] public Vector2 Size { get; set => Set(ref field, value); } = Vector2.One;
+    [Authored]
+    public Picture? Picture
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
+    [Authored]
+    public Vector2 Size
+    {
+        get;
+        set => Set(ref field, value);
+    } = Vector2.One;
 
     /// <summary>Point of the picture that is at the node's position, as a fraction from the lower left.</summary>
-    [Authored] public Vector2 Pivot { get; set => Set(ref field, value); } = new(0.5f);
+    [Authored]
+    public Vector2 Pivot
+    {
+        get;
+        set => Set(ref field, value);
+    } = new(0.5f);
 
     public override Rect Area => new(-Pivot.X * Size.X, -Pivot.Y * Size.Y, Size.X, Size.Y);
 

@@ -1,22 +1,55 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Arranges its children in a row or column. First each child gets its minimum size, then all grow evenly towards their preferred sizes, and the
-/// remaining space goes to those with a flexible size.
+/// Arranges its children in a row or column. First each child gets its minimum size, then all grow evenly towards their
+/// preferred sizes, and the remaining space goes to those with a flexible size.
 /// </summary>
 [PackSafe]
 public sealed class Stack : ChildArranger
 {
-    [Authored] public Axis Axis { get; set => Set(ref field, value); } = Axis.Down;
-    [Authored] public float Gap { get; set => Set(ref field, value); }
+    [Authored]
+    public Axis Axis
+    {
+        get;
+        set => Set(ref field, value);
+    } = Axis.Down;
+
+    [Authored]
+    public float Gap
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     /// <summary>Gives each child a part of the remaining space.</summary>
-    [Authored] public bool SpreadWidth { get; set => Set(ref field, value); }
-    [Authored] public bool SpreadHeight { get; set => Set(ref field, value); }
+    [Authored]
+    public bool SpreadWidth
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
+    [Authored]
+    public bool SpreadHeight
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     /// <summary>Whether to set the size of the children. Otherwise they are only placed.</summary>
-    [Authored] public bool SizesWidth { get; set => Set(ref field, value); } = true;
-    [Authored] public bool SizesHeight { get; set => Set(ref field, value); } = true;
+    [Authored]
+    public bool SizesWidth
+    {
+        get;
+        set => Set(ref field, value);
+    } = true;
+
+    [Authored]
+    public bool SizesHeight
+    {
+        get;
+        set => Set(ref field, value);
+    } = true;
 
     public override SizeRequest GetSizeRequest(Axis axis)
     {
@@ -29,7 +62,10 @@ public sealed class Stack : ChildArranger
 
     private protected override void Arrange(Axis axis)
     {
-        if (axis == Axis) ArrangeAlong(axis); else ArrangeAcross(axis);
+        if (axis == Axis)
+            ArrangeAlong(axis);
+        else
+            ArrangeAcross(axis);
     }
 
     private void ArrangeAlong(Axis axis)
@@ -42,7 +78,8 @@ public sealed class Stack : ChildArranger
         var at = all.Flexible > 0 ? 0 : spare * SpareShareBefore(axis);
         for (var i = 0; i < Node.Children.Count; i++)
         {
-            if (ChildAt(i) is not { } child) continue;
+            if (ChildAt(i) is not { } child)
+                continue;
             var request = GetChildRequest(child, axis);
             var slot = float.Lerp(request.Min, request.Preferred, growth) + request.Flexible * share;
             var size = SetsSize(axis) ? slot : request.Preferred;
@@ -56,27 +93,43 @@ public sealed class Stack : ChildArranger
         var room = InnerSize(axis);
         for (var i = 0; i < Node.Children.Count; i++)
         {
-            if (ChildAt(i) is not { } child) continue;
+            if (ChildAt(i) is not { } child)
+                continue;
             var request = GetChildRequest(child, axis);
-            var size = SetsSize(axis) ? Math.Max(request.Min, request.Flexible > 0 ? room : Math.Min(room, request.Preferred)) : request.Preferred;
+            var size = SetsSize(axis)
+                ? Math.Max(request.Min, request.Flexible > 0 ? room : Math.Min(room, request.Preferred))
+                : request.Preferred;
             PlaceChild(child, axis, (room - size) * SpareShareBefore(axis), size);
         }
     }
 
-    /// <summary>Returns the total size request of the children: the sum along the stack, and the largest one across it.</summary>
+    /// <summary>
+    /// Returns the total size request of the children: the sum along the stack, and the largest one across it.
+    /// </summary>
     private SizeRequest SumRequests(Axis axis)
     {
-        float min = 0, preferred = 0, flexible = 0, gap = 0;
+        float min = 0;
+        float preferred = 0;
+        float flexible = 0;
+        float gap = 0;
         for (var i = 0; i < Node.Children.Count; i++)
         {
-            if (ChildAt(i) is not { } child) continue;
+            if (ChildAt(i) is not { } child)
+                continue;
             var request = GetChildRequest(child, axis);
             if (axis == Axis)
             {
-                (min, preferred, flexible) = (min + gap + request.Min, preferred + gap + request.Preferred, flexible + request.Flexible);
+                min = min + gap + request.Min;
+                preferred = preferred + gap + request.Preferred;
+                flexible = flexible + request.Flexible;
                 gap = Gap;
             }
-            else (min, preferred, flexible) = (Math.Max(min, request.Min), Math.Max(preferred, request.Preferred), Math.Max(flexible, request.Flexible));
+            else
+            {
+                min = Math.Max(min, request.Min);
+                preferred = Math.Max(preferred, request.Preferred);
+                flexible = Math.Max(flexible, request.Flexible);
+            }
         }
         return new(min, preferred, flexible);
     }

@@ -3,7 +3,9 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>Opens the player's awards from a button on the menu. Players without awards see which ones they can win.</summary>
+/// <summary>
+/// Opens the player's awards from a button on the menu. Players without awards see which ones they can win.
+/// </summary>
 public sealed class AwardsMenuScreen : IMenuScreen
 {
     private readonly AwardsManager _manager;
@@ -13,7 +15,7 @@ public sealed class AwardsMenuScreen : IMenuScreen
         _manager = manager;
         manager.AwardsCountChanged += () => Changed?.Invoke();
         manager.UnwatchedCountChanged += () => Changed?.Invoke();
-        manager.OnCatalogUpdated += _ => Changed?.Invoke();     // the number of new awards depends on the catalogue
+        manager.OnCatalogUpdated += _ => Changed?.Invoke(); // the number of new awards depends on the catalogue
     }
 
     public event Action? Changed;

@@ -9,7 +9,12 @@ public sealed class DailyChallengeMenuScreen(DailyChallengeController controller
     public bool IsOffered => controller.IsInitialized;
 
     /// <summary>Never raised, because the daily challenge cannot appear or disappear while the game runs.</summary>
-    public event Action? Changed { add { } remove { } }
+    public event Action? Changed
+    {
+        add { }
+        remove { }
+    }
 
-    public void Open(IMenu menu) => menu.CloseMenu(() => controller.OpenCalendar(ShowCalendarPlacement.start_screen, resetSelectedMonth: true));
+    public void Open(IMenu menu) =>
+        menu.CloseMenu(() => controller.OpenCalendar(ShowCalendarPlacement.start_screen, resetSelectedMonth: true));
 }

@@ -5,7 +5,9 @@ using KivoChess.Native;
 
 namespace KivoChess.Game;
 
-/// <summary>Schedules the daily challenge's reminders on the device. They are replaced at the start of each session.</summary>
+/// <summary>
+/// Schedules the daily challenge's reminders on the device. They are replaced at the start of each session.
+/// </summary>
 public sealed class DailyChallengeNotificationAdapter : IDailyChallengeNotificationAdapter
 {
     private readonly SimpleNotificationsScheduler _scheduler;
@@ -15,7 +17,8 @@ public sealed class DailyChallengeNotificationAdapter : IDailyChallengeNotificat
         _scheduler = new("dc_notifications", "Daily Challenge notifications", dataProvider);
         appController.SessionStateChanged += state =>
         {
-            if (state == KivoSessionState.started) Initialize();
+            if (state == KivoSessionState.started)
+                Initialize();
         };
     }
 
@@ -27,6 +30,7 @@ public sealed class DailyChallengeNotificationAdapter : IDailyChallengeNotificat
     {
         World.Current.Log.Info($"The daily challenge schedules {notifications.Count} reminders");
         _scheduler.CancelNotifications();
-        foreach (var one in notifications) _scheduler.SendNotification(new(one.Id, one.Title, one.Body, one.LargeIcon, one.TimeToShow));
+        foreach (var one in notifications)
+            _scheduler.SendNotification(new(one.Id, one.Title, one.Body, one.LargeIcon, one.TimeToShow));
     }
 }

@@ -8,17 +8,29 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>Sets up the daily challenge and gives the game access to it. The controller is null if the player does not have it.</summary>
+/// <summary>
+/// Sets up the daily challenge and gives the game access to it. The controller is null if the player does not have it.
+/// </summary>
 public sealed class DailyChallengeWrapper
 {
     public bool IsFeatureEnabled => DailyChallengeController is not null;
     public DailyChallengeController? DailyChallengeController { get; private set; }
     public DailyChallengeAppStateSender? DailyChallengeAppStateSender { get; private set; }
 
-    public void InitDailyChallenge(DailyChallengeFeatureConfig config, IDataProvider data, IKivoAppController appController, KivoZendesk helpDesk, GameModeController gameModes,
-        UserProfileManager userProfile, ILocalizationListener language, WindowsManagersResolver resolver, AwardsManager awards)
+    public void InitDailyChallenge(
+        DailyChallengeFeatureConfig config,
+        IDataProvider data,
+        IKivoAppController appController,
+        KivoZendesk helpDesk,
+        GameModeController gameModes,
+        UserProfileManager userProfile,
+        ILocalizationListener language,
+        WindowsManagersResolver resolver,
+        AwardsManager awards
+    )
     {
-        if (IsFeatureEnabled) return;
+        if (IsFeatureEnabled)
+            return;
         var settings = config.DcSettings.Value;
         settings.Url = Service<ServiceList>().AddressOf("DailyChallenge");
 
@@ -30,27 +42,52 @@ public sealed class DailyChallengeWrapper
         var controller = CreateDailyChallengeController();
         var app = new DailyChallengeAppStateSender(appController, helpDesk, gameModes, userProfile, controller);
         var notifications = new DailyChallengeNotificationAdapter(data, appController);
-        (DailyChallengeController, DailyChallengeAppStateSender) = (controller, app);
-        controller.Initialize(new(settings, config.DcSoundSettings.Value, windows, config.DcTabBarTemplate.Value, data, app, LocalizationControllerBase.Instance!,
-            notifications, new GeneralJsonProvider(), appController, Service<IKivoAbController>(), awards, ScreenUtils.IsTablet, new DailyChallengeLevelPreviewProvider()));
+        DailyChallengeController = controller;
+        DailyChallengeAppStateSender = app;
+        controller.Initialize(
+            new(
+                settings,
+                config.DcSoundSettings.Value,
+                windows,
+                config.DcTabBarTemplate.Value,
+                data,
+                app,
+                LocalizationControllerBase.Instance!,
+                notifications,
+                new GeneralJsonProvider(),
+                appController,
+                Service<IKivoAbController>(),
+                awards,
+                ScreenUtils.IsTablet,
+                new DailyChallengeLevelPreviewProvider()
+            )
+        );
         notifications.Initialize();
         appController.RemoveUserData += done =>
         {
             controller.ResetAfterDataRemoval();
-            notifications.Initialize();     // cancels the old reminders, whose saved list has been deleted with the settings
+            // Cancels the old reminders, whose saved list has been deleted with the settings.
+            notifications.Initialize();
             done();
         };
-        gameModes.RegisterGameModeProvider(GameMode.DailyChallenge, new DailyChallengeGameModeProvider(controller, app));
+        gameModes.RegisterGameModeProvider(
+            GameMode.DailyChallenge,
+            new DailyChallengeGameModeProvider(controller, app)
+        );
     }
 
-    /// <summary>Lets the awards open the calendar on the month of a won cup, and reports the progress of each month to them.</summary>
+    /// <summary>
+    /// Lets the awards open the calendar on the month of a won cup, and reports the progress of each month to them.
+    /// </summary>
     public void SetupAwardsAdapter(AwardsAdapterChallenges awards)
     {
         DailyChallengeAppStateSender!.AwardsAdapterChallenges = awards;
         awards.Calendar = month =>
         {
-            if (!DailyChallengeController!.IsInitialized) return false;
-            DailyChallengeController.OpenCalendar(ShowCalendarPlacement.awards, month);     // if there is no such month, the newest one is shown
+            if (!DailyChallengeController!.IsInitialized)
+                return false;
+            // If there is no such month, the newest one is shown.
+            DailyChallengeController.OpenCalendar(ShowCalendarPlacement.awards, month);
             return true;
         };
     }

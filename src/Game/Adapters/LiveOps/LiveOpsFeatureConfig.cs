@@ -7,6 +7,9 @@ namespace KivoChess.Game;
 /// <summary>The templates from which the live events are created.</summary>
 public sealed class LiveOpsFeatureConfig
 {
-    [Authored] public Asset<WindowsManager> WindowsManagerTemplate;
-    [Authored] public Asset<LiveOpsController> ControllerTemplate;
+    [Authored]
+    public Asset<WindowsManager> WindowsManagerTemplate;
+
+    [Authored]
+    public Asset<LiveOpsController> ControllerTemplate;
 }

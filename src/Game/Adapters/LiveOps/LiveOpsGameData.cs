@@ -2,7 +2,8 @@ namespace KivoChess.Game;
 
 /// <summary>The event level that is being played.</summary>
 /// <param name="levelNum">Number of the level in the event, from 1.</param>
-public sealed class LiveOpsGameData(int eventId, string levelId, int levelNum, float progress, PackedLevel level) : IGameData
+public sealed class LiveOpsGameData(int eventId, string levelId, int levelNum, float progress, PackedLevel level)
+    : IGameData
 {
     public string LevelId => levelId;
     public int LevelNum => levelNum;

@@ -4,13 +4,17 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-public sealed class LiveOpsGameModeProvider(LiveOpsController controller, LiveOpsAppStateSender app) : GameModeProviderBase
+public sealed class LiveOpsGameModeProvider(LiveOpsController controller, LiveOpsAppStateSender app)
+    : GameModeProviderBase
 {
     public override BaseGameModeStrategy ProvideMode() => new LiveOpsGameModeStrategy(controller, app);
 }
 
-/// <summary>Reports the progress of an event's levels to the event, and returns the player to its screen afterwards.</summary>
-public sealed class LiveOpsGameModeStrategy(LiveOpsController controller, LiveOpsAppStateSender app) : BaseGameModeStrategy
+/// <summary>
+/// Reports the progress of an event's levels to the event, and returns the player to its screen afterwards.
+/// </summary>
+public sealed class LiveOpsGameModeStrategy(LiveOpsController controller, LiveOpsAppStateSender app)
+    : BaseGameModeStrategy
 {
     private LiveOpsGameData? _gameData;
     private LiveOpsScreenPlacement _previousScreen = LiveOpsScreenPlacement.GameScreen;
@@ -26,7 +30,8 @@ public sealed class LiveOpsGameModeStrategy(LiveOpsController controller, LiveOp
         app.OnLevelStarted(_gameData);
     }
 
-    public override void OnLevelProgressChanged(IGameData gameData) => app.OnLevelProgressChanged((LiveOpsGameData)gameData);
+    public override void OnLevelProgressChanged(IGameData gameData) =>
+        app.OnLevelProgressChanged((LiveOpsGameData)gameData);
 
     public override void OnLevelCompleted(IGameData gameData)
     {
@@ -48,14 +53,23 @@ public sealed class LiveOpsGameModeStrategy(LiveOpsController controller, LiveOp
         app.OnLevelProgressChanged((LiveOpsGameData)gameData);
     }
 
-    /// <summary>Removes the button for another try at a lost level once the event has ended, because a win would still bring a medal.</summary>
-    public override WinScreenConfig GetWinScreenConfig(WinScreenSettings result, Action nextLevelAction, Action menuAction) =>
-        controller.CurrentEvent?.FinishDate > LiveOpsTimeManager.Now ? base.GetWinScreenConfig(result, nextLevelAction, menuAction)
-        : new(new WinScreenButtonConfig("win_screen_continue", IsTransparent: false, menuAction));
+    /// <summary>
+    /// Removes the button for another try at a lost level once the event has ended, because a win would still bring a
+    /// medal.
+    /// </summary>
+    public override WinScreenConfig GetWinScreenConfig(
+        WinScreenSettings result,
+        Action nextLevelAction,
+        Action menuAction
+    ) =>
+        controller.CurrentEvent?.FinishDate > LiveOpsTimeManager.Now
+            ? base.GetWinScreenConfig(result, nextLevelAction, menuAction)
+            : new(new WinScreenButtonConfig("win_screen_continue", IsTransparent: false, menuAction));
 
     /// <summary>Opens the event's screen, or the menu if the event no longer exists.</summary>
     public override void OpenMainScreen(WindowsManager windowsManager)
     {
-        if (!controller.OpenLiveOpsEventScreen(_previousScreen)) base.OpenMainScreen(windowsManager);
+        if (!controller.OpenLiveOpsEventScreen(_previousScreen))
+            base.OpenMainScreen(windowsManager);
     }
 }

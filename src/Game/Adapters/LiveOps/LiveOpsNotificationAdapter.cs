@@ -4,7 +4,9 @@ using KivoChess.Native;
 
 namespace KivoChess.Game;
 
-/// <summary>Schedules the reminders of the current event on the device, again after each change of the event or its progress.</summary>
+/// <summary>
+/// Schedules the reminders of the current event on the device, again after each change of the event or its progress.
+/// </summary>
 public sealed class LiveOpsNotificationAdapter
 {
     private readonly LiveOpsController _controller;
@@ -23,8 +25,10 @@ public sealed class LiveOpsNotificationAdapter
     public void Plan()
     {
         _scheduler.CancelNotifications();
-        if (_controller.CurrentEvent is not { } current || _controller.Notifier.GetNotifications() is not { } reminders) return;
+        if (_controller.CurrentEvent is not { } current || _controller.Notifier.GetNotifications() is not { } reminders)
+            return;
         var icon = current.EventType == LiveOpsEventType.map ? "map" : "postcard";
-        foreach (var one in reminders) _scheduler.SendNotification(new(one.Id, one.Title, one.Text, icon, one.TimeToShow));
+        foreach (var one in reminders)
+            _scheduler.SendNotification(new(one.Id, one.Title, one.Text, icon, one.TimeToShow));
     }
 }

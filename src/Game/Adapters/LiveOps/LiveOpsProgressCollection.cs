@@ -17,24 +17,37 @@ public sealed class LiveOpsProgressCollection(IDataProvider dataProvider) : ILiv
 
     private readonly List<string> _keys = dataProvider.GetValue(IdsKey, new LiveOpsDataIds()).ids ?? [];
 
-    public T? GetProgress<T>(int id) where T : class => GetProgress<T>(Text(id));
-    public T? GetProgress<T>(string id) where T : class => dataProvider.GetValue<T?>(KeyOf<T>(id), null);
-    public void SetProgress<T>(int id, T progress) where T : class => SetProgress(Text(id), progress);
+    public T? GetProgress<T>(int id)
+        where T : class => GetProgress<T>(Text(id));
 
-    public void SetProgress<T>(string id, T progress) where T : class
+    public T? GetProgress<T>(string id)
+        where T : class => dataProvider.GetValue<T?>(KeyOf<T>(id), null);
+
+    public void SetProgress<T>(int id, T progress)
+        where T : class => SetProgress(Text(id), progress);
+
+    public void SetProgress<T>(string id, T progress)
+        where T : class
     {
         var key = KeyOf<T>(id);
         dataProvider.SetValue(key, progress);
-        if (_keys.Contains(key)) return;
+        if (_keys.Contains(key))
+            return;
         _keys.Add(key);
         SaveKeys();
     }
 
-    public IEnumerable<T> GetAll<T>() where T : class => [.. KeysOf<T>().Select(key => dataProvider.GetValue<T?>(key, null)).OfType<T>()];
+    public IEnumerable<T> GetAll<T>()
+        where T : class => [.. KeysOf<T>().Select(key => dataProvider.GetValue<T?>(key, null)).OfType<T>()];
 
-    public bool DeleteProgress<T>(int id) where T : class => DeleteProgress<T>(Text(id));
-    public bool DeleteProgress<T>(string id) where T : class => Delete<T>([KeyOf<T>(id)]);
-    public bool DeleteAll<T>() where T : class => Delete<T>(KeysOf<T>());
+    public bool DeleteProgress<T>(int id)
+        where T : class => DeleteProgress<T>(Text(id));
+
+    public bool DeleteProgress<T>(string id)
+        where T : class => Delete<T>([KeyOf<T>(id)]);
+
+    public bool DeleteAll<T>()
+        where T : class => Delete<T>(KeysOf<T>());
 
     /// <summary>Clears the list of keys, because all settings have been deleted.</summary>
     public void ClearKeys() => _keys.Clear();
@@ -47,14 +60,18 @@ public sealed class LiveOpsProgressCollection(IDataProvider dataProvider) : ILiv
             dataProvider.Delete<T>(key);
             _keys.Remove(key);
         }
-        if (known.Length > 0) SaveKeys();
+        if (known.Length > 0)
+            SaveKeys();
         return known.Length > 0;
     }
 
     /// <summary>Returns the saved keys for progress of this type.</summary>
-    private IEnumerable<string> KeysOf<T>() => _keys.Where(key => key.StartsWith(KeyOf<T>(""), StringComparison.Ordinal));
+    private IEnumerable<string> KeysOf<T>() =>
+        _keys.Where(key => key.StartsWith(KeyOf<T>(""), StringComparison.Ordinal));
+
     private void SaveKeys() => dataProvider.SetValue(IdsKey, new LiveOpsDataIds { ids = _keys });
 
     private static string KeyOf<T>(string id) => $"{typeof(T).Name}LiveOpsProgress_{id}";
+
     private static string Text(int id) => id.ToString(CultureInfo.InvariantCulture);
 }

@@ -25,8 +25,10 @@ public sealed class LiveOpsUiAdapter(IKivoUtils utils, IKivoZendesk helpDesk) : 
         utils.StatusBar = StatusBarStyle.Dark;
         Service<SceneFade>().CrossFade();
         leaveEvent();
-        if (SceneHelper.CurrentScene != ProjectScenes.Menu) SceneHelper.LoadSceneAsync(ProjectScenes.Menu);
-        else Windows.Open<MainMenuWindowController>();
+        if (SceneHelper.CurrentScene != ProjectScenes.Menu)
+            SceneHelper.LoadSceneAsync(ProjectScenes.Menu);
+        else
+            Windows.Open<MainMenuWindowController>();
     }
 
     public void CloseStartScreen()
@@ -44,7 +46,8 @@ public sealed class LiveOpsUiAdapter(IKivoUtils utils, IKivoZendesk helpDesk) : 
 
     public void ReadyToShowEvent()
     {
-        if (!IsLoadingScreenOpened) return;
+        if (!IsLoadingScreenOpened)
+            return;
         CloseStartScreen();
         LiveOpsController.OpenLiveOpsFromBanner();
     }
@@ -52,7 +55,8 @@ public sealed class LiveOpsUiAdapter(IKivoUtils utils, IKivoZendesk helpDesk) : 
     /// <summary>Closes the loading screen and shows an error if a downloaded pack of the event is damaged.</summary>
     public void OnEventChanged(LiveOpsEvent current)
     {
-        if (!IsLoadingScreenOpened || !current.PackagesValidation.HasInvalidPack) return;
+        if (!IsLoadingScreenOpened || !current.PackagesValidation.HasInvalidPack)
+            return;
         Windows.Close<LoadingScreen>();
         OpenAlertPopup(LiveOpsAlertPopupType.SomethingWrong);
     }
@@ -61,11 +65,17 @@ public sealed class LiveOpsUiAdapter(IKivoUtils utils, IKivoZendesk helpDesk) : 
     {
         var popup = LiveOpsUiHelper.GetAlertPopupData(type, Windows, helpDesk);
         popup.Button1Data.ButtonClick = popup.BackButtonClick = Close;
-        popup.Button2Data?.ButtonClick = () =>
-        {
-            Close();
-            RoutineManager.Instance?.InvokeAction(() => helpDesk.ShowHelpCenter(0), DelayAfterOpenLink, isRealTime: true);
-        };
+        popup
+            .Button2Data
+            ?.ButtonClick = () =>
+            {
+                Close();
+                RoutineManager.Instance?.InvokeAction(
+                    () => helpDesk.ShowHelpCenter(0),
+                    DelayAfterOpenLink,
+                    isRealTime: true
+                );
+            };
         AppPopupStateChanged?.Invoke(true);
         Windows.Open<KivoPopupController, KivoPopupData>(popup, isPopup: true);
     }

@@ -3,10 +3,17 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>Opens the panels for testers from a button on the menu. Their templates are loaded when they open for the first time.</summary>
+/// <summary>
+/// Opens the panels for testers from a button on the menu. Their templates are loaded when they open for the first
+/// time.
+/// </summary>
 public sealed class TestersMenuScreen(Asset<UiSceneSettingsBase> windows) : IMenuScreen
 {
-    public event Action? Changed { add { } remove { } }
+    public event Action? Changed
+    {
+        add { }
+        remove { }
+    }
 
     public bool IsOffered => true;
 

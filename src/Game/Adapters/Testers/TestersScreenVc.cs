@@ -5,14 +5,26 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>Panels with which testers try out awards, tournaments and languages. Those of features that the player does not have are hidden.</summary>
+/// <summary>
+/// Panels with which testers try out awards, tournaments and languages. Those of features that the player does not have
+/// are hidden.
+/// </summary>
 public sealed class TestersScreenVc : AbstractWindowViewController
 {
-    [Authored] private Button _doneButton = null!;
-    [Authored] private AwardsEdmWindow _awards = null!;
-    [Authored] private AwardsEdmCreateEventAward _newAward = null!;
-    [Authored] private TournamentsEdmWindow _tournaments = null!;
-    [Authored] private SettingsDebug _languages = null!;
+    [Authored]
+    private Button _doneButton = null!;
+
+    [Authored]
+    private AwardsEdmWindow _awards = null!;
+
+    [Authored]
+    private AwardsEdmCreateEventAward _newAward = null!;
+
+    [Authored]
+    private TournamentsEdmWindow _tournaments = null!;
+
+    [Authored]
+    private SettingsDebug _languages = null!;
 
     public override string ScreenId => "testers";
 
@@ -21,7 +33,8 @@ public sealed class TestersScreenVc : AbstractWindowViewController
         base.OnInit();
         _awards.Node.Active = AwardsManager.Instance is not null;
         _tournaments.Node.Active = TournamentsController.Instance is not null;
-        if (TournamentsController.Instance is { } tournaments) _tournaments.SetData(tournaments.Data);
+        if (TournamentsController.Instance is { } tournaments)
+            _tournaments.SetData(tournaments.Data);
         _languages.Init();
     }
 
@@ -41,8 +54,10 @@ public sealed class TestersScreenVc : AbstractWindowViewController
 
     private void Back()
     {
-        if (_newAward.Node.Active) _newAward.OnBack();
-        else Close();
+        if (_newAward.Node.Active)
+            _newAward.OnBack();
+        else
+            Close();
     }
 
     private void Close() => _manager.Back(SheetOrPage.CloseTransition);

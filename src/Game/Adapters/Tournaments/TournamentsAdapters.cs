@@ -14,13 +14,18 @@ public sealed class TournamentsProgressCollection(IDataProvider dataProvider) : 
 {
     private const string TournamentsProgressKey = "TournamentsProgress_";
 
-    public T? GetProgress<T>(string id) where T : class => dataProvider.GetValue<T?>(KeyOf<T>(id), null);
-    public void SetProgress<T>(string id, T progress) where T : class => dataProvider.SetValue(KeyOf<T>(id), progress);
+    public T? GetProgress<T>(string id)
+        where T : class => dataProvider.GetValue<T?>(KeyOf<T>(id), null);
 
-    public bool DeleteProgress<T>(string id) where T : class
+    public void SetProgress<T>(string id, T progress)
+        where T : class => dataProvider.SetValue(KeyOf<T>(id), progress);
+
+    public bool DeleteProgress<T>(string id)
+        where T : class
     {
         var exists = dataProvider.HasKey<T>(KeyOf<T>(id));
-        if (exists) dataProvider.Delete<T>(KeyOf<T>(id));
+        if (exists)
+            dataProvider.Delete<T>(KeyOf<T>(id));
         return exists;
     }
 

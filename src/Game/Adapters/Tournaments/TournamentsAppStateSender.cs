@@ -7,7 +7,10 @@ namespace KivoChess.Game;
 /// <summary>Informs the tournaments about the player's account and the points for each round.</summary>
 public sealed class TournamentsAppStateSender : ITournamentsAppStateSender
 {
-    /// <summary>Number of finished rounds before the player gets a tournament. New players would find a leaderboard of strangers discouraging.</summary>
+    /// <summary>
+    /// Number of finished rounds before the player gets a tournament. New players would find a leaderboard of strangers
+    /// discouraging.
+    /// </summary>
     private const int RoundsBeforeTournaments = 6;
 
     private readonly IKivoAppController _appController;
@@ -17,7 +20,8 @@ public sealed class TournamentsAppStateSender : ITournamentsAppStateSender
 
     public TournamentsAppStateSender(IKivoAppController appController, GameProfileManager profile, GameManager games)
     {
-        (_appController, _profile) = (appController, profile);
+        _appController = appController;
+        _profile = profile;
         games.RoundFinished += OnRoundFinished;
         appController.EuidUpdated += _ => OnAuthenticated?.Invoke();
         appController.RemoveUserData += OnRemoveUserData;
@@ -35,14 +39,21 @@ public sealed class TournamentsAppStateSender : ITournamentsAppStateSender
     /// <summary>Continues the saved match, or starts a new game if there is none.</summary>
     public void PlayLevelRequested(Box from)
     {
-        if (Service<MatchSaveProvider>().LoadMatch() is { } match) _continueGame.Continue(match);
-        else Service<StartNewModeGameCommand>().StartNewGame(from, isMenu: true);
+        if (Service<MatchSaveProvider>().LoadMatch() is { } match)
+            _continueGame.Continue(match);
+        else
+            Service<StartNewModeGameCommand>().StartNewGame(from, isMenu: true);
     }
 
     private void OnRoundFinished(RoundOutcome round)
     {
-        if (!IsPlayerReady) World.Current.Log.Explain("Why is there no tournament?", $"The player has finished {_profile.TotalFinishedRounds} of the {RoundsBeforeTournaments} rounds before it.");
-        else if (!round.IsTutorial) LevelCompleted(TournamentPoints.ForRound(round));
+        if (!IsPlayerReady)
+            World.Current.Log.Explain(
+                "Why is there no tournament?",
+                $"The player has finished {_profile.TotalFinishedRounds} of the {RoundsBeforeTournaments} rounds before it."
+            );
+        else if (!round.IsTutorial)
+            LevelCompleted(TournamentPoints.ForRound(round));
     }
 
     /// <summary>Signs the player out, deletes the data and signs in as a new player.</summary>

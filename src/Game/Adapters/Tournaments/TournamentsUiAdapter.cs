@@ -4,7 +4,9 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>Opens the tournaments' windows among those of the game. Popups wait until the player is in the menu.</summary>
+/// <summary>
+/// Opens the tournaments' windows among those of the game. Popups wait until the player is in the menu.
+/// </summary>
 public sealed class TournamentsUiAdapter : ITournamentsUiAdapter, IStartScreenPopupProvider
 {
     private static readonly string[] _tournamentScreenIds = ["tournaments_leaderboards", "tournaments_calibration"];
@@ -17,7 +19,8 @@ public sealed class TournamentsUiAdapter : ITournamentsUiAdapter, IStartScreenPo
         _controller = controller;
         WindowsManager.WindowClosedStatic += (window, _) =>
         {
-            if (_tournamentScreenIds.Contains(window.ScreenId)) OnTournamentsClose?.Invoke();
+            if (_tournamentScreenIds.Contains(window.ScreenId))
+                OnTournamentsClose?.Invoke();
         };
     }
 
@@ -39,13 +42,19 @@ public sealed class TournamentsUiAdapter : ITournamentsUiAdapter, IStartScreenPo
 
     bool IStartScreenPopupProvider.ShowPopup(Action? onClose)
     {
-        if (GetWindowsManager() is not { } windows || !_controller.TryShowPendingPopUp() || windows.GetTop() is not { } popup) return false;
+        if (
+            GetWindowsManager() is not { } windows
+            || !_controller.TryShowPendingPopUp()
+            || windows.GetTop() is not { } popup
+        )
+            return false;
         windows.WindowClosed += OnWindowClosed;
         return true;
 
         void OnWindowClosed(IWindowController window)
         {
-            if (window != popup) return;
+            if (window != popup)
+                return;
             windows.WindowClosed -= OnWindowClosed;
             onClose?.Invoke();
         }

@@ -7,13 +7,18 @@ using KivoChess.Ui;
 namespace KivoChess.Game;
 
 /// <param name="TargetRect">
-/// The button that opens the panel. On tablets the panel appears over this button, or over the menu's buttons if it is opened from the menu.
+/// The button that opens the panel. On tablets the panel appears over this button, or over the menu's buttons if it is
+/// opened from the menu.
 /// </param>
 /// <param name="IsMenu">Whether the panel is opened from the menu, and not after a game.</param>
 public sealed record DifficultySelectSettings(Box? TargetRect, bool IsMenu);
 
-/// <summary>Lets the player choose the difficulty of a new match. The number of wins is chosen in the next window.</summary>
-public sealed class DifficultySelectWindowController : AbstractWindowController<DifficultySelectWindowView>, IOpen<DifficultySelectSettings>
+/// <summary>
+/// Lets the player choose the difficulty of a new match. The number of wins is chosen in the next window.
+/// </summary>
+public sealed class DifficultySelectWindowController
+    : AbstractWindowController<DifficultySelectWindowView>,
+        IOpen<DifficultySelectSettings>
 {
     private readonly DifficultyProvider _difficultyProvider = Service<DifficultyProvider>();
     private readonly ProgressProvider _progressProvider = Service<ProgressProvider>();
@@ -40,7 +45,9 @@ public sealed class DifficultySelectWindowController : AbstractWindowController<
     private void OnSelected(DifficultyType difficulty)
     {
         _difficultyProvider.SetType(difficulty, 0);
-        _manager.Open<GameOptionsWindowController>(new KivoTransition(KivoTransitionType.Forward, KivoTransitionDirection.DownToUp));     // opens over this window
+        _manager.Open<GameOptionsWindowController>(
+            new KivoTransition(KivoTransitionType.Forward, KivoTransitionDirection.DownToUp)
+        ); // opens over this window
     }
 
     private void OnCancel() => _manager.Back();

@@ -7,19 +7,33 @@ using KivoChess.Ui;
 namespace KivoChess.Game;
 
 /// <summary>
-/// The panel with the difficulties. On phones it comes from below. On tablets it appears over the menu's buttons, or over the button that opened it.
+/// The panel with the difficulties. On phones it comes from below. On tablets it appears over the menu's buttons, or
+/// over the button that opened it.
 /// </summary>
 public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimation, IHideAnimation, ILateHook
 {
     private const float AnimationDuration = 0.3f;
-    private const float RiseDistance = 10, Margin = 16, PanelWidth = 359;
+    private const float RiseDistance = 10;
+    private const float Margin = 16;
+    private const float PanelWidth = 359;
 
-    [Authored] private DifficultySelectWindowButtonView[] _buttons = [];
-    [Authored] private KivoButton[] _cancelButtons = [];
-    [Authored] private Box _content = null!;
-    [Authored] private Group _contentCanvasGroup = null!;
-    [Authored] private Image _back = null!;
-    [Authored] private Vector2 _showPos = new(0, Margin);
+    [Authored]
+    private DifficultySelectWindowButtonView[] _buttons = [];
+
+    [Authored]
+    private KivoButton[] _cancelButtons = [];
+
+    [Authored]
+    private Box _content = null!;
+
+    [Authored]
+    private Group _contentCanvasGroup = null!;
+
+    [Authored]
+    private Image _back = null!;
+
+    [Authored]
+    private Vector2 _showPos = new(0, Margin);
 
     private Tween? _animation;
 
@@ -28,20 +42,25 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
 
     public Box? TargetRect { get; set; }
 
-    /// <summary>The card with the menu's buttons, which the panel covers on tablets. Null outside of the menu.</summary>
+    /// <summary>
+    /// The card with the menu's buttons, which the panel covers on tablets. Null outside of the menu.
+    /// </summary>
     public Box? MenuSheet { get; set; }
 
     private Box ContentParent => (Box)_content.Parent!;
 
     public void SetUnlocked(ProgressProvider progressProvider)
     {
-        foreach (var button in _buttons) button.SetUnlocked(progressProvider);
+        foreach (var button in _buttons)
+            button.SetUnlocked(progressProvider);
     }
 
     public void Subscribe(Action<DifficultyType> onSelected, Action onCancel)
     {
-        foreach (var button in _buttons) button.KivoButton.Subscribe(onSelected, button.Difficulty);
-        foreach (var button in _cancelButtons) button.Subscribe(onCancel);
+        foreach (var button in _buttons)
+            button.KivoButton.Subscribe(onSelected, button.Difficulty);
+        foreach (var button in _cancelButtons)
+            button.Subscribe(onCancel);
     }
 
     public void PlayShow(Action showLogic, Action? onComplete)
@@ -53,43 +72,59 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
         _back.Tint = Color.White.WithAlpha(0);
         _content.Offset = ScreenUtils.IsTablet ? place - new Vector2(0, RiseDistance) : HiddenPosition;
         _contentCanvasGroup.Opacity = ScreenUtils.IsTablet ? 0 : 1;
-        Play(new Sequence()
-            .Then(_back.TintTo(Color.White, AnimationDuration).Ease(AnimationUtils.HouseCurve))
-            .With(_content.OffsetTo(place, AnimationDuration).Ease(AnimationUtils.HouseCurve))
-            .With(_contentCanvasGroup.FadeTo(1, AnimationDuration).Ease(AnimationUtils.HouseCurve)), onComplete);
+        Play(
+            new Sequence()
+                .Then(_back.TintTo(Color.White, AnimationDuration).Ease(AnimationUtils.HouseCurve))
+                .With(_content.OffsetTo(place, AnimationDuration).Ease(AnimationUtils.HouseCurve))
+                .With(_contentCanvasGroup.FadeTo(1, AnimationDuration).Ease(AnimationUtils.HouseCurve)),
+            onComplete
+        );
     }
 
     public void PlayHide(Action hideLogic, Action? onComplete)
     {
         _animation?.Finish();
         var place = ScreenUtils.IsTablet ? _content.Offset - new Vector2(0, RiseDistance) : HiddenPosition;
-        Play(new Sequence()
-            .Then(_back.TintTo(Color.White.WithAlpha(0), AnimationDuration))
-            .With(_content.OffsetTo(place, AnimationDuration).Ease(AnimationUtils.HouseCurve))
-            .With(_contentCanvasGroup.FadeTo(ScreenUtils.IsTablet ? 0 : 1, AnimationDuration).Ease(AnimationUtils.HouseCurve)), () =>
-        {
-            hideLogic();
-            onComplete?.Invoke();
-        });
+        Play(
+            new Sequence()
+                .Then(_back.TintTo(Color.White.WithAlpha(0), AnimationDuration))
+                .With(_content.OffsetTo(place, AnimationDuration).Ease(AnimationUtils.HouseCurve))
+                .With(
+                    _contentCanvasGroup
+                        .FadeTo(ScreenUtils.IsTablet ? 0 : 1, AnimationDuration)
+                        .Ease(AnimationUtils.HouseCurve)
+                ),
+            () =>
+            {
+                hideLogic();
+                onComplete?.Invoke();
+            }
+        );
     }
 
-    /// <summary>Keeps the panel over the menu's buttons while the window is resized. Its animation ends at once then.</summary>
+    /// <summary>
+    /// Keeps the panel over the menu's buttons while the window is resized. Its animation ends at once then.
+    /// </summary>
     void ILateHook.OnLate()
     {
-        if (!ScreenUtils.IsTablet) return;
+        if (!ScreenUtils.IsTablet)
+            return;
         if (_lastScreenSize != World.Screen.Pixels)
         {
             _lastScreenSize = World.Screen.Pixels;
             _animation?.Finish();
-            World.LayOutNow();      // otherwise the panel would be in the old place for one frame
+            World.LayOutNow(); // otherwise the panel would be in the old place for one frame
         }
-        if (_animation is not { Playing: true }) _content.Offset = GetShownPosition();
+        if (_animation is not { Playing: true })
+            _content.Offset = GetShownPosition();
     }
 
     protected override void OnUnsubscribe()
     {
-        foreach (var button in _buttons) button.KivoButton.UnsubscribeAll();
-        foreach (var button in _cancelButtons) button.UnsubscribeAll();
+        foreach (var button in _buttons)
+            button.KivoButton.UnsubscribeAll();
+        foreach (var button in _cancelButtons)
+            button.UnsubscribeAll();
     }
 
     /// <summary>Shows the panel in its final state, without an animation.</summary>
@@ -97,32 +132,39 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
     {
         base.ShowLogic(null);
         _back.Tint = Color.White;
-        (_content.Offset, _contentCanvasGroup.Opacity) = (GetShownPosition(), 1);
+        _content.Offset = GetShownPosition();
+        _contentCanvasGroup.Opacity = 1;
         onComplete?.Invoke();
     }
 
-    /// <summary>Plays an animation. The callback is called even if the window is destroyed, because the navigation waits for it.</summary>
+    /// <summary>
+    /// Plays an animation. The callback is called even if the window is destroyed, because the navigation waits for it.
+    /// </summary>
     private void Play(Sequence sequence, Action? done) => _animation = sequence.RealTime().EndWith(this).OnEnd(done);
 
     /// <summary>Position below the visible part of the screen.</summary>
     private Vector2 HiddenPosition => new(0, -_content.Size.Y - Box.Size.Y * ContentParent.Anchors.Min.Y);
 
     /// <summary>
-    /// Returns the final position of the panel: at the bottom on phones, over the menu's buttons on tablets, otherwise over the button that opened
-    /// it.
+    /// Returns the final position of the panel: at the bottom on phones, over the menu's buttons on tablets, otherwise
+    /// over the button that opened it.
     /// </summary>
     private Vector2 GetShownPosition()
     {
-        if (!ScreenUtils.IsTablet) return _showPos;
+        if (!ScreenUtils.IsTablet)
+            return _showPos;
         var (room, scale) = (ContentParent.Rect, _content.Scale.X);
         Rect? sheet = MenuSheet is { Alive: true } ? RectInContentParent(MenuSheet) : null;
         Rect? button = TargetRect is { Alive: true } ? RectInContentParent(TargetRect) : null;
-        var isCard = sheet is { } card && card.Width < 0.9f * room.Width;       // in a tall window the menu's card is as wide as the window
+        // In a tall window the menu's card is as wide as the window.
+        var isCard = sheet is { } card && card.Width < 0.9f * room.Width;
         _content.SetSize(Axis.Horizontal, isCard ? sheet!.Value.Width / scale : PanelWidth);
         var half = _content.Size * scale / 2;
         var middle = (sheet ?? button ?? room).Center;
-        if (isCard) middle.Y = MathF.Max(middle.Y, sheet!.Value.Bottom + half.Y);
-        else if (sheet is not null && button is { } above && middle.Y - half.Y < above.Bottom - Margin) middle.Y = above.Bottom - Margin + half.Y;      // otherwise the panel would half cover the menu's tabs
+        if (isCard)
+            middle.Y = MathF.Max(middle.Y, sheet!.Value.Bottom + half.Y);
+        else if (sheet is not null && button is { } above && middle.Y - half.Y < above.Bottom - Margin)
+            middle.Y = above.Bottom - Margin + half.Y; // otherwise the panel would half cover the menu's tabs
         var free = Vector2.Max(room.Size / 2 - half - new Vector2(Margin), Vector2.Zero);
         middle = Vector2.Clamp(middle, room.Center - free, room.Center + free);
         return middle - new Vector2(room.Center.X, room.Bottom + half.Y);
@@ -132,7 +174,8 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
     private Rect RectInContentParent(Box box)
     {
         var (low, high) = (Place(box.Rect.Left, box.Rect.Bottom), Place(box.Rect.Right, box.Rect.Top));
-        return Rect.Between(MathF.Min(low.X, high.X), low.Y, MathF.Max(low.X, high.X), high.Y);     // left and right are swapped in mirrored Arabic windows
+        // Left and right are swapped in mirrored Arabic windows.
+        return Rect.Between(MathF.Min(low.X, high.X), low.Y, MathF.Max(low.X, high.X), high.Y);
 
         Vector2 Place(float x, float y) => ContentParent.ToLocal(new(Vector2.Transform(new(x, y), box.ToWorld), 0));
     }

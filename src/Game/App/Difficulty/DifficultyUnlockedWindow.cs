@@ -7,13 +7,22 @@ namespace KivoChess.Game;
 /// <summary>Shows the difficulties as steps of a path, with the one that the player has just unlocked.</summary>
 public sealed class DifficultyUnlockedWindow : AbstractWindowView
 {
-    [Authored] private LocalizedRichTextField _context = null!;
-    [Authored] private KivoButton _continueButton = null!, _laterButton = null!;
-    [Authored] private DifficultyUnlockedWindowItem[] _items = [];
+    [Authored]
+    private LocalizedRichTextField _context = null!;
+
+    [Authored]
+    private KivoButton _continueButton = null!;
+
+    [Authored]
+    private KivoButton _laterButton = null!;
+
+    [Authored]
+    private DifficultyUnlockedWindowItem[] _items = [];
 
     public void SetDifficultyUnlocked(DifficultyType unlocked)
     {
-        foreach (var item in _items) item.SetState(GetState(item.Difficulty, unlocked));
+        foreach (var item in _items)
+            item.SetState(GetState(item.Difficulty, unlocked));
         _context.KeyProperty = KivoChessLocalKeys.DifficultySelectWindow.GetUnlockedKey(unlocked);
     }
 

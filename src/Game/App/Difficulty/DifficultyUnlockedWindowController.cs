@@ -9,7 +9,9 @@ public sealed class DifficultyUnlockedSettings
 }
 
 /// <summary>Tells the player that a win has unlocked a difficulty, and offers a match with it.</summary>
-public sealed class DifficultyUnlockedWindowController : AbstractWindowController<DifficultyUnlockedWindow>, IOpen<DifficultyUnlockedSettings>
+public sealed class DifficultyUnlockedWindowController
+    : AbstractWindowController<DifficultyUnlockedWindow>,
+        IOpen<DifficultyUnlockedSettings>
 {
     private readonly DifficultyProvider _difficultyProvider = Service<DifficultyProvider>();
     private readonly KivoChessAnalytics _analytics = Service<KivoChessAnalytics>();

@@ -6,11 +6,25 @@ namespace KivoChess.Game;
 /// <summary>One difficulty on the path.</summary>
 public sealed class DifficultyUnlockedWindowItem : Component
 {
-    public enum State { None, Available, Unlocked, Locked }
+    public enum State
+    {
+        None,
+        Available,
+        Unlocked,
+        Locked,
+    }
 
-    [Authored] private Node _availableState = null!, _unlockedState = null!, _lockedState = null!;
+    [Authored]
+    private Node _availableState = null!;
 
-    [Authored] public DifficultyType Difficulty { get; private set; }
+    [Authored]
+    private Node _unlockedState = null!;
+
+    [Authored]
+    private Node _lockedState = null!;
+
+    [Authored]
+    public DifficultyType Difficulty { get; private set; }
 
     public void SetState(State state)
     {

@@ -5,12 +5,18 @@ namespace KivoChess.Game;
 
 public sealed class GameOptionsView : AbstractWindowView
 {
-    [Authored] private Node _choices = null!;
-    [Authored] private Asset<GameOptionsRoundButtonView> _choice;
+    [Authored]
+    private Node _choices = null!;
+
+    [Authored]
+    private Asset<GameOptionsRoundButtonView> _choice;
     private readonly Dictionary<int, GameOptionsRoundButtonView> _winsToViews = [];
 
-    [Authored] public Button PlayButton { get; private set; } = null!;
-    [Authored] public Button CloseButton { get; private set; } = null!;
+    [Authored]
+    public Button PlayButton { get; private set; } = null!;
+
+    [Authored]
+    public Button CloseButton { get; private set; } = null!;
 
     protected override void OnCreated()
     {
@@ -24,18 +30,21 @@ public sealed class GameOptionsView : AbstractWindowView
 
     public void SubscribeToWins(Action<int> onSelected)
     {
-        foreach (var (wins, view) in _winsToViews) view.Button.Clicked += () => onSelected(wins);
+        foreach (var (wins, view) in _winsToViews)
+            view.Button.Clicked += () => onSelected(wins);
     }
 
     public void SetSelected(int wins)
     {
-        foreach (var (value, view) in _winsToViews) view.SetSelected(value == wins);
+        foreach (var (value, view) in _winsToViews)
+            view.SetSelected(value == wins);
     }
 
     protected override void OnUnsubscribe()
     {
         PlayButton.ClearClicked();
         CloseButton.ClearClicked();
-        foreach (var view in _winsToViews.Values) view.Button.ClearClicked();
+        foreach (var view in _winsToViews.Values)
+            view.Button.ClearClicked();
     }
 }

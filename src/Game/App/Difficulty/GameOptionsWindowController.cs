@@ -13,7 +13,7 @@ public sealed class GameOptionsWindowController : AbstractWindowController<GameO
 
     protected override void OnShow(bool playAnimation, Action onComplete)
     {
-        base.OnShow(playAnimation, onComplete);     // creates the buttons when called for the first time
+        base.OnShow(playAnimation, onComplete); // creates the buttons when called for the first time
         // The saved number may come from a level or a challenge. This window may have no button for it then.
         var wins = _gameOptionProvider.WinToFinish;
         OnWinsSelected(ChessConstants.WinRounds.Contains(wins) ? wins : ChessConstants.WinRoundsDefault);
@@ -33,5 +33,6 @@ public sealed class GameOptionsWindowController : AbstractWindowController<GameO
     }
 
     private void OnPlayButton() => _startNewGameCommand.StartNewGame(_selectedValue, configuration: null);
+
     private void OnCloseButton() => _manager.Back();
 }

@@ -4,22 +4,32 @@ using KivoChess.Ui;
 namespace KivoChess.Game;
 
 /// <summary>
-/// Asks whether a new game may replace the saved match, which is deleted only when the new game starts. All other input is locked while the popup
-/// opens, and again from the player's answer until the menu is visible.
+/// Asks whether a new game may replace the saved match, which is deleted only when the new game starts. All other input
+/// is locked while the popup opens, and again from the player's answer until the menu is visible.
 /// </summary>
 public sealed class ConfirmationPopup : AbstractWindowViewController, IOpen<InputLocker.InputLock>
 {
     private const int FramesUntilNewGame = 2;
 
-    [Authored] private KivoButton _newGameButton = null!, _cancelButton = null!;
-    [Authored] private LocalizedRichTextField _bodyText = null!, _restartButtonText = null!;
+    [Authored]
+    private KivoButton _newGameButton = null!;
+
+    [Authored]
+    private KivoButton _cancelButton = null!;
+
+    [Authored]
+    private LocalizedRichTextField _bodyText = null!;
+
+    [Authored]
+    private LocalizedRichTextField _restartButtonText = null!;
 
     private InputLocker _inputLocker = null!;
     private KivoChessAnalytics _analytics = null!;
     private StartNewModeGameCommand _startNewModeGameCommand = null!;
     private NewModesLevelsProvider _newModesLevelsProvider = null!;
 
-    private InputLocker.InputLock? _openLock, _closeLock;
+    private InputLocker.InputLock? _openLock;
+    private InputLocker.InputLock? _closeLock;
     private bool _newGame;
 
     public override string ScreenId => Constants.ScreenId.AreYouSurePopup;
@@ -62,11 +72,12 @@ public sealed class ConfirmationPopup : AbstractWindowViewController, IOpen<Inpu
 
     protected override void AfterHide()
     {
-        ReleaseOpenLock();     // also releases the lock if the popup could not be shown
+        ReleaseOpenLock(); // also releases the lock if the popup could not be shown
         // Waits until the menu is visible again before another window opens.
         Deferred.DoInFrames(FramesUntilNewGame, () =>
         {
-            if (_newGame) _startNewModeGameCommand.StartNewGame(isMenu: true);
+            if (_newGame)
+                _startNewModeGameCommand.StartNewGame(isMenu: true);
             _newGame = false;
             _closeLock?.Unlock();
             _closeLock = null;

@@ -11,12 +11,22 @@ internal sealed class ContinueGameCommand
     /// <summary>Shows an ad and continues the match. Between two rounds it counts as the start of a game.</summary>
     public void Continue(MatchSave? match)
     {
-        InterstitialPlacementBase placement = Service<GameSaveProvider>().HaveGame ? _continueGamePlacement : _startGamePlacement;
+        InterstitialPlacementBase placement = Service<GameSaveProvider>().HaveGame
+            ? _continueGamePlacement
+            : _startGamePlacement;
         placement.ShowInterstitial(
-            () => Service<GameModeController>().RequestGameStart(new DefaultGameData(match is { GameMode: GameMode.Tutorial } ? GameMode.Tutorial : GameMode.Default)),
+            () =>
+                Service<GameModeController>()
+                    .RequestGameStart(
+                        new DefaultGameData(
+                            match is { GameMode: GameMode.Tutorial } ? GameMode.Tutorial : GameMode.Default
+                        )
+                    ),
             static state =>
             {
-                if (state is AdState.noads or AdState.showing) Service<SceneFade>().Show();
-            });
+                if (state is AdState.noads or AdState.showing)
+                    Service<SceneFade>().Show();
+            }
+        );
     }
 }

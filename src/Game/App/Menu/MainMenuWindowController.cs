@@ -7,7 +7,9 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>The main menu. Starts a new game or continues the saved one, and opens the settings and the features' screens.</summary>
+/// <summary>
+/// The main menu. Starts a new game or continues the saved one, and opens the settings and the features' screens.
+/// </summary>
 public sealed class MainMenuWindowController : AbstractWindowController<MainMenuWindowView>, IMenu
 {
     private readonly GameProfileManager _gameProfileManager = Service<GameProfileManager>();
@@ -73,16 +75,19 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
     }
 
     protected override void OnHide(bool playAnimation, Action onComplete) => base.OnHide(playAnimation, () =>
-    {
-        _entries.Hide();
-        onComplete();
-    });
+        {
+            _entries.Hide();
+            onComplete();
+        });
 
-    /// <summary>Also hides the entries when the scene is unloaded, because they listen to features that continue to exist.</summary>
+    /// <summary>
+    /// Also hides the entries when the scene is unloaded, because they listen to features that continue to exist.
+    /// </summary>
     protected override void OnFinalize() => _entries.Hide();
 
     /// <summary>
-    /// Sets the texts of the game buttons. Players with levels see the number of the level, all others the difficulty of the saved match.
+    /// Sets the texts of the game buttons. Players with levels see the number of the level, all others the difficulty
+    /// of the saved match.
     /// </summary>
     private void SetButtonTexts()
     {
@@ -90,19 +95,25 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
         if (!_newModesLevelsProvider.IsNewLevelsFlow)
         {
             _view.SetNewGameText(KivoChessLocalKeys.NewGameButtonKey);
-            _view.SetContinueDetail(KivoChessLocalKeys.Difficulties.GetKeyForDifficulty(_matchSave?.DifficultyType ?? DifficultyType.None));
+            _view.SetContinueDetail(
+                KivoChessLocalKeys.Difficulties.GetKeyForDifficulty(_matchSave?.DifficultyType ?? DifficultyType.None)
+            );
             return;
         }
-        if (_matchSave is null) _view.SetNewGameText(KivoChessLocalKeys.DynamicLevelKey, level);
-        else _view.SetNewGameText(KivoChessLocalKeys.RestartButtonKey);
+        if (_matchSave is null)
+            _view.SetNewGameText(KivoChessLocalKeys.DynamicLevelKey, level);
+        else
+            _view.SetNewGameText(KivoChessLocalKeys.RestartButtonKey);
         _view.SetContinueDetail(KivoChessLocalKeys.DynamicLevelKey, level);
     }
 
     private void StartGame()
     {
         // The popup releases the lock as soon as it is visible.
-        if (_matchSave is not null) _manager.Open<ConfirmationPopup, InputLocker.InputLock>(_inputLocker.LockInput(LockType.UI), isPopup: true);
-        else _startNewModeGameCommand.StartNewGame(_view.NewGameButtonBox, isMenu: true);
+        if (_matchSave is not null)
+            _manager.Open<ConfirmationPopup, InputLocker.InputLock>(_inputLocker.LockInput(LockType.UI), isPopup: true);
+        else
+            _startNewModeGameCommand.StartNewGame(_view.NewGameButtonBox, isMenu: true);
         _analytics.SendGScreenAction(ScreenId, EventScreenActions.NewGame);
     }
 
@@ -113,14 +124,17 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
     }
 
     /// <summary>
-    /// Leaves full screen, which has no title bar with a button for that. On a phone, puts the game into the background. Does nothing for a repeated
-    /// key press, with which the player only wanted to close several windows.
+    /// Leaves full screen, which has no title bar with a button for that. On a phone, puts the game into the
+    /// background. Does nothing for a repeated key press, with which the player only wanted to close several windows.
     /// </summary>
     private static void OnEscape()
     {
-        if (World.Current.Input.BackPressedAgain) return;
-        if (ScreenUtils.IsTablet) ApplicationUtils.LeaveFullScreen();
-        else ApplicationUtils.GoToBackground();
+        if (World.Current.Input.BackPressedAgain)
+            return;
+        if (ScreenUtils.IsTablet)
+            ApplicationUtils.LeaveFullScreen();
+        else
+            ApplicationUtils.GoToBackground();
     }
 
     private void OnSettings()
@@ -133,6 +147,7 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
     /// <summary>Opens the link with which the player may have returned to the game.</summary>
     private static void OnSessionStateChanged(KivoSessionState state)
     {
-        if (state is KivoSessionState.started or KivoSessionState.merged) DeepLinkHelper.ProcessDeepLink(DeepLinkHelper.GetDeepLink());
+        if (state is KivoSessionState.started or KivoSessionState.merged)
+            DeepLinkHelper.ProcessDeepLink(DeepLinkHelper.GetDeepLink());
     }
 }

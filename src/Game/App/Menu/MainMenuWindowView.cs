@@ -6,23 +6,47 @@ namespace KivoChess.Game;
 /// <summary>The main menu: a picture above a card with buttons.</summary>
 public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHideAnimation
 {
-    private const float ShowHideFadeDuration = 0.1f, DissolveDuration = 0.13f;
+    private const float ShowHideFadeDuration = 0.1f;
+    private const float DissolveDuration = 0.13f;
 
-    [Authored] private KivoButton _newGameButton = null!, _continueButton = null!, _settingsButton = null!;
-    [Authored] private Node _newGameAccent = null!, _newGameWhite = null!;
-    [Authored] private ParametrizedLocalizedRichTextField[] _newGameTexts = [];
-    [Authored] private ParametrizedLocalizedRichTextField _continueDetail = null!;
-    [Authored] private Image _fadeImage = null!;
-    [Authored] private Afterimage _before = null!;
+    [Authored]
+    private KivoButton _newGameButton = null!;
+
+    [Authored]
+    private KivoButton _continueButton = null!;
+
+    [Authored]
+    private KivoButton _settingsButton = null!;
+
+    [Authored]
+    private Node _newGameAccent = null!;
+
+    [Authored]
+    private Node _newGameWhite = null!;
+
+    [Authored]
+    private ParametrizedLocalizedRichTextField[] _newGameTexts = [];
+
+    [Authored]
+    private ParametrizedLocalizedRichTextField _continueDetail = null!;
+
+    [Authored]
+    private Image _fadeImage = null!;
+
+    [Authored]
+    private Afterimage _before = null!;
 
     private Tween? _fade;
 
-    [Authored] public HeroSheet Sheet { get; private set; } = null!;
+    [Authored]
+    public HeroSheet Sheet { get; private set; } = null!;
 
     /// <summary>The button above which the difficulties appear on tablets.</summary>
     public Box NewGameButtonBox => _newGameButton.Box;
 
-    /// <summary>Shows or hides the button for the saved match. While it is visible, it is the menu's main button.</summary>
+    /// <summary>
+    /// Shows or hides the button for the saved match. While it is visible, it is the menu's main button.
+    /// </summary>
     public void SetContinueButtonActive(bool active)
     {
         _continueButton.Node.Active = _newGameWhite.Active = active;
@@ -31,10 +55,12 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
 
     public void SetNewGameText(string key, params string[] parameters)
     {
-        foreach (var text in _newGameTexts) text.SetKeyAndParameters(key, parameters);
+        foreach (var text in _newGameTexts)
+            text.SetKeyAndParameters(key, parameters);
     }
 
-    public void SetContinueDetail(string key, params string[] parameters) => _continueDetail.SetKeyAndParameters(key, parameters);
+    public void SetContinueDetail(string key, params string[] parameters) =>
+        _continueDetail.SetKeyAndParameters(key, parameters);
 
     public void Subscribe(Action onStart, Action onContinue, Action onSettings)
     {
@@ -44,7 +70,8 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
     }
 
     /// <summary>
-    /// Covers the menu with a picture of its current state, which fades out. Otherwise the buttons would visibly jump when a banner appears.
+    /// Covers the menu with a picture of its current state, which fades out. Otherwise the buttons would visibly jump
+    /// when a banner appears.
     /// </summary>
     public void DissolveCurrentPicture()
     {
@@ -52,23 +79,28 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
         _before.Dissolve(DissolveDuration);
     }
 
-    /// <summary>Fades the menu in, unless the previous screen is still dissolving. The menu takes input after that.</summary>
+    /// <summary>
+    /// Fades the menu in, unless the previous screen is still dissolving. The menu takes input after that.
+    /// </summary>
     public void PlayShow(Action showLogic, Action? onComplete)
     {
         showLogic();
-        if (Service<SceneFade>() is { IsCovering: true } fade) Deferred.WaitFor(() => !fade.IsCovering, () => onComplete?.Invoke(), this);
-        else Fade(1, 0, onComplete);
+        if (Service<SceneFade>() is { IsCovering: true } fade)
+            Deferred.WaitFor(() => !fade.IsCovering, () => onComplete?.Invoke(), this);
+        else
+            Fade(1, 0, onComplete);
     }
 
     public void PlayHide(Action hideLogic, Action? onComplete) => Fade(0, 1, () =>
-    {
-        hideLogic();
-        onComplete?.Invoke();
-    });
+        {
+            hideLogic();
+            onComplete?.Invoke();
+        });
 
     protected override void OnUnsubscribe()
     {
-        foreach (var button in (KivoButton[])[_newGameButton, _continueButton, _settingsButton]) button.UnsubscribeAll();
+        foreach (var button in (KivoButton[])[_newGameButton, _continueButton, _settingsButton])
+            button.UnsubscribeAll();
     }
 
     protected override void ShowLogic(Action? onComplete)
@@ -78,15 +110,24 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
         onComplete?.Invoke();
     }
 
-    /// <summary>Fades the menu. The callback is called even if the menu is destroyed during the fade, because the navigation waits for it.</summary>
+    /// <summary>
+    /// Fades the menu. The callback is called even if the menu is destroyed during the fade, because the navigation
+    /// waits for it.
+    /// </summary>
     private void Fade(float from, float to, Action? done)
     {
         _fade?.Finish();
         _fadeImage.Node.Active = true;
-        _fade = _fadeImage.FadeTo(to, ShowHideFadeDuration).Ease(Eases.Linear).From(from).EndWith(this).OnEnd(() =>
-        {
-            if (_fadeImage.Alive) _fadeImage.Node.Active = false;
-            done?.Invoke();
-        });
+        _fade = _fadeImage
+            .FadeTo(to, ShowHideFadeDuration)
+            .Ease(Eases.Linear)
+            .From(from)
+            .EndWith(this)
+            .OnEnd(() =>
+            {
+                if (_fadeImage.Alive)
+                    _fadeImage.Node.Active = false;
+                done?.Invoke();
+            });
     }
 }

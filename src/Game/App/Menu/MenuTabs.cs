@@ -4,16 +4,28 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>The tab bar below the menu. It has a tab for the menu and one for each feature's screen, and is hidden if there are no such screens.</summary>
+/// <summary>
+/// The tab bar below the menu. It has a tab for the menu and one for each feature's screen, and is hidden if there are
+/// no such screens.
+/// </summary>
 public sealed class MenuTabs : Component, IMenuEntry
 {
-    [Authored] private TabBarController _bar = null!;
+    [Authored]
+    private TabBarController _bar = null!;
     private IMenu _menu = null!;
 
     public event Action? Changed
     {
-        add { foreach (var (_, screen) in Screens) screen.Changed += value; }
-        remove { foreach (var (_, screen) in Screens) screen.Changed -= value; }
+        add
+        {
+            foreach (var (_, screen) in Screens)
+                screen.Changed += value;
+        }
+        remove
+        {
+            foreach (var (_, screen) in Screens)
+                screen.Changed -= value;
+        }
     }
 
     public bool IsOffered => Screens.Any(static tab => tab.Screen.IsOffered);
@@ -33,6 +45,7 @@ public sealed class MenuTabs : Component, IMenuEntry
     }
 
     public void Subscribe() => _bar.Subscribe(OnTab);
+
     public void Unsubscribe() => _bar.Unsubscribe();
 
     public void Hide()
@@ -45,12 +58,16 @@ public sealed class MenuTabs : Component, IMenuEntry
 
     private void ShowTabs()
     {
-        _bar.SetButtons([TabBarButtonType.Main, .. from tab in Screens where tab.Screen.IsOffered select tab.Tab], TabBarButtonType.Main);
+        _bar.SetButtons(
+            [TabBarButtonType.Main, .. from tab in Screens where tab.Screen.IsOffered select tab.Tab],
+            TabBarButtonType.Main
+        );
         _bar.Show();
     }
 
     private void OnTab(TabBarButtonType type)
     {
-        if (type != TabBarButtonType.Main) Service<MenuScreens>().Find(type.ToString())!.Open(_menu);
+        if (type != TabBarButtonType.Main)
+            Service<MenuScreens>().Find(type.ToString())!.Open(_menu);
     }
 }

@@ -26,8 +26,10 @@ public class StartNewGameCommand
             state =>
             {
                 // Covers the screen, so that the menu is not visible between the ad and the game.
-                if (state is AdState.noads or AdState.showing) ProjectContext.GetInstance<SceneFade>()?.Show();
-            });
+                if (state is AdState.noads or AdState.showing)
+                    ProjectContext.GetInstance<SceneFade>()?.Show();
+            }
+        );
     }
 
     public void DeleteSaves()

@@ -6,7 +6,8 @@ using KivoChess.Ui;
 namespace KivoChess.Game;
 
 /// <summary>
-/// Starts the next game. Players whose game consists of levels or challenges get the next one at once. All others choose the difficulty first.
+/// Starts the next game. Players whose game consists of levels or challenges get the next one at once. All others
+/// choose the difficulty first.
 /// </summary>
 public sealed class StartNewModeGameCommand : StartNewGameCommand
 {
@@ -16,7 +17,8 @@ public sealed class StartNewModeGameCommand : StartNewGameCommand
     private readonly NewModesLevelsProvider _newModesLevelsProvider = Service<NewModesLevelsProvider>();
     private readonly DifficultyProvider _difficultyProvider = Service<DifficultyProvider>();
     private readonly GameProfileManager _gameProfileManager = Service<GameProfileManager>();
-    private readonly NewModeRemoteBalanceProvider _newModeRemoteBalanceProvider = Service<NewModeRemoteBalanceProvider>();
+    private readonly NewModeRemoteBalanceProvider _newModeRemoteBalanceProvider =
+        Service<NewModeRemoteBalanceProvider>();
 
     public bool IsNewMode => _newModesLevelsProvider.IsNewLevelsFlow;
 
@@ -26,20 +28,30 @@ public sealed class StartNewModeGameCommand : StartNewGameCommand
     {
         switch (_newModesLevelsProvider.CurrentNewModesType)
         {
-            case NewModesType.Levels: StartLevel(); break;
-            case NewModesType.Challenges: StartChallenge(); break;
+            case NewModesType.Levels:
+                StartLevel();
+                break;
+            case NewModesType.Challenges:
+                StartChallenge();
+                break;
             default:
-                Service<WindowsManager>().Open<DifficultySelectWindowController, DifficultySelectSettings>(new(button, isMenu), isPopup: true);
+                Service<WindowsManager>()
+                    .Open<DifficultySelectWindowController, DifficultySelectSettings>(
+                        new(button, isMenu),
+                        isPopup: true
+                    );
                 break;
         }
     }
 
     /// <summary>Returns the challenge that would start now.</summary>
-    public ChallengeData GetChallengeData(ChallengesData data) => data.ChallengesConfiguration[GetCurrentIndex(data.ChallengesConfiguration)];
+    public ChallengeData GetChallengeData(ChallengesData data) =>
+        data.ChallengesConfiguration[GetCurrentIndex(data.ChallengesConfiguration)];
 
     private void StartLevel()
     {
-        if (!_newModeRemoteBalanceProvider.TryGetLevelsData(out var data)) data = World.Current.Assets.Load<LevelsData>("data/levels");
+        if (!_newModeRemoteBalanceProvider.TryGetLevelsData(out var data))
+            data = World.Current.Assets.Load<LevelsData>("data/levels");
         if (data.LevelsConfiguration is not { Count: > 0 } levels)
         {
             StartWithoutBalance();
@@ -52,7 +64,10 @@ public sealed class StartNewModeGameCommand : StartNewGameCommand
 
     private void StartChallenge()
     {
-        if (!_newModeRemoteBalanceProvider.TryGetChallengesData(out var data) || data.ChallengesConfiguration.Count == 0)
+        if (
+            !_newModeRemoteBalanceProvider.TryGetChallengesData(out var data)
+            || data.ChallengesConfiguration.Count == 0
+        )
             data = World.Current.Assets.Load<ChallengesData>("data/challenges");
         if (data.ChallengesConfiguration is not { Count: > 0 } challenges)
         {
@@ -73,13 +88,17 @@ public sealed class StartNewModeGameCommand : StartNewGameCommand
     /// <summary>Returns the index of the player's current level. The first level follows the last.</summary>
     private int GetCurrentIndex<T>(List<T> levels) => Math.Max(_gameProfileManager.Level - 1, 0) % levels.Count;
 
-    /// <summary>Sets the difficulty of a level, unless a lost challenge has lowered the difficulty for the next one.</summary>
+    /// <summary>
+    /// Sets the difficulty of a level, unless a lost challenge has lowered the difficulty for the next one.
+    /// </summary>
     private void ConfigureBotDifficulty(byte botDifficulty)
     {
-        if (_difficultyProvider.HaveDifficultyConfigurationForChallenge) return;
+        if (_difficultyProvider.HaveDifficultyConfigurationForChallenge)
+            return;
         var (type, offset) = DifficultyProvider.GetGameDifficultyConfiguration(botDifficulty);
         _difficultyProvider.SetType(type, offset);
     }
 
-    private static string BalanceName(int version) => version == -1 ? ChessConstants.DefaultBalance : version.ToString(CultureInfo.InvariantCulture);
+    private static string BalanceName(int version) =>
+        version == -1 ? ChessConstants.DefaultBalance : version.ToString(CultureInfo.InvariantCulture);
 }

@@ -5,9 +5,12 @@ namespace KivoChess.Game;
 
 /// <summary>The strategy for ordinary matches and the tutorial.</summary>
 public sealed class DefaultGameModeStrategy(
-    GameProfileManager gameProfileManager, RateUsController rateUsController, Action? levelCompleted, List<AbstractWidgetController> widgetControllers,
-    Func<NewModesType> newModesType)
-    : BaseGameModeStrategy(gameProfileManager, rateUsController, levelCompleted, widgetControllers)
+    GameProfileManager gameProfileManager,
+    RateUsController rateUsController,
+    Action? levelCompleted,
+    List<AbstractWidgetController> widgetControllers,
+    Func<NewModesType> newModesType
+) : BaseGameModeStrategy(gameProfileManager, rateUsController, levelCompleted, widgetControllers)
 {
     public override RateUsAnalytics.Placement GetPlacement() => RateUsAnalytics.Placement.core;
 
@@ -15,7 +18,8 @@ public sealed class DefaultGameModeStrategy(
     public override void OnLevelCompleted(IGameData gameData)
     {
         LevelCompleted?.Invoke();
-        if (gameData.GameMode != GameMode.Tutorial || newModesType() != NewModesType.Challenges) GameProfileManager.TotalSuccessLevels++;
+        if (gameData.GameMode != GameMode.Tutorial || newModesType() != NewModesType.Challenges)
+            GameProfileManager.TotalSuccessLevels++;
         base.OnLevelCompleted(gameData);
     }
 }

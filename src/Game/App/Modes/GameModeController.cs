@@ -5,7 +5,10 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>Starts all matches and levels. Reports their progress to the strategy of the game mode, which also decides about the next screens.</summary>
+/// <summary>
+/// Starts all matches and levels. Reports their progress to the strategy of the game mode, which also decides about the
+/// next screens.
+/// </summary>
 public sealed class GameModeController : IGameModes
 {
     private readonly Dictionary<GameMode, GameModeProviderBase> _providers = [];
@@ -22,7 +25,8 @@ public sealed class GameModeController : IGameModes
     public RateUsAnalytics.Placement RateUsPlacement => _strategy?.GetPlacement() ?? RateUsAnalytics.Placement.core;
 
     /// <summary>Registers the game mode of a feature. Called once, when the feature is set up.</summary>
-    public void RegisterGameModeProvider(GameMode gameMode, GameModeProviderBase provider) => _providers.Add(gameMode, provider);
+    public void RegisterGameModeProvider(GameMode gameMode, GameModeProviderBase provider) =>
+        _providers.Add(gameMode, provider);
 
     public void Initialize()
     {
@@ -47,9 +51,12 @@ public sealed class GameModeController : IGameModes
     /// <summary>Creates the strategy of a game mode. Modes that are not registered use the default strategy.</summary>
     public void TryUpdateGameMode(GameMode gameMode, bool force)
     {
-        if (!force && gameMode == ActualGameMode && _strategy is not null) return;
+        if (!force && gameMode == ActualGameMode && _strategy is not null)
+            return;
         ActualGameMode = gameMode;
-        _strategy = (_providers.GetValueOrDefault(gameMode) ?? _providers.GetValueOrDefault(GameMode.Default))?.ProvideMode();
+        _strategy = (
+            _providers.GetValueOrDefault(gameMode) ?? _providers.GetValueOrDefault(GameMode.Default)
+        )?.ProvideMode();
     }
 
     public void OpenMainScreen(WindowsManager windowsManager) => _strategy?.OpenMainScreen(windowsManager);
@@ -58,9 +65,13 @@ public sealed class GameModeController : IGameModes
     public void OpenResultScreen(IWindowsManager windowsManager, IGameData? gameData, KivoChessGameResult result)
     {
         gameData ??= new DefaultGameData(ActualGameMode);
-        var isLost = result.Winner == KivoChessGameWinner.Opponent || result is { Winner: KivoChessGameWinner.None, Match.Level: not null };
-        if (isLost) _strategy?.OpenLoseScreen(windowsManager, gameData, result);
-        else _strategy?.OpenWinScreen(windowsManager, gameData, result);
+        var isLost =
+            result.Winner == KivoChessGameWinner.Opponent
+            || result is { Winner: KivoChessGameWinner.None, Match.Level: not null };
+        if (isLost)
+            _strategy?.OpenLoseScreen(windowsManager, gameData, result);
+        else
+            _strategy?.OpenWinScreen(windowsManager, gameData, result);
     }
 
     public WinScreenConfig GetWinScreenConfig(WinScreenSettings result, Action nextLevelAction, Action menuAction) =>
@@ -68,19 +79,39 @@ public sealed class GameModeController : IGameModes
 
     public string GetLevelTitle() => _strategy?.GetLevelTitle() ?? "";
 
-    public void OnLevelStarted(IGameData? gameData) => CallStrategy(gameData, static (mode, level) => mode.OnLevelStarted(level));
-    public void OnLevelProgressChanged(IGameData? gameData) => CallStrategy(gameData, static (mode, level) => mode.OnLevelProgressChanged(level));
-    public void OnLevelCompleted(IGameData? gameData) => CallStrategy(gameData, static (mode, level) => mode.OnLevelCompleted(level));
-    public void OnLevelFailed(IGameData? gameData) => CallStrategy(gameData, static (mode, level) => mode.OnLevelFailed(level));
-    public void OnGameScreenBackClick(IGameData? gameData) => CallStrategy(gameData, static (mode, level) => mode.OnGameScreenBackClick(level));
-    public void OnGameSuccess(IGameData? gameData) => CallStrategy(gameData, static (mode, level) => mode.OnGameSuccess(level));
-    public void OnGameFailed(IGameData? gameData) => CallStrategy(gameData, static (mode, level) => mode.OnGameFailed(level));
+    public void OnLevelStarted(IGameData? gameData) =>
+        CallStrategy(gameData, static (mode, level) => mode.OnLevelStarted(level));
+
+    public void OnLevelProgressChanged(IGameData? gameData) =>
+        CallStrategy(gameData, static (mode, level) => mode.OnLevelProgressChanged(level));
+
+    public void OnLevelCompleted(IGameData? gameData) =>
+        CallStrategy(gameData, static (mode, level) => mode.OnLevelCompleted(level));
+
+    public void OnLevelFailed(IGameData? gameData) =>
+        CallStrategy(gameData, static (mode, level) => mode.OnLevelFailed(level));
+
+    public void OnGameScreenBackClick(IGameData? gameData) =>
+        CallStrategy(gameData, static (mode, level) => mode.OnGameScreenBackClick(level));
+
+    public void OnGameSuccess(IGameData? gameData) =>
+        CallStrategy(gameData, static (mode, level) => mode.OnGameSuccess(level));
+
+    public void OnGameFailed(IGameData? gameData) =>
+        CallStrategy(gameData, static (mode, level) => mode.OnGameFailed(level));
 
     /// <summary>Calls the strategy. An exception is logged, so that a faulty feature cannot stop the game.</summary>
     private void CallStrategy(IGameData? gameData, Action<BaseGameModeStrategy, IGameData> call)
     {
-        if (_strategy is null) return;
-        try { call(_strategy, gameData ?? new DefaultGameData(ActualGameMode)); }
-        catch (Exception problem) { World.Current.Log.Error(problem, _strategy); }
+        if (_strategy is null)
+            return;
+        try
+        {
+            call(_strategy, gameData ?? new DefaultGameData(ActualGameMode));
+        }
+        catch (Exception problem)
+        {
+            World.Current.Log.Error(problem, _strategy);
+        }
     }
 }

@@ -4,8 +4,8 @@ using KivoChess.Offers;
 namespace KivoChess.Game;
 
 /// <summary>
-/// Creates the strategy when the player enters a game mode. Features register this provider earlier, when some of the services that a strategy needs
-/// do not exist yet.
+/// Creates the strategy when the player enters a game mode. Features register this provider earlier, when some of the
+/// services that a strategy needs do not exist yet.
 /// </summary>
 public abstract class GameModeProviderBase
 {
@@ -19,7 +19,12 @@ public sealed class DefaultGameModeProvider : GameModeProviderBase
 
     public event Action? LevelComplete;
 
-    public override BaseGameModeStrategy ProvideMode() => new DefaultGameModeStrategy(
-        _gameProfileManager, _rateUsController, () => LevelComplete?.Invoke(), Service<ResultBlocks>(),
-        static () => ProjectContext.GetInstance<NewModesLevelsProvider>()?.CurrentNewModesType ?? NewModesType.Off);
+    public override BaseGameModeStrategy ProvideMode() =>
+        new DefaultGameModeStrategy(
+            _gameProfileManager,
+            _rateUsController,
+            () => LevelComplete?.Invoke(),
+            Service<ResultBlocks>(),
+            static () => ProjectContext.GetInstance<NewModesLevelsProvider>()?.CurrentNewModesType ?? NewModesType.Off
+        );
 }

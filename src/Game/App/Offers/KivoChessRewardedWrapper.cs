@@ -5,12 +5,17 @@ using KivoChess.Ui;
 namespace KivoChess.Game;
 
 /// <summary>Offers rewards for watching videos.</summary>
-public sealed class KivoChessRewardedWrapper(KivoChessAdsManager adsManager, RewardedManagerSettings settings, IConfigController configController)
+public sealed class KivoChessRewardedWrapper(
+    KivoChessAdsManager adsManager,
+    RewardedManagerSettings settings,
+    IConfigController configController
+)
 {
     public RewardedManager Manager { get; } = new();
 
     /// <summary>Called once, right after the constructor.</summary>
-    public void InitializeRewardedManager() => Manager.Init(new(adsManager, configController, new RewardedUiAdapter()), settings);
+    public void InitializeRewardedManager() =>
+        Manager.Init(new(adsManager, configController, new RewardedUiAdapter()), settings);
 
     public void GetReward(string rewardKey, RewardCallback callback) => Manager.GetReward(rewardKey, callback);
 }
@@ -20,7 +25,9 @@ public sealed class RewardedUiAdapter : IRewardedUiAdapter
 {
     private static WindowsManager Windows => Service<WindowsManager>();
 
-    public void OpenPopup(RewardedPopupVcSettings settings) => Windows.Open<RewardedPopupVc, RewardedPopupVcSettings>(settings, isPopup: true);
+    public void OpenPopup(RewardedPopupVcSettings settings) =>
+        Windows.Open<RewardedPopupVc, RewardedPopupVcSettings>(settings, isPopup: true);
+
     public void PopupClose() => Windows.Close<RewardedPopupVc>();
 
     /// <summary>Does nothing, because the player has to answer the offer.</summary>

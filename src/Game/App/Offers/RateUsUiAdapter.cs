@@ -8,10 +8,12 @@ public sealed class RateUsUiAdapter : IRateUsUiAdapter
 {
     private static WindowsManager Windows => Service<WindowsManager>();
 
-    public void OpenPopup(RateUsWindowSettings settings) => Windows.Open<RateUsWindowController, RateUsWindowSettings>(settings, isPopup: true);
+    public void OpenPopup(RateUsWindowSettings settings) =>
+        Windows.Open<RateUsWindowController, RateUsWindowSettings>(settings, isPopup: true);
 
     public void ClosePopup()
     {
-        if (Windows.IsOpened<RateUsWindowController>()) Windows.Close<RateUsWindowController>();
+        if (Windows.IsOpened<RateUsWindowController>())
+            Windows.Close<RateUsWindowController>();
     }
 }

@@ -16,7 +16,9 @@ public sealed class WinScreenController : AbstractWindowController<WinScreenView
     private readonly InterstitialPlacementStartGame _startGameInterstitial = new();
     private WinScreenSettings _settings = null!;
 
-    /// <summary>Whether the result has been animated. This happens only once, also when the player returns from another window.</summary>
+    /// <summary>
+    /// Whether the result has been animated. This happens only once, also when the player returns from another window.
+    /// </summary>
     private bool _wasResultShown;
     private bool _isLeaving;
 
@@ -30,7 +32,8 @@ public sealed class WinScreenController : AbstractWindowController<WinScreenView
     {
         if (value.WinScreenMode is not (GameMode.Default or GameMode.DailyChallenge or GameMode.LiveOps))
             throw new ArgumentOutOfRangeException(nameof(value), value.WinScreenMode, "This mode has no result screen");
-        (_settings, _wasResultShown) = (value, false);
+        _settings = value;
+        _wasResultShown = false;
         _view.CustomizeView(value);
         _view.SetButtons(_gameModeController.GetWinScreenConfig(value, NextLevel, Main));
     }
@@ -43,19 +46,24 @@ public sealed class WinScreenController : AbstractWindowController<WinScreenView
 
     protected override void OnUnsubscribe()
     {
-        _isLeaving = false;     // the player may come back from the window for the next game
+        _isLeaving = false; // the player may come back from the window for the next game
         _manager.OnEscape = null;
     }
 
     protected override void OnShow(bool playAnimation, Action onComplete)
     {
-        base.OnShow(playAnimation && !_wasResultShown, _wasResultShown ? onComplete : () =>
-        {
-            _wasResultShown = true;
-            onComplete();
-            _view.HasPendingPopups = true;
-            Deferred.DoInSeconds(SecondsBeforePopups, ShowPopups, _view);
-        });
+        base.OnShow(
+            playAnimation && !_wasResultShown,
+            _wasResultShown
+                ? onComplete
+                : () =>
+                {
+                    _wasResultShown = true;
+                    onComplete();
+                    _view.HasPendingPopups = true;
+                    Deferred.DoInSeconds(SecondsBeforePopups, ShowPopups, _view);
+                }
+        );
         _analytics.SendGScreen(ScreenId);
     }
 
@@ -67,42 +75,61 @@ public sealed class WinScreenController : AbstractWindowController<WinScreenView
 
     protected override void OnOrientationChanged(KivoScreenOrientation orientation) => _view.OnOrientationChanged();
 
-    /// <summary>Starts the next match or level. Ignores the second click of a double click, which would start another one.</summary>
+    /// <summary>
+    /// Starts the next match or level. Ignores the second click of a double click, which would start another one.
+    /// </summary>
     private void NextLevel()
     {
-        if (_isLeaving) return;
+        if (_isLeaving)
+            return;
         _isLeaving = true;
-        if (_settings.Match.Level is null || _gameModeController.GameData is not { } level) _startNewGameCommand.StartNewGame(_view.NextLevelButton);
-        else _startGameInterstitial.ShowInterstitial(() => _gameModeController.RequestGameStart(level), null);
-        _analytics.SendGScreenAction(ScreenId, _settings.IsLost ? EventScreenActions.Restart : EventScreenActions.NewGame);
+        if (_settings.Match.Level is null || _gameModeController.GameData is not { } level)
+            _startNewGameCommand.StartNewGame(_view.NextLevelButton);
+        else
+            _startGameInterstitial.ShowInterstitial(() => _gameModeController.RequestGameStart(level), null);
+        _analytics.SendGScreenAction(
+            ScreenId,
+            _settings.IsLost ? EventScreenActions.Restart : EventScreenActions.NewGame
+        );
     }
 
     private void Main()
     {
-        if (_isLeaving) return;
+        if (_isLeaving)
+            return;
         _isLeaving = true;
         _analytics.SendGScreenAction(ScreenId, EventScreenActions.MainScreen);
         SceneHelper.LoadSceneAsync(ProjectScenes.Menu);
     }
 
-    /// <summary>Shows the popups one after another, each when no other window covers the result. Stops if the player leaves the result.</summary>
-    private void ShowPopups() => RunWhenInFront(() =>
-    {
-        if (!_isLeaving) ShowUnlockedPopup();
-        RunWhenInFront(AskForRating);
-    });
+    /// <summary>
+    /// Shows the popups one after another, each when no other window covers the result. Stops if the player leaves the
+    /// result.
+    /// </summary>
+    private void ShowPopups() =>
+        RunWhenInFront(() =>
+        {
+            if (!_isLeaving)
+                ShowUnlockedPopup();
+            RunWhenInFront(AskForRating);
+        });
 
-    private void RunWhenInFront(Action action) => Deferred.WaitFor(() => _isLeaving || _manager.GetTop() == this, action, _view);
+    private void RunWhenInFront(Action action) =>
+        Deferred.WaitFor(() => _isLeaving || _manager.GetTop() == this, action, _view);
 
     private void AskForRating()
     {
-        if (!_isLeaving) Service<RateUsController>().ShowRateDialog(_gameModeController.RateUsPlacement);
+        if (!_isLeaving)
+            Service<RateUsController>().ShowRateDialog(_gameModeController.RateUsPlacement);
         _view.HasPendingPopups = false;
     }
 
     private void ShowUnlockedPopup()
     {
         if (_settings.UnlockedDifficulty is var unlocked and not DifficultyType.None)
-            _manager.Open<DifficultyUnlockedWindowController, DifficultyUnlockedSettings>(new() { UnlockedDifficulty = unlocked }, isPopup: true);
+            _manager.Open<DifficultyUnlockedWindowController, DifficultyUnlockedSettings>(
+                new() { UnlockedDifficulty = unlocked },
+                isPopup: true
+            );
     }
 }

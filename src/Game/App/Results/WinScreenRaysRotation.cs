@@ -5,13 +5,17 @@ namespace KivoChess.Game;
 /// <summary>Rotates the rays behind the board for some time. They pause while a popup covers them.</summary>
 public sealed class WinScreenRaysRotation : Component, IFrameHook
 {
-    /// <summary>Duration of the rotation. It is limited, because computers without a graphics card would be busy for as long as it runs.</summary>
+    /// <summary>
+    /// Duration of the rotation. It is limited, because computers without a graphics card would be busy for as long as
+    /// it runs.
+    /// </summary>
     private const float Seconds = 20;
 
     /// <summary>Speed at the start of the rotation, relative to its average speed.</summary>
     private const float SlowdownFactor = MathF.PI / 2;
 
-    [Authored] private float _degreesPerSecond;
+    [Authored]
+    private float _degreesPerSecond;
     private Tween? _rotation;
     private bool _didTakeTouches;
 
@@ -26,8 +30,10 @@ public sealed class WinScreenRaysRotation : Component, IFrameHook
         // A window takes no input while it appears, but its rays already rotate then.
         var hasTouches = TouchGate.IsOpen(Node);
         _didTakeTouches |= hasTouches;
-        if (_didTakeTouches && !hasTouches) _rotation?.Pause();
-        else _rotation?.Resume();
+        if (_didTakeTouches && !hasTouches)
+            _rotation?.Pause();
+        else
+            _rotation?.Resume();
     }
 
     protected override void OnDeactivated() => _rotation?.Stop();

@@ -10,8 +10,16 @@ namespace KivoChess.Game;
 /// <param name="IsNewModes">Whether the match was a level or a challenge. The result then shows no score.</param>
 /// <param name="IsTutorial">Whether the match was the tutorial.</param>
 public sealed record WinScreenSettings(
-    GameMode WinScreenMode, List<AbstractWidgetController> WidgetControllers, KivoChessMatch Match, ChessGameFinishType FinishType, KivoChessGameWinner Winner,
-    bool NeedAnimation, DifficultyType UnlockedDifficulty, bool IsNewModes, bool IsTutorial)
+    GameMode WinScreenMode,
+    List<AbstractWidgetController> WidgetControllers,
+    KivoChessMatch Match,
+    ChessGameFinishType FinishType,
+    KivoChessGameWinner Winner,
+    bool NeedAnimation,
+    DifficultyType UnlockedDifficulty,
+    bool IsNewModes,
+    bool IsTutorial
+)
 {
     public bool IsWon => FinishType == ChessGameFinishType.Checkmate && Winner == KivoChessGameWinner.Player;
     public bool IsLost => FinishType == ChessGameFinishType.Checkmate && Winner == KivoChessGameWinner.Opponent;

@@ -4,7 +4,9 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>This part animates the result: the game screen fades away around the board, and the board moves into its frame.</summary>
+/// <summary>
+/// This part animates the result: the game screen fades away around the board, and the board moves into its frame.
+/// </summary>
 public sealed partial class WinScreenView : IShowAnimation
 {
     private const float WinAnimationDuration = 0.6f;
@@ -14,27 +16,47 @@ public sealed partial class WinScreenView : IShowAnimation
     private const float LiftedScale = 0.9f;
 
     /// <summary>Picture of the game screen at the end of the match.</summary>
-    [Authored] private Afterimage _gameScreen = null!;
-    [Authored] private Group[] _fading = [];
-    [Authored] private Group _frame = null!;
-    [Authored] private Node[] _crowns = [];
-    [Authored] private Box _level = null!, _fieldRoot = null!;
-    [Authored] private Node _confettiRoot = null!;
+    [Authored]
+    private Afterimage _gameScreen = null!;
+
+    [Authored]
+    private Group[] _fading = [];
+
+    [Authored]
+    private Group _frame = null!;
+
+    [Authored]
+    private Node[] _crowns = [];
+
+    [Authored]
+    private Box _level = null!;
+
+    [Authored]
+    private Box _fieldRoot = null!;
+
+    [Authored]
+    private Node _confettiRoot = null!;
 
     /// <summary>Titles and scores, over which no confetti is drawn.</summary>
-    [Authored] private Box[] _readable = [];
-    [Authored] private Asset<ParticleSystemScaleSetter> _confetti;
+    [Authored]
+    private Box[] _readable = [];
+
+    [Authored]
+    private Asset<ParticleSystemScaleSetter> _confetti;
     private Sequence? _winSequence;
     private Node? _board;
 
     /// <summary>
-    /// Whether to show confetti: after a win, and after a draw if it leads to the next level. In events and the daily challenge, a draw does not.
+    /// Whether to show confetti: after a win, and after a draw if it leads to the next level. In events and the daily
+    /// challenge, a draw does not.
     /// </summary>
-    private bool HasConfetti => _settings.IsWon || _settings is { Winner: KivoChessGameWinner.None, IsNewModes: true, Match.Level: null };
+    private bool HasConfetti =>
+        _settings.IsWon || _settings is { Winner: KivoChessGameWinner.None, IsNewModes: true, Match.Level: null };
 
     public override void Show(bool playAnimation, Action? onComplete = null)
     {
-        if (!playAnimation) _gameScreen.Hide();
+        if (!playAnimation)
+            _gameScreen.Hide();
         base.Show(playAnimation, playAnimation ? onComplete : () => ShowWidgets(isAnimated: false, onComplete));
     }
 
@@ -49,7 +71,8 @@ public sealed partial class WinScreenView : IShowAnimation
         base.ShowLogic(null);
         ReserveSpaceForWidgets();
         LayOut();
-        if (_board is null && !_settings.IsTutorial) _board = Service<GameController>().CopyTilesAndToWinField(_fieldRoot, keepScale: false);
+        if (_board is null && !_settings.IsTutorial)
+            _board = Service<GameController>().CopyTilesAndToWinField(_fieldRoot, keepScale: false);
         ShowFinalState();
         onComplete?.Invoke();
     }
@@ -72,21 +95,28 @@ public sealed partial class WinScreenView : IShowAnimation
     private void WinScreenAnimation(Action? onDone)
     {
         _winSequence?.Stop();
-        foreach (var group in _fading) group.Opacity = 0;
-        foreach (var crown in _crowns) crown.Scale = Vector2.Zero;
+        foreach (var group in _fading)
+            group.Opacity = 0;
+        foreach (var crown in _crowns)
+            crown.Scale = Vector2.Zero;
         _frame.Opacity = 0;
 
         _winSequence = new();
         _winSequence.Then(Eased(_gameScreen.Dissolve(WinAnimationDuration)));
-        if (HasConfetti) _winSequence.Do(() => _confetti.Value.PlayFallingCopy(_confettiRoot, _readable));
-        if (_settings.IsTutorial) _winSequence.Idle(Pause);
-        else _winSequence.Then(Eased(_level.ScaleTo(PlaceOverBoard() * LiftedScale, Pause)));
+        if (HasConfetti)
+            _winSequence.Do(() => _confetti.Value.PlayFallingCopy(_confettiRoot, _readable));
+        if (_settings.IsTutorial)
+            _winSequence.Idle(Pause);
+        else
+            _winSequence.Then(Eased(_level.ScaleTo(PlaceOverBoard() * LiftedScale, Pause)));
 
         _winSequence.Then(Eased(_level.ScaleTo(1, WinAnimationDuration)));
         _winSequence.With(Eased(_level.OffsetTo(Vector2.Zero, WinAnimationDuration)).OnUpdate(MoveRaysToPreview));
         _winSequence.With(Eased(_frame.FadeTo(1, WinAnimationDuration)));
-        foreach (var group in _fading) _winSequence.With(Eased(group.FadeTo(1, WinAnimationDuration)));
-        foreach (var crown in _crowns) _winSequence.With(crown.ScaleTo(1, WinAnimationDuration).Ease(Eases.OutBack));
+        foreach (var group in _fading)
+            _winSequence.With(Eased(group.FadeTo(1, WinAnimationDuration)));
+        foreach (var crown in _crowns)
+            _winSequence.With(crown.ScaleTo(1, WinAnimationDuration).Ease(Eases.OutBack));
         _winSequence.OnDone(() =>
         {
             ShowFinalState();
@@ -96,7 +126,9 @@ public sealed partial class WinScreenView : IShowAnimation
         static Tween Eased(Tween tween) => tween.Ease(AnimationUtils.HouseCurve);
     }
 
-    /// <summary>Places the copy of the board exactly over the board of the game. Returns the scale that is needed for this.</summary>
+    /// <summary>
+    /// Places the copy of the board exactly over the board of the game. Returns the scale that is needed for this.
+    /// </summary>
     private float PlaceOverBoard()
     {
         GameController.PlaceOverBoard(_level, _fieldRoot);
@@ -107,8 +139,10 @@ public sealed partial class WinScreenView : IShowAnimation
     /// <summary>Sets the state in which the animation ends.</summary>
     private void ShowFinalState()
     {
-        foreach (var group in _fading) group.Opacity = 1;
-        foreach (var crown in _crowns) crown.Scale = Vector2.One;
+        foreach (var group in _fading)
+            group.Opacity = 1;
+        foreach (var crown in _crowns)
+            crown.Scale = Vector2.One;
         _frame.Opacity = 1;
         _level.Scale = Vector2.One;
         _level.Offset = Vector2.Zero;

@@ -5,7 +5,9 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>This part shows the features' panels below the result, one after another, once the board is in its frame.</summary>
+/// <summary>
+/// This part shows the features' panels below the result, one after another, once the board is in its frame.
+/// </summary>
 public sealed partial class WinScreenView
 {
     private const float WidgetAllAnimationDelay = 0.6f;
@@ -16,8 +18,11 @@ public sealed partial class WinScreenView
     /// <summary>Seconds for which the final position stays visible before a panel replaces it.</summary>
     private const float BoardSeconds = 2;
 
-    [Authored] private Box _widgetsRoot = null!;
-    [Authored] private Group _boardGroup = null!;
+    [Authored]
+    private Box _widgetsRoot = null!;
+
+    [Authored]
+    private Group _boardGroup = null!;
     private readonly List<AbstractWidgetController> _widgets = [];
     private AbstractWidgetController? _boardReplacement;
     private Routine? _widgetRoutine;
@@ -30,7 +35,8 @@ public sealed partial class WinScreenView
 
     private void CreateWidgets()
     {
-        foreach (var widget in _widgets) widget.Node.Destroy();
+        foreach (var widget in _widgets)
+            widget.Node.Destroy();
         _widgets.Clear();
         _boardReplacement = null;
         foreach (var template in _settings.WidgetControllers)
@@ -45,7 +51,8 @@ public sealed partial class WinScreenView
                 continue;
             }
             _widgets.Add(widget);
-            if (isInstead) _boardReplacement = widget;
+            if (isInstead)
+                _boardReplacement = widget;
         }
     }
 
@@ -62,18 +69,22 @@ public sealed partial class WinScreenView
         }
     }
 
-    private void ShowWidgets(bool isAnimated, Action? onDone) => _widgetRoutine = Start(ShowWidgetsAnimationCor(isAnimated, onDone));
+    private void ShowWidgets(bool isAnimated, Action? onDone) =>
+        _widgetRoutine = Start(ShowWidgetsAnimationCor(isAnimated, onDone));
 
     private IEnumerator<Wait> ShowWidgetsAnimationCor(bool isAnimated, Action? onDone)
     {
         AbstractWidgetController[] below = [.. WidgetsBelow];
-        if (isAnimated && below.Length > 0) yield return Wait.Seconds(WidgetAllAnimationDelay);
+        if (isAnimated && below.Length > 0)
+            yield return Wait.Seconds(WidgetAllAnimationDelay);
         foreach (var widget in below)
         {
-            if (isAnimated) yield return Wait.Seconds(WidgetAnimationDelay);
+            if (isAnimated)
+                yield return Wait.Seconds(WidgetAnimationDelay);
             ShowWidget(widget, isAnimated);
         }
-        if (isAnimated && below.Length > 0) yield return Wait.Seconds(WidgetAnimationDuration);
+        if (isAnimated && below.Length > 0)
+            yield return Wait.Seconds(WidgetAnimationDuration);
         onDone?.Invoke();
 
         if (_boardReplacement is { } instead)
@@ -81,17 +92,20 @@ public sealed partial class WinScreenView
             if (isAnimated)
             {
                 yield return Wait.Seconds(BoardSeconds);
-                yield return Wait.Until(() => _isInFront && !HasPendingPopups);      // otherwise a popup would hide the animation of the panel
+                // Otherwise a popup would hide the animation of the panel.
+                yield return Wait.Until(() => _isInFront && !HasPendingPopups);
             }
             // The panel may have nothing to show any more. The board stays visible then.
             if (instead.Node.Active || instead.GetWidgetStateOnShow())
             {
                 _boardGroup.FadeTo(0, isAnimated ? WidgetAnimationDuration : 0);
                 ShowWidget(instead, isAnimated);
-                if (isAnimated) yield return Wait.Seconds(WidgetAnimationDuration);
+                if (isAnimated)
+                    yield return Wait.Seconds(WidgetAnimationDuration);
             }
         }
-        if (isAnimated) LaunchWidgetAnimations(0);
+        if (isAnimated)
+            LaunchWidgetAnimations(0);
     }
 
     private void ShowWidget(AbstractWidgetController widget, bool isAnimated)
@@ -99,8 +113,10 @@ public sealed partial class WinScreenView
         widget.Node.Active = true;
         widget.Show();
         LayOut();
-        if (isAnimated) AnimateWidget(widget);
-        else widget.Group.Opacity = 1;
+        if (isAnimated)
+            AnimateWidget(widget);
+        else
+            widget.Group.Opacity = 1;
     }
 
     private static void AnimateWidget(AbstractWidgetController widget)
@@ -112,15 +128,20 @@ public sealed partial class WinScreenView
         widget.Group.FadeTo(1, WidgetAnimationDuration);
     }
 
-    /// <summary>Plays the panels' own animations one after another, such as a row that moves up a leaderboard. The player can leave at any time.</summary>
+    /// <summary>
+    /// Plays the panels' own animations one after another, such as a row that moves up a leaderboard. The player can
+    /// leave at any time.
+    /// </summary>
     private void LaunchWidgetAnimations(int index)
     {
-        if (Alive && Node.Active && index < _widgets.Count) _widgets[index].LaunchAnimation(() => LaunchWidgetAnimations(index + 1));
+        if (Alive && Node.Active && index < _widgets.Count)
+            _widgets[index].LaunchAnimation(() => LaunchWidgetAnimations(index + 1));
     }
 
     private void HideWidgets()
     {
         _widgetRoutine?.Stop();
-        foreach (var widget in _widgets) widget.Hide();
+        foreach (var widget in _widgets)
+            widget.Hide();
     }
 }

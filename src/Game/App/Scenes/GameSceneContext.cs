@@ -6,18 +6,26 @@ namespace KivoChess.Game;
 /// <summary>Sets up a game scene: its windows, the board and the match.</summary>
 public sealed class GameSceneContext : DisposableSceneContext
 {
-    [Authored] private KivoChessGameGUI _kivoChessGameGUI = null!;
-    [Authored] private BoardView _boardView = null!;
-    [Authored] private GameScreenTooltipsManager _tooltipsManager = null!;
-    [Authored] private Asset<TutorialController> _tutorial;
+    [Authored]
+    private KivoChessGameGUI _kivoChessGameGUI = null!;
+
+    [Authored]
+    private BoardView _boardView = null!;
+
+    [Authored]
+    private GameScreenTooltipsManager _tooltipsManager = null!;
+
+    [Authored]
+    private Asset<TutorialController> _tutorial;
 
     protected override void InitContainer()
     {
         base.InitContainer();
         Windows.WindowClosed += OnWindowClosed;
         BindBoard();
-        var gameController = new GameController(
-            _kivoChessGameGUI, Windows, () => Windows.Open<SettingsScreenVc>(SheetOrPage.OpenTransition, SheetOrPage.IsSheet));
+        var gameController = new GameController(_kivoChessGameGUI, Windows, () =>
+            Windows.Open<SettingsScreenVc>(SheetOrPage.OpenTransition, SheetOrPage.IsSheet)
+        );
         Composite.Add(gameController);
         Bind(gameController);
         Bind<IRoundHost>(gameController);
@@ -26,7 +34,10 @@ public sealed class GameSceneContext : DisposableSceneContext
 
         _tooltipsManager.Init(_kivoChessGameGUI, Windows);
         Windows.Open<GameScreenVc>();
-        if (Service<GameManager>().Match is { GameMode: GameMode.Tutorial } && !Service<TutorialDataProvider>().TutorialCompleted)
+        if (
+            Service<GameManager>().Match is { GameMode: GameMode.Tutorial }
+            && !Service<TutorialDataProvider>().TutorialCompleted
+        )
             _boardView.Camera.CameraPositionSet += StartTutorial;
         Service<IScreenAutoLockAdapter>().SetAutoLockOptional(true);
     }
@@ -75,10 +86,13 @@ public sealed class GameSceneContext : DisposableSceneContext
         BindLazy<IBoardAnimations>(() => Windows.GetController<GameScreenVc>()!.Animations);
     }
 
-    /// <summary>After the popup for a video or a rating has closed, reports the screen below it as active again.</summary>
+    /// <summary>
+    /// After the popup for a video or a rating has closed, reports the screen below it as active again.
+    /// </summary>
     private void OnWindowClosed(IWindowController window)
     {
-        if (window.ScreenId is not ("rewarded_popup" or "rate_us")) return;
+        if (window.ScreenId is not ("rewarded_popup" or "rate_us"))
+            return;
         var resolver = Service<WindowsManagersResolver>();
         resolver.SetActiveScreenToModule(resolver.PreviousRegisteredScreenId);
     }

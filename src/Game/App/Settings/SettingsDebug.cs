@@ -6,7 +6,11 @@ namespace KivoChess.Game;
 /// <summary>Lets testers switch through all languages.</summary>
 public sealed class SettingsDebug : Component
 {
-    [Authored] private Button _prevLanguageButton = null!, _nextLanguageButton = null!;
+    [Authored]
+    private Button _prevLanguageButton = null!;
+
+    [Authored]
+    private Button _nextLanguageButton = null!;
     private ILocalizationController _localization = null!;
 
     public void Init() => _localization = Service<ILocalizationController>();
@@ -24,6 +28,7 @@ public sealed class SettingsDebug : Component
     }
 
     public void PrevLanguage() => ChangeLanguage(-1);
+
     public void NextLanguage() => ChangeLanguage(1);
 
     /// <summary>Switches forwards (1) or backwards (-1) by one language. The first language follows the last.</summary>

@@ -5,20 +5,48 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>The player's settings, with buttons for help, privacy and information about the game. Opens over the menu and over a game.</summary>
+/// <summary>
+/// The player's settings, with buttons for help, privacy and information about the game. Opens over the menu and over a
+/// game.
+/// </summary>
 public sealed class SettingsScreenVc : AbstractWindowViewController
 {
     /// <summary>The default theme of the help desk.</summary>
     private const int HelpThemeId = 0;
 
-    [Authored] private KivoToggle _autolockToggle = null!, _toggleConfirmMove = null!;
-    [Authored] private Button _helpButton = null!, _zendeskNewMessageButton = null!, _aboutGameButton = null!, _setUpTheBoardButton = null!;
-    [Authored] private Button _privacyPreferencesButton = null!, _privacyRightsButton = null!;
-    [Authored] private LocalizedRichTextField _privacyPreferencesText = null!;
-    [Authored] private List<Button> _doneButton = [];
+    [Authored]
+    private KivoToggle _autolockToggle = null!;
+
+    [Authored]
+    private KivoToggle _toggleConfirmMove = null!;
+
+    [Authored]
+    private Button _helpButton = null!;
+
+    [Authored]
+    private Button _zendeskNewMessageButton = null!;
+
+    [Authored]
+    private Button _aboutGameButton = null!;
+
+    [Authored]
+    private Button _setUpTheBoardButton = null!;
+
+    [Authored]
+    private Button _privacyPreferencesButton = null!;
+
+    [Authored]
+    private Button _privacyRightsButton = null!;
+
+    [Authored]
+    private LocalizedRichTextField _privacyPreferencesText = null!;
+
+    [Authored]
+    private List<Button> _doneButton = [];
 
     /// <summary>Objects that are hidden until the player gets the first message from the help desk.</summary>
-    [Authored] private Node[] _newMessageDependentObjects = [];
+    [Authored]
+    private Node[] _newMessageDependentObjects = [];
 
     private UserProfileManager _userProfile = null!;
     private KivoZendesk _zendesk = null!;
@@ -41,8 +69,10 @@ public sealed class SettingsScreenVc : AbstractWindowViewController
     {
         base.ShowLogic(onComplete);
         _isMenu = SceneHelper.CurrentScene == ProjectScenes.Menu;
-        if (_zendesk.IsInitialized) _zendesk.RequestUnreadMessagesCount();
-        if (!_userProfile.IsShowNewMessageButton && _zendesk.MessagesCount != 0) _userProfile.IsShowNewMessageButton = true;
+        if (_zendesk.IsInitialized)
+            _zendesk.RequestUnreadMessagesCount();
+        if (!_userProfile.IsShowNewMessageButton && _zendesk.MessagesCount != 0)
+            _userProfile.IsShowNewMessageButton = true;
         ShowSettings();
         CheckUSRegion();
         _analytics.TrySendGSettingsDisplay();
@@ -50,7 +80,8 @@ public sealed class SettingsScreenVc : AbstractWindowViewController
 
     private void ShowSettings()
     {
-        foreach (var node in _newMessageDependentObjects) node.Active = _userProfile.IsShowNewMessageButton;
+        foreach (var node in _newMessageDependentObjects)
+            node.Active = _userProfile.IsShowNewMessageButton;
         _autolockToggle.SetStartValue(_userProfile.IsAutolock);
         _toggleConfirmMove.SetStartValue(_userProfile.IsMoveConfirmActive);
     }
@@ -67,8 +98,9 @@ public sealed class SettingsScreenVc : AbstractWindowViewController
         _privacyPreferencesButton.Clicked += _appController.ShowPrivacyPreferences;
         _privacyRightsButton.Clicked += _appController.ShowPrivacyRights;
         _appController.EngineFocusChanged += OnEngineFocusChanged;
-        _userProfile.UserDataCleared += ShowSettings;        // can happen on a page above this one
-        foreach (var button in _doneButton) button.Clicked += OnDoneButton;
+        _userProfile.UserDataCleared += ShowSettings; // can happen on a page above this one
+        foreach (var button in _doneButton)
+            button.Clicked += OnDoneButton;
     }
 
     protected override void OnUnsubscribe()
@@ -84,8 +116,10 @@ public sealed class SettingsScreenVc : AbstractWindowViewController
         _privacyRightsButton.Clicked -= _appController.ShowPrivacyRights;
         _appController.EngineFocusChanged -= OnEngineFocusChanged;
         _userProfile.UserDataCleared -= ShowSettings;
-        foreach (var button in _doneButton) button.Clicked -= OnDoneButton;
-        if (ProjectContext.TryGetInstance<GameController>(out var game)) game.UpdateConfirm();
+        foreach (var button in _doneButton)
+            button.Clicked -= OnDoneButton;
+        if (ProjectContext.TryGetInstance<GameController>(out var game))
+            game.UpdateConfirm();
     }
 
     protected override void OnDestroyed()
@@ -109,13 +143,15 @@ public sealed class SettingsScreenVc : AbstractWindowViewController
 
     private void OnHelpButton()
     {
-        if (_zendesk.IsInitialized) _zendesk.ShowHelpCenter(HelpThemeId);
+        if (_zendesk.IsInitialized)
+            _zendesk.ShowHelpCenter(HelpThemeId);
         SendAction(EventScreenActions.Help);
     }
 
     private void OnNewMessageButton()
     {
-        if (_zendesk.IsInitialized) _zendesk.ShowUserTickets(HelpThemeId);
+        if (_zendesk.IsInitialized)
+            _zendesk.ShowUserTickets(HelpThemeId);
     }
 
     private void OnAboutGameButton()
@@ -133,14 +169,20 @@ public sealed class SettingsScreenVc : AbstractWindowViewController
 
     private void OnDoneButton() => _manager.Back(SheetOrPage.CloseTransition);
 
-    /// <summary>Checks the region again, because the player may have travelled or changed it in the system's settings.</summary>
+    /// <summary>
+    /// Checks the region again, because the player may have travelled or changed it in the system's settings.
+    /// </summary>
     private void OnEngineFocusChanged(bool hasFocus)
     {
-        if (hasFocus) CheckUSRegion();
+        if (hasFocus)
+            CheckUSRegion();
     }
 
     private void CheckUSRegion() =>
-        _privacyPreferencesText.KeyProperty = KivoChessLocalKeys.Settings.GetPrivacyPreferencesKey(_appController.GetRegion() == KivoRegion.US_CA);
+        _privacyPreferencesText.KeyProperty = KivoChessLocalKeys.Settings.GetPrivacyPreferencesKey(
+            _appController.GetRegion() == KivoRegion.US_CA
+        );
 
-    private void SendAction(string action) => _analytics.SendGSettingsAction(action, _isMenu ? Constants.ScreenId.MainScreen : Constants.ScreenId.GameScreen);
+    private void SendAction(string action) =>
+        _analytics.SendGSettingsAction(action, _isMenu ? Constants.ScreenId.MainScreen : Constants.ScreenId.GameScreen);
 }

@@ -8,11 +8,20 @@ namespace KivoChess.Game;
 /// <summary>This part creates the services that have to wait for the player's answer about consent.</summary>
 public sealed partial class KivoChessProjectContext
 {
-    [Authored] private Asset<LocalizationRichFiles> _texts;
-    [Authored] private Asset<CultureInfoConfig> _numbers;
-    [Authored] private Asset<ThemesCatalog> _themes;
-    [Authored] private Asset<RichFontsControllerSettings> _fonts;
-    [Authored] private Asset<SoundEngineSettingsScriptable> _sounds;
+    [Authored]
+    private Asset<LocalizationRichFiles> _texts;
+
+    [Authored]
+    private Asset<CultureInfoConfig> _numbers;
+
+    [Authored]
+    private Asset<ThemesCatalog> _themes;
+
+    [Authored]
+    private Asset<RichFontsControllerSettings> _fonts;
+
+    [Authored]
+    private Asset<SoundEngineSettingsScriptable> _sounds;
 
     private SettingsStore _settings = null!;
     private UserProfileManager _userProfile = null!;
@@ -82,7 +91,8 @@ public sealed partial class KivoChessProjectContext
         Bind(new GameOptionsProvider(_saves));
         _appController.RemoveUserData += OnRemoveUserData;
         _appController.ContactSupport += () => _zendesk.ShowHelpCenter(0);
-        if (!ScreenUtils.IsTablet) _fade.Node.GetBelow<BannerRectHandler>()?.Apply(ads);
+        if (!ScreenUtils.IsTablet)
+            _fade.Node.GetBelow<BannerRectHandler>()?.Apply(ads);
         BindWithImplementation<IGameModes>(_gameModes = new());
         Bind(new ResultBlocks());
         Bind(new MenuScreens());
@@ -93,8 +103,10 @@ public sealed partial class KivoChessProjectContext
 
     private static void SetSoundEnabled(bool isEnabled)
     {
-        if (isEnabled) PlaybackController.RemoveSoundMuteReason(nameof(UserProfileManager));
-        else PlaybackController.AddSoundMuteReason(nameof(UserProfileManager));
+        if (isEnabled)
+            PlaybackController.RemoveSoundMuteReason(nameof(UserProfileManager));
+        else
+            PlaybackController.AddSoundMuteReason(nameof(UserProfileManager));
     }
 
     private void OnRemoveUserData(Action done)

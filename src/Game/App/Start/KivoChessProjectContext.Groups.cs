@@ -17,7 +17,14 @@ public sealed partial class KivoChessProjectContext
         Bind(newModes);
         var hints = new HintVisualDataProvider(_saves, new InitialHintVisualDataProvider(newModes));
         Bind(hints);
-        var analytics = new KivoChessAnalytics(_windows, _gameProfile, _userProfile, hints, newModes, _difficultyProvider);
+        var analytics = new KivoChessAnalytics(
+            _windows,
+            _gameProfile,
+            _userProfile,
+            hints,
+            newModes,
+            _difficultyProvider
+        );
         Bind(analytics);
         Bind(new ProgressProvider(_saves, newModes));
         var balance = new NewModeRemoteBalanceProvider(_appController, _contentFiles);
@@ -43,11 +50,15 @@ public sealed partial class KivoChessProjectContext
         SetUpTesters();
     }
 
-    // Each feature implements its method in its own folder below Adapters. The method returns at once if the player does not have the feature. If a
-    // method is not implemented, its call is left out.
+    // Each feature implements its method in its own folder below Adapters. The method returns at once if the player
+    // does not have the feature. If a method is not implemented, its call is left out.
     partial void SetUpAwards();
+
     partial void SetUpDailyChallenge();
+
     partial void SetUpLiveOps();
+
     partial void SetUpTournaments();
+
     partial void SetUpTesters();
 }

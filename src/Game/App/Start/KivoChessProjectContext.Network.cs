@@ -4,10 +4,13 @@ using KivoChess.Tournaments;
 
 namespace KivoChess.Game;
 
-/// <summary>This part sets up requests to the service. Without a service or a network they fail, and the game uses its own data.</summary>
+/// <summary>
+/// This part sets up requests to the service. Without a service or a network they fail, and the game uses its own data.
+/// </summary>
 public sealed partial class KivoChessProjectContext
 {
-    private const int MaxRequests = 7, MaxContentRequests = 4;
+    private const int MaxRequests = 7;
+    private const int MaxContentRequests = 4;
 
     private ENetwork _network = null!;
     private ResourcesProvider _contentFiles = null!;
@@ -22,6 +25,8 @@ public sealed partial class KivoChessProjectContext
         ServerSettings.Init(new(content, services.Fill(new TournamentsServerLink())));
         Bind(_network = new(MaxRequests));
         var headers = new DefaultRequestsHeadersProvider(_appController, _localizationListener);
-        Bind(_contentFiles = new(content, new GeneralJsonProvider(), headers, new BinarySerializer(), MaxContentRequests));
+        Bind(
+            _contentFiles = new(content, new GeneralJsonProvider(), headers, new BinarySerializer(), MaxContentRequests)
+        );
     }
 }

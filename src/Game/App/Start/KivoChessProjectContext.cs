@@ -7,13 +7,16 @@ using KivoChess.Native;
 namespace KivoChess.Game;
 
 /// <summary>
-/// Creates the services of the whole app in three steps: at the start, after the player's answer about consent, and when the player's test groups are
-/// known. The order matters, because constructors look up earlier services.
+/// Creates the services of the whole app in three steps: at the start, after the player's answer about consent, and
+/// when the player's test groups are known. The order matters, because constructors look up earlier services.
 /// </summary>
 public sealed partial class KivoChessProjectContext : ProjectContext
 {
-    [Authored] private Asset<SceneFade> _sceneFade;
-    [Authored] private Asset<ConfigsHolder> _configs;
+    [Authored]
+    private Asset<SceneFade> _sceneFade;
+
+    [Authored]
+    private Asset<ConfigsHolder> _configs;
 
     private KivoAppController _appController = null!;
     private SceneFade _fade = null!;
@@ -25,7 +28,8 @@ public sealed partial class KivoChessProjectContext : ProjectContext
 
     protected override void InitContainer()
     {
-        // Loads the JSON library now. Its first use takes longer than a frame and would interrupt the splash's animation.
+        // Loads the JSON library now. Its first use takes longer than a frame and would interrupt the splash's
+        // animation.
         World.Awaited(Task.Run(static () => new GeneralJsonProvider().FromJson<Dictionary<string, string>>("{}")));
         KivoLaneAnalytics.OnBeforeSplashScreen();
         KivoSerializer.ExceptionReporter = KivoCrashlytics.LogException;

@@ -2,7 +2,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game;
 
-/// <summary>Reports that the game could not be started. The program that runs the game has to show the error, because there are no windows yet.</summary>
+/// <summary>
+/// Reports that the game could not be started. The program that runs the game has to show the error, because there are
+/// no windows yet.
+/// </summary>
 public sealed class StartFailure
 {
     private bool _hasFailed;
@@ -12,15 +15,21 @@ public sealed class StartFailure
 
     public event Action? Failed;
 
-    /// <summary>Runs one step of the start. Only the first error is reported, because later errors follow from it.</summary>
+    /// <summary>
+    /// Runs one step of the start. Only the first error is reported, because later errors follow from it.
+    /// </summary>
     public static void Run(Action step)
     {
-        try { step(); }
+        try
+        {
+            step();
+        }
         catch (Exception problem)
         {
             var (world, trouble) = (World.Current, World.Current.Shared<StartFailure>());
             world.Log.Error(problem, "start");
-            if (trouble._hasFailed) return;
+            if (trouble._hasFailed)
+                return;
             trouble._hasFailed = true;
             world.Log.Notify(trouble.Failed, static listener => listener());
         }

@@ -5,10 +5,21 @@ namespace KivoChess.Game;
 /// <summary>Addresses of the web pages that can be opened from the About window.</summary>
 public sealed class AboutLinks
 {
-    [Authored] public string MoreGames { get; private set; } = "";
-    [Authored] public string Website { get; private set; } = "";
-    [Authored] public string Community { get; private set; } = "";
-    [Authored] public string Terms { get; private set; } = "";
-    [Authored] public string PrivacyPolicy { get; private set; } = "";
-    [Authored] public string Licences { get; private set; } = "";
+    [Authored]
+    public string MoreGames { get; private set; } = "";
+
+    [Authored]
+    public string Website { get; private set; } = "";
+
+    [Authored]
+    public string Community { get; private set; } = "";
+
+    [Authored]
+    public string Terms { get; private set; } = "";
+
+    [Authored]
+    public string PrivacyPolicy { get; private set; } = "";
+
+    [Authored]
+    public string Licences { get; private set; } = "";
 }

@@ -36,9 +36,12 @@ public sealed class AboutWindowController : AbstractWindowController<AboutWindow
 
 public sealed class AboutWindowView : AbstractWindowView
 {
-    [Authored] private AboutContent _aboutContent = null!;
+    [Authored]
+    private AboutContent _aboutContent = null!;
 
     public void Subscribe(AboutWindowController controller) => _aboutContent.OnSubscribe(controller);
+
     public void SetVersionText(string version) => _aboutContent.SetText(version);
+
     protected override void OnUnsubscribe() => _aboutContent.OnUnsubscribe();
 }

@@ -15,10 +15,15 @@ public sealed class Test1WindowController : AbstractWindowController<Test1Window
 
 public sealed class Test1WindowView : AbstractWindowView
 {
-    [Authored] private Button _buttonOk = null!;
-    [Authored] private Image _image = null!;
+    [Authored]
+    private Button _buttonOk = null!;
+
+    [Authored]
+    private Image _image = null!;
 
     public void Subscribe(Action onClick) => _buttonOk.Clicked += onClick;
+
     public void SetImageSprite(Picture sprite) => _image.Picture = sprite;
+
     protected override void OnUnsubscribe() => _buttonOk.ClearClicked();
 }

@@ -18,15 +18,22 @@ public interface ILiveOpsConditionChecker
 
 public abstract class LiveOpsConditionCheckerBase : ILiveOpsConditionChecker
 {
-    private LiveOpsConditionDelegate? _progressChanged, _conditionReached;
+    private LiveOpsConditionDelegate? _progressChanged;
+    private LiveOpsConditionDelegate? _conditionReached;
 
     public virtual bool IsReady { get; private set; }
     public virtual bool IsStarted { get; private set; }
 
-    public virtual void Initialize(LiveOpsConditionDelegate progressChanged, LiveOpsConditionDelegate conditionReached) =>
-        (_progressChanged, _conditionReached) = (progressChanged, conditionReached);
+    public virtual void Initialize(LiveOpsConditionDelegate progressChanged, LiveOpsConditionDelegate conditionReached)
+    {
+        _progressChanged = progressChanged;
+        _conditionReached = conditionReached;
+    }
 
-    public virtual void StartChecking(LiveopsEventConditionsMeta conditions, LiveopsEventConditionsMeta conditionsProgress)
+    public virtual void StartChecking(
+        LiveopsEventConditionsMeta conditions,
+        LiveopsEventConditionsMeta conditionsProgress
+    )
     {
         IsStarted = true;
         OnStartChecking(conditions, conditionsProgress);
@@ -34,12 +41,17 @@ public abstract class LiveOpsConditionCheckerBase : ILiveOpsConditionChecker
 
     public virtual void StopChecking()
     {
-        if (!IsStarted || IsReady) return;
-        (_progressChanged, _conditionReached) = (null, null);
+        if (!IsStarted || IsReady)
+            return;
+        _progressChanged = null;
+        _conditionReached = null;
         OnStopChecking();
     }
 
-    protected abstract void OnStartChecking(LiveopsEventConditionsMeta conditions, LiveopsEventConditionsMeta conditionsProgress);
+    protected abstract void OnStartChecking(
+        LiveopsEventConditionsMeta conditions,
+        LiveopsEventConditionsMeta conditionsProgress
+    );
     protected abstract void OnStopChecking();
 
     protected void OnProgressChanged() => _progressChanged?.Invoke(this);
@@ -49,7 +61,8 @@ public abstract class LiveOpsConditionCheckerBase : ILiveOpsConditionChecker
     {
         IsReady = true;
         var reached = _conditionReached;
-        (_progressChanged, _conditionReached) = (null, null);
+        _progressChanged = null;
+        _conditionReached = null;
         reached?.Invoke(this);
     }
 }

@@ -5,24 +5,38 @@ public sealed class LiveOpsTimeConditionChecker : LiveOpsConditionCheckerBase
 {
     private TimerBehaviour.TimerData? _timerData;
 
-    protected override void OnStartChecking(LiveopsEventConditionsMeta conditions, LiveopsEventConditionsMeta conditionsProgress)
+    protected override void OnStartChecking(
+        LiveopsEventConditionsMeta conditions,
+        LiveopsEventConditionsMeta conditionsProgress
+    )
     {
-        if (conditions.GetStartDate(out var date)) _timerData = TimerBehaviour.Instance.SetupTimer(date, OnConditionReached);
-        else OnConditionReached();
+        if (conditions.GetStartDate(out var date))
+            _timerData = TimerBehaviour.Instance.SetupTimer(date, OnConditionReached);
+        else
+            OnConditionReached();
     }
 
     protected override void OnStopChecking() => TimerBehaviour.Instance.StopTimer(_timerData);
 }
 
 /// <summary>Checks whether enough days have passed since the installation. Every day begins at the same hour.</summary>
-public sealed class LiveOpsDayAfterInstallConditionChecker(DateTime installDate, int startHour) : LiveOpsConditionCheckerBase
+public sealed class LiveOpsDayAfterInstallConditionChecker(DateTime installDate, int startHour)
+    : LiveOpsConditionCheckerBase
 {
     private TimerBehaviour.TimerData? _timerData;
 
-    protected override void OnStartChecking(LiveopsEventConditionsMeta conditions, LiveopsEventConditionsMeta conditionsProgress)
+    protected override void OnStartChecking(
+        LiveopsEventConditionsMeta conditions,
+        LiveopsEventConditionsMeta conditionsProgress
+    )
     {
-        if (conditions.DaysSinceInstall <= 0) OnConditionReached();
-        else _timerData = TimerBehaviour.Instance.SetupTimer(installDate.Date.AddHours(startHour).AddDays(conditions.DaysSinceInstall), OnConditionReached);
+        if (conditions.DaysSinceInstall <= 0)
+            OnConditionReached();
+        else
+            _timerData = TimerBehaviour.Instance.SetupTimer(
+                installDate.Date.AddHours(startHour).AddDays(conditions.DaysSinceInstall),
+                OnConditionReached
+            );
     }
 
     protected override void OnStopChecking() => TimerBehaviour.Instance.StopTimer(_timerData);
@@ -34,9 +48,13 @@ public sealed class LiveOpsSessionConditionChecker(ILiveOpsAppStateSender app) :
     private int _target;
     private LiveopsEventConditionsMeta _current = null!;
 
-    protected override void OnStartChecking(LiveopsEventConditionsMeta conditions, LiveopsEventConditionsMeta conditionsProgress)
+    protected override void OnStartChecking(
+        LiveopsEventConditionsMeta conditions,
+        LiveopsEventConditionsMeta conditionsProgress
+    )
     {
-        (_target, _current) = (conditions.SessionsSinceInstall, conditionsProgress);
+        _target = conditions.SessionsSinceInstall;
+        _current = conditionsProgress;
         _current.SessionsSinceInstall = app.SessionNumber;
         if (_current.SessionsSinceInstall >= _target)
         {
@@ -67,12 +85,18 @@ public sealed class LiveOpsLevelsNeedConditionChecker(ILiveOpsAppStateSender app
     private int _target;
     private LiveopsEventConditionsMeta _current = null!;
 
-    protected override void OnStartChecking(LiveopsEventConditionsMeta conditions, LiveopsEventConditionsMeta conditionsProgress)
+    protected override void OnStartChecking(
+        LiveopsEventConditionsMeta conditions,
+        LiveopsEventConditionsMeta conditionsProgress
+    )
     {
-        (_target, _current) = (conditions.LevelsNeed, conditionsProgress);
+        _target = conditions.LevelsNeed;
+        _current = conditionsProgress;
         _current.LevelsNeed = app.LevelsComplete;
-        if (_current.LevelsNeed >= _target) OnConditionReached();
-        else app.NotLiveOpsLevelComplete += OnLevelComplete;
+        if (_current.LevelsNeed >= _target)
+            OnConditionReached();
+        else
+            app.NotLiveOpsLevelComplete += OnLevelComplete;
     }
 
     protected override void OnStopChecking() => app.NotLiveOpsLevelComplete -= OnLevelComplete;
@@ -95,11 +119,16 @@ public sealed class LiveOpsTutorialConditionChecker(ILiveOpsAppStateSender app) 
 {
     private LiveopsEventConditionsMeta _current = null!;
 
-    protected override void OnStartChecking(LiveopsEventConditionsMeta conditions, LiveopsEventConditionsMeta conditionsProgress)
+    protected override void OnStartChecking(
+        LiveopsEventConditionsMeta conditions,
+        LiveopsEventConditionsMeta conditionsProgress
+    )
     {
         _current = conditionsProgress;
-        if (_current.AfterCompletingTutorial || app.IsTutorialComplete) SetReached();
-        else app.TutorialComplete += OnTutorialComplete;
+        if (_current.AfterCompletingTutorial || app.IsTutorialComplete)
+            SetReached();
+        else
+            app.TutorialComplete += OnTutorialComplete;
     }
 
     protected override void OnStopChecking() => app.TutorialComplete -= OnTutorialComplete;

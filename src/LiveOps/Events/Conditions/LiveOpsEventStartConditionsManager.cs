@@ -30,8 +30,10 @@ public sealed class LiveOpsEventStartConditionsManager(List<ILiveOpsConditionChe
 
     public void StopChecking()
     {
-        if (!IsStarted || IsReached || _checkers is null) return;
-        foreach (var checker in _checkers) checker.StopChecking();
+        if (!IsStarted || IsReached || _checkers is null)
+            return;
+        foreach (var checker in _checkers)
+            checker.StopChecking();
         _checkers = null;
     }
 
@@ -45,12 +47,14 @@ public sealed class LiveOpsEventStartConditionsManager(List<ILiveOpsConditionChe
 
     private void OnCheckerConditionReached(ILiveOpsConditionChecker checker)
     {
-        if (--_count == 0) OnConditionReached();
+        if (--_count == 0)
+            OnConditionReached();
     }
 
     private void OnConditionReached()
     {
-        (_checkers, IsReached) = (null, true);
+        _checkers = null;
+        IsReached = true;
         var reached = _conditionReached;
         _conditionReached = null;
         reached?.Invoke();

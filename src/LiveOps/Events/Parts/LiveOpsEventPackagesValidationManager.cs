@@ -6,26 +6,45 @@ using static KivoChess.LiveOps.LiveOpsResourceType;
 namespace KivoChess.LiveOps;
 
 public delegate (bool Ok, LiveOpsSequence? Sequence, string? Error) ValidateLevelsDelegate();
-public delegate void ValidatedBannerDelegate(LiveOpsBannerData bannerData, LiveOpsBannerVcBase bannerView, LocalizationTextFiles localization);
-public delegate void ValidatedResourcesDelegate(LiveOpsBundleData bundleData, LiveOpsBannerData? bannerData, LiveOpsBannerVcBase? bannerView);
+public delegate void ValidatedBannerDelegate(
+    LiveOpsBannerData bannerData,
+    LiveOpsBannerVcBase bannerView,
+    LocalizationTextFiles localization
+);
+public delegate void ValidatedResourcesDelegate(
+    LiveOpsBundleData bundleData,
+    LiveOpsBannerData? bannerData,
+    LiveOpsBannerVcBase? bannerView
+);
 public delegate void ValidatedLocalizationDelegate(LocalizationTextFiles localization);
 public delegate void ValidatedLevelsDelegate(LiveOpsSequence sequence);
 
 /// <summary>Callbacks of an event for the contents of its packs.</summary>
-public sealed record LiveOpsPackHandlers(ValidateLevelsDelegate ValidateLevels, ValidatedBannerDelegate Banner, ValidatedResourcesDelegate Resources,
-    ValidatedLocalizationDelegate Localization, ValidatedLevelsDelegate Levels, Action PackRejected);
+public sealed record LiveOpsPackHandlers(
+    ValidateLevelsDelegate ValidateLevels,
+    ValidatedBannerDelegate Banner,
+    ValidatedResourcesDelegate Resources,
+    ValidatedLocalizationDelegate Localization,
+    ValidatedLevelsDelegate Levels,
+    Action PackRejected
+);
 
 /// <summary>
-/// Checks the four packs of an event after their download, and passes their contents on. An invalid pack is reported, and the event waits for another
-/// version.
+/// Checks the four packs of an event after their download, and passes their contents on. An invalid pack is reported,
+/// and the event waits for another version.
 /// </summary>
 public sealed class LiveOpsEventPackagesValidationManager(
-    LiveOpsEventConfig config, LiveOpsResourceManager resourceManager, Func<string?>? bannerType, LiveOpsPackHandlers handlers)
+    LiveOpsEventConfig config,
+    LiveOpsResourceManager resourceManager,
+    Func<string?>? bannerType,
+    LiveOpsPackHandlers handlers
+)
 {
     /// <summary>Windows that every event needs: its main screen and its finish popup.</summary>
     private static readonly Type[] _windows = [typeof(LiveOpsEventScreenBase), typeof(EventFinishedPopUpVc)];
 
-    private readonly HashSet<LiveOpsResourceType> _downloadedTypes = GetTypesWithoutPack(config), _validTypes = GetTypesWithoutPack(config);
+    private readonly HashSet<LiveOpsResourceType> _downloadedTypes = GetTypesWithoutPack(config);
+    private readonly HashSet<LiveOpsResourceType> _validTypes = GetTypesWithoutPack(config);
     private bool _isValidationAllowed;
 
     public bool IsPackageDownloadedBanner => _downloadedTypes.Contains(Banner);
@@ -49,7 +68,8 @@ public sealed class LiveOpsEventPackagesValidationManager(
     /// <summary>Whether the banner is part of the resource pack.</summary>
     private bool IsInternalBanner => config.BannerPack is null;
 
-    public bool CanShowBanner() => IsInternalBanner ? IsPackageValidResources && IsPackageValidLocalization : IsPackageValidBanner;
+    public bool CanShowBanner() =>
+        IsInternalBanner ? IsPackageValidResources && IsPackageValidLocalization : IsPackageValidBanner;
 
     /// <summary>Allows packs to be opened, because the event is now the current one.</summary>
     public void AllowValidation()
@@ -61,43 +81,67 @@ public sealed class LiveOpsEventPackagesValidationManager(
     /// <summary>Called when a pack is downloaded. An older version may still be in use.</summary>
     public void SetPackageDownloaded(LiveOpsResourceType type)
     {
-        if (!Enum.IsDefined(type)) throw new ArgumentOutOfRangeException(nameof(type), type, null);
+        if (!Enum.IsDefined(type))
+            throw new ArgumentOutOfRangeException(nameof(type), type, null);
         var isNew = _downloadedTypes.Add(type);
-        if (GetPack(type) is null) _validTypes.Add(type);     // the banner is now part of the resource pack
-        else if (_isValidationAllowed && (isNew || TryApplyUpdate(type))) ValidatePack(type);
+        if (GetPack(type) is null)
+            _validTypes.Add(type); // the banner is now part of the resource pack
+        else if (_isValidationAllowed && (isNew || TryApplyUpdate(type)))
+            ValidatePack(type);
     }
 
-    /// <summary>Returns the packs that the event does not use yet, so that newer versions can replace them. Null if all are in use.</summary>
-    public List<PackId>? GetAllowedToUpdatePacks() => IsPackagesValidAll ? null
-        : [.. config.GetPackIds().Where(pack => !_downloadedTypes.Contains(pack.Type) || !_validTypes.Contains(pack.Type))];
+    /// <summary>
+    /// Returns the packs that the event does not use yet, so that newer versions can replace them. Null if all are in
+    /// use.
+    /// </summary>
+    public List<PackId>? GetAllowedToUpdatePacks() =>
+        IsPackagesValidAll
+            ? null
+            :
+            [
+                .. config
+                    .GetPackIds()
+                    .Where(pack => !_downloadedTypes.Contains(pack.Type) || !_validTypes.Contains(pack.Type)),
+            ];
 
     /// <summary>
-    /// Replaces a pack that cannot be used, perhaps from an older release of the game, with its saved update. Other updates wait for the next start.
+    /// Replaces a pack that cannot be used, perhaps from an older release of the game, with its saved update. Other
+    /// updates wait for the next start.
     /// </summary>
     private bool TryApplyUpdate(LiveOpsResourceType type) =>
-        !_validTypes.Contains(type) && !(type == ResourcePack && IsValidatingResources) && resourceManager.ApplyUpdates([new(type, GetPack(type)!.Id)]);
+        !_validTypes.Contains(type)
+        && !(type == ResourcePack && IsValidatingResources)
+        && resourceManager.ApplyUpdates([new(type, GetPack(type)!.Id)]);
 
     private static LiveOpsResourceType[] ValidationOrder => [Banner, ResourcePack, Localization, LevelsPack];
 
     private void ValidateDownloaded()
     {
-        IsValidatingResources = IsPackageDownloadedResources;       // set early, because the menu needs it as soon as the banner is loaded
+        // Set early, because the menu needs it as soon as the banner is loaded.
+        IsValidatingResources = IsPackageDownloadedResources;
         foreach (var type in ValidationOrder)
-            if (_downloadedTypes.Contains(type) && GetPack(type) is not null) ValidatePack(type);
+            if (_downloadedTypes.Contains(type) && GetPack(type) is not null)
+                ValidatePack(type);
     }
 
     private void ValidatePack(LiveOpsResourceType type)
     {
         switch (type)
         {
-            case Banner: ValidateBanner(); break;
+            case Banner:
+                ValidateBanner();
+                break;
             // The pictures are decoded on another thread first, because a large landscape would block the game.
             case ResourcePack:
                 IsValidatingResources = true;
                 resourceManager.PreparePictures(config.ResourcePack!.Id, type, ValidateResources);
                 break;
-            case Localization: ValidateLocalization(); break;
-            case LevelsPack: ValidateLevels(); break;
+            case Localization:
+                ValidateLocalization();
+                break;
+            case LevelsPack:
+                ValidateLevels();
+                break;
         }
     }
 
@@ -105,7 +149,12 @@ public sealed class LiveOpsEventPackagesValidationManager(
     {
         var id = config.BannerPack!.Id;
         var (data, view) = resourceManager.LoadBannerDataAndView(id, Banner);
-        if (data is null || view is null || resourceManager.LoadResource<LocalizationTextFiles>(id, Banner) is not { } texts || !resourceManager.CanLoadAllAssets(id, Banner))
+        if (
+            data is null
+            || view is null
+            || resourceManager.LoadResource<LocalizationTextFiles>(id, Banner) is not { } texts
+            || !resourceManager.CanLoadAllAssets(id, Banner)
+        )
         {
             RejectPack(Banner, "wrong_banner" + (bannerType?.Invoke() is { Length: > 0 } kind ? $"_type_{kind}" : ""));
             return;
@@ -119,8 +168,13 @@ public sealed class LiveOpsEventPackagesValidationManager(
         IsValidatingResources = false;
         var id = config.ResourcePack!.Id;
         var (data, view) = IsInternalBanner ? resourceManager.LoadBannerDataAndView(id, ResourcePack) : default;
-        if (!resourceManager.CanLoadAllAssets(id, ResourcePack) || resourceManager.LoadResource<LiveOpsBundleData>(id, ResourcePack) is not { } bundle || !HasRequiredWindows(bundle) || !HasFinishPopup(id)
-            || (IsInternalBanner && (data is null || view is null)))
+        if (
+            !resourceManager.CanLoadAllAssets(id, ResourcePack)
+            || resourceManager.LoadResource<LiveOpsBundleData>(id, ResourcePack) is not { } bundle
+            || !HasRequiredWindows(bundle)
+            || !HasFinishPopup(id)
+            || (IsInternalBanner && (data is null || view is null))
+        )
         {
             RejectPack(ResourcePack, "wrong_resources");
             return;
@@ -129,10 +183,18 @@ public sealed class LiveOpsEventPackagesValidationManager(
         handlers.Resources(bundle, data, view);
     }
 
-    /// <summary>Returns whether the pack has all required windows. Checked early, because the menu is already closed when the event opens.</summary>
+    /// <summary>
+    /// Returns whether the pack has all required windows. Checked early, because the menu is already closed when the
+    /// event opens.
+    /// </summary>
     private static bool HasRequiredWindows(LiveOpsBundleData bundle)
     {
-        try { return Array.TrueForAll(_windows, window => bundle.UiScreenSettings?.GetViewController(window, ScreenUtils.IsTablet) is not null); }
+        try
+        {
+            return Array.TrueForAll(_windows, window =>
+                bundle.UiScreenSettings?.GetViewController(window, ScreenUtils.IsTablet) is not null
+            );
+        }
         catch (AssetException problem)
         {
             World.Current.Log.Error($"{LiveOpsSettings.Tag} {problem.Message}");
@@ -141,7 +203,9 @@ public sealed class LiveOpsEventPackagesValidationManager(
     }
 
     /// <summary>Returns whether the pack has a finish popup, without which the event could not end.</summary>
-    private bool HasFinishPopup(int id) => resourceManager.LoadResource<LiveOpsFinishPopupItemsScriptable>(id, ResourcePack) is { EventIcon.Template.IsSet: true } farewell
+    private bool HasFinishPopup(int id) =>
+        resourceManager.LoadResource<LiveOpsFinishPopupItemsScriptable>(id, ResourcePack)
+            is { EventIcon.Template.IsSet: true } farewell
         && (farewell.Medals.Template.IsSet || config.SeasonalType != LiveOpsEventType.postcard);
 
     private void ValidateLocalization()
@@ -174,17 +238,24 @@ public sealed class LiveOpsEventPackagesValidationManager(
             ValidatePack(type);
             return;
         }
-        LiveOpsAnalytics.LiveopsValidationError(config.AnalyticsId, config.Id, LiveOpsAnalytics.FailReason.content, problem);
+        LiveOpsAnalytics.LiveopsValidationError(
+            config.AnalyticsId,
+            config.Id,
+            LiveOpsAnalytics.FailReason.content,
+            problem
+        );
         handlers.PackRejected();
     }
 
-    private LiveOpsConfigResource? GetPack(LiveOpsResourceType type) => type switch
-    {
-        Banner => config.BannerPack,
-        ResourcePack => config.ResourcePack,
-        Localization => config.Localization,
-        _ => config.LevelPack,
-    };
+    private LiveOpsConfigResource? GetPack(LiveOpsResourceType type) =>
+        type switch
+        {
+            Banner => config.BannerPack,
+            ResourcePack => config.ResourcePack,
+            Localization => config.Localization,
+            _ => config.LevelPack,
+        };
 
-    private static HashSet<LiveOpsResourceType> GetTypesWithoutPack(LiveOpsEventConfig config) => config.BannerPack is null ? [Banner] : [];
+    private static HashSet<LiveOpsResourceType> GetTypesWithoutPack(LiveOpsEventConfig config) =>
+        config.BannerPack is null ? [Banner] : [];
 }

@@ -3,10 +3,13 @@ using KivoChess.Engine;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// An event whose levels are grouped in stages. The levels come from the level pack. The player's progress is saved separately, and survives new
-/// versions of the pack.
+/// An event whose levels are grouped in stages. The levels come from the level pack. The player's progress is saved
+/// separately, and survives new versions of the pack.
 /// </summary>
-public abstract partial class LiveOpsStageBasedEvent(LiveOpsEventInitializationData initializationData, LiveOpsEvent parent) : ILiveOpsImplementation
+public abstract partial class LiveOpsStageBasedEvent(
+    LiveOpsEventInitializationData initializationData,
+    LiveOpsEvent parent
+) : ILiveOpsImplementation
 {
     public sealed record Stage(List<LiveOpsLevel> Levels)
     {
@@ -19,7 +22,8 @@ public abstract partial class LiveOpsStageBasedEvent(LiveOpsEventInitializationD
     private List<Stage> _stages = [];
 
     /// <summary>Index of the first stage with an incomplete level, or the number of stages if there is none.</summary>
-    private int FirstIncompleteStage => LevelsProgress!.GetFirstIncompleteLevel()?.Stage ?? LevelsProgress.GetStagesCount();
+    private int FirstIncompleteStage =>
+        LevelsProgress!.GetFirstIncompleteLevel()?.Stage ?? LevelsProgress.GetStagesCount();
 
     /// <summary>Raised when the progress in a level has changed.</summary>
     public event Action<LiveOpsLevel>? ProgressChanged;
@@ -39,7 +43,9 @@ public abstract partial class LiveOpsStageBasedEvent(LiveOpsEventInitializationD
     public int IncompleteLevels => LevelsProgress?.GetIncompleteCount() ?? -1;
 
     public virtual int CompletePercent =>
-        IsInitialized && LevelsProgress?.Levels is { Count: > 0 and var count } ? (int)((count - IncompleteLevels) * 100.0 / count) : 0;
+        IsInitialized && LevelsProgress?.Levels is { Count: > 0 and var count }
+            ? (int)((count - IncompleteLevels) * 100.0 / count)
+            : 0;
 
     /// <summary>Returns null for an unknown stage.</summary>
     public List<LiveOpsLevel>? GetLevels(int stage) => _stages.ElementAtOrDefault(stage)?.Levels;
@@ -48,20 +54,31 @@ public abstract partial class LiveOpsStageBasedEvent(LiveOpsEventInitializationD
     public int GetLevelsSum(int includeStages) => _stages.Take(includeStages + 1).Sum(stage => stage.LevelsCount);
 
     public virtual bool IsLastChance() => !parent.IsCustomValue(LiveOpsEventProgress.LastLevel);
+
     public virtual bool CheckWinCondition() => IncompleteLevels == 0;
 
     public virtual void Initialize(LiveOpsSequence sequence)
     {
         LevelsProgress = GetSavedProgress();
-        var version = initializationData.ResourceManager.GetResourceVersion(new(LiveOpsResourceType.LevelsPack, parent.Config.LevelPack!.Id));
+        var version = initializationData.ResourceManager.GetResourceVersion(
+            new(LiveOpsResourceType.LevelsPack, parent.Config.LevelPack!.Id)
+        );
         if (LevelsProgress?.Levels is null || LevelsProgress.Version != version)
         {
-            if (LevelsProgress?.Levels is null) LevelsProgress = CreateNewStateBasedProgress(sequence, version);
-            else UpdateProgress(LevelsProgress, sequence, version);
+            if (LevelsProgress?.Levels is null)
+                LevelsProgress = CreateNewStateBasedProgress(sequence, version);
+            else
+                UpdateProgress(LevelsProgress, sequence, version);
             SaveEventProgress(LevelsProgress);
-            if (parent.State == LiveOpsEventState.Started) UpdateCurrentStage();
+            if (parent.State == LiveOpsEventState.Started)
+                UpdateCurrentStage();
         }
-        _stages = [.. Enumerable.Range(0, LevelsProgress.GetStagesCount()).Select(stage => new Stage(LevelsProgress.GetLevels(stage)!))];
+        _stages =
+        [
+            .. Enumerable
+                .Range(0, LevelsProgress.GetStagesCount())
+                .Select(stage => new Stage(LevelsProgress.GetLevels(stage)!)),
+        ];
         IsInitialized = true;
     }
 
@@ -73,23 +90,35 @@ public abstract partial class LiveOpsStageBasedEvent(LiveOpsEventInitializationD
             return false;
         }
         progress = Math.Clamp(progress, 0, 1);
-        if (MathF.Abs(progress - level.Progress) < Epsilon) return false;
+        if (MathF.Abs(progress - level.Progress) < Epsilon)
+            return false;
         var needsSaving = false;
-        if (progress > 1 - Epsilon) needsSaving = Complete(level);
-        else if (level.State != LiveOpsLevelState.Complete) (level.Progress, level.State) = (progress, LiveOpsLevelState.Played);
-        else return false;      // a won level can be played again, but stays complete
+        if (progress > 1 - Epsilon)
+            needsSaving = Complete(level);
+        else if (level.State != LiveOpsLevelState.Complete)
+        {
+            level.Progress = progress;
+            level.State = LiveOpsLevelState.Played;
+        }
+        else
+            return false; // a won level can be played again, but stays complete
         SaveEventProgress(LevelsProgress);
         ProgressChanged?.Invoke(level);
         return needsSaving;
     }
 
-    /// <summary>Updates the player's stage after a newer pack has changed the levels. Rewards are granted only if the player has advanced.</summary>
+    /// <summary>
+    /// Updates the player's stage after a newer pack has changed the levels. Rewards are granted only if the player has
+    /// advanced.
+    /// </summary>
     private void UpdateCurrentStage()
     {
         var (known, stage) = (parent.Progress.EventStage, FirstIncompleteStage);
-        if (stage == known) return;
+        if (stage == known)
+            return;
         parent.Progress.EventStage = stage;
-        if (stage < known || !parent.ApplyReward()) parent.Save();
+        if (stage < known || !parent.ApplyReward())
+            parent.Save();
     }
 
     /// <summary>Called when a level is won, so that other levels can be unlocked.</summary>
@@ -97,15 +126,22 @@ public abstract partial class LiveOpsStageBasedEvent(LiveOpsEventInitializationD
 
     private bool Complete(LiveOpsLevel level)
     {
-        (level.Progress, level.State) = (1, LiveOpsLevelState.Complete);
+        level.Progress = 1;
+        level.State = LiveOpsLevelState.Complete;
         parent.SetCustomValue(LiveOpsEventProgress.HasDoneLevels, null);
         if (LevelsProgress!.GetIncompleteCount(level.Stage) == 0)
         {
-            LiveOpsAnalytics.LiveOpsStageFinish(parent.AnalyticsId, parent.Id, parent.Progress.EventStage, parent.SegmentId);
-            parent.Progress.EventStage = Math.Max(level.Stage + 1, FirstIncompleteStage);      // a newer pack may have moved the level to an earlier stage
+            LiveOpsAnalytics.LiveOpsStageFinish(
+                parent.AnalyticsId,
+                parent.Id,
+                parent.Progress.EventStage,
+                parent.SegmentId
+            );
+            // A newer pack may have moved the level to an earlier stage.
+            parent.Progress.EventStage = Math.Max(level.Stage + 1, FirstIncompleteStage);
         }
         OnLevelComplete(level);
-        return !parent.ApplyReward();       // the caller has to save the event, unless granting a reward has already saved it
+        return !parent.ApplyReward(); // the caller has to save the event, unless granting a reward has already saved it
     }
 
     protected abstract LiveOpsStageBasedProgress? GetSavedProgress();

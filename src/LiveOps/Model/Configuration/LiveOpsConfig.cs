@@ -5,20 +5,34 @@ namespace KivoChess.LiveOps;
 /// <summary>All events that the service offers to this player.</summary>
 public sealed class LiveOpsConfig
 {
-    /// <summary>List without null entries. The configuration is saved, so they would cause an error at every start.</summary>
+    /// <summary>
+    /// List without null entries. The configuration is saved, so they would cause an error at every start.
+    /// </summary>
     [JsonProperty("content", ObjectCreationHandling = ObjectCreationHandling.Replace)]
-    public LiveOpsEventConfig[]? Content { get; set => field = value?.OfType<LiveOpsEventConfig>().ToArray(); } = [];
+    public LiveOpsEventConfig[]? Content
+    {
+        get;
+        set => field = value?.OfType<LiveOpsEventConfig>().ToArray();
+    } = [];
 
-    public LiveOpsEventConfig? Find(int eventId) => Content is null ? null : Array.Find(Content, config => config.Id == eventId);
+    public LiveOpsEventConfig? Find(int eventId) =>
+        Content is null ? null : Array.Find(Content, config => config.Id == eventId);
 
     /// <summary>Returns whether both contain the same events in the same versions, in any order.</summary>
     public static bool Equals(LiveOpsConfig? config1, LiveOpsConfig? config2)
     {
-        if (config1?.Content is not { } first) return config2?.Content is null;
-        if (config2?.Content is not { } second || first.Length != second.Length) return false;
-        return Array.TrueForAll(first, one => Array.Find(second, other => other.Id == one.Id) is { } twin && Equals(one, twin)
-            && Equals(one.BannerPack, twin.BannerPack) && Equals(one.ResourcePack, twin.ResourcePack)
-            && Equals(one.Localization, twin.Localization) && Equals(one.LevelPack, twin.LevelPack));
+        if (config1?.Content is not { } first)
+            return config2?.Content is null;
+        if (config2?.Content is not { } second || first.Length != second.Length)
+            return false;
+        return Array.TrueForAll(first, one =>
+            Array.Find(second, other => other.Id == one.Id) is { } twin
+            && Equals(one, twin)
+            && Equals(one.BannerPack, twin.BannerPack)
+            && Equals(one.ResourcePack, twin.ResourcePack)
+            && Equals(one.Localization, twin.Localization)
+            && Equals(one.LevelPack, twin.LevelPack)
+        );
     }
 
     /// <summary>Returns whether both are missing or have the same version.</summary>

@@ -2,8 +2,18 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>State of an event for one player. When two copies of his data are merged, the higher value wins, but Won always comes first.</summary>
-public enum LiveOpsEventState { Idle = 0, Started = 20, Lost = 30, Won = 40, Missed = 50 }
+/// <summary>
+/// State of an event for one player. When two copies of his data are merged, the higher value wins, but Won always
+/// comes first.
+/// </summary>
+public enum LiveOpsEventState
+{
+    Idle = 0,
+    Started = 20,
+    Lost = 30,
+    Won = 40,
+    Missed = 50,
+}
 
 /// <summary>Saved progress of all events together. Dates are local, with the digits yyyyMMddHHmmss.</summary>
 public sealed class LiveOpsCommonProgress
@@ -20,12 +30,25 @@ public sealed class LiveOpsCommonProgress
     /// <summary>Id of the current event, or -1.</summary>
     public int CurrentEventId = -1;
 
-    [AllowNull] public List<LiveOpsFinishedEvent> FinishedEvents { get => field ??= []; set; }
+    [AllowNull]
+    public List<LiveOpsFinishedEvent> FinishedEvents
+    {
+        get => field ??= [];
+        set;
+    }
 
     /// <summary>Kinds of events whose tutorial the player has seen.</summary>
-    [AllowNull] public List<LiveOpsEventType> FinishedTutorials { get => field ??= []; set; }
+    [AllowNull]
+    public List<LiveOpsEventType> FinishedTutorials
+    {
+        get => field ??= [];
+        set;
+    }
 
-    /// <summary>Whether the player has known the game for some time. He is then offered an event even if little of its time is left.</summary>
+    /// <summary>
+    /// Whether the player has known the game for some time. He is then offered an event even if little of its time is
+    /// left.
+    /// </summary>
     public bool IsOldUser;
 
     public LiveOpsEventState StartEventState;

@@ -1,6 +1,12 @@
 namespace KivoChess.LiveOps;
 
-public enum LiveOpsLevelState { Locked = 0, Unlocked = 1, Played = 2, Complete = 3 }
+public enum LiveOpsLevelState
+{
+    Locked = 0,
+    Unlocked = 1,
+    Played = 2,
+    Complete = 3,
+}
 
 /// <summary>A level of an event, with the player's progress.</summary>
 public sealed class LiveOpsLevel

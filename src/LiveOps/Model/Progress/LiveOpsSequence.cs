@@ -1,6 +1,8 @@
 namespace KivoChess.LiveOps;
 
-/// <summary>The levels of an event in the order in which they are played, and their rewards. Part of the level pack.</summary>
+/// <summary>
+/// The levels of an event in the order in which they are played, and their rewards. Part of the level pack.
+/// </summary>
 public sealed class LiveOpsSequence
 {
     public List<LiveOpsSequenceLevel>? Levels;
@@ -13,7 +15,14 @@ public sealed class LiveOpsSequence
 public sealed record LiveOpsSequenceLevel(int S, int D, string Id)
 {
     public static implicit operator LiveOpsLevel(LiveOpsSequenceLevel level) => level.ToLiveOpsLevel();
-    public LiveOpsLevel ToLiveOpsLevel() => new() { Stage = S, Difficulty = D, LevelId = Id };
+
+    public LiveOpsLevel ToLiveOpsLevel() =>
+        new()
+        {
+            Stage = S,
+            Difficulty = D,
+            LevelId = Id,
+        };
 }
 
 public sealed class LiveOpsSequenceReward
@@ -32,7 +41,17 @@ public sealed class LiveOpsSequenceReward
 #pragma warning restore IDE1006
 }
 
-public enum LiveOpsRewardType { Hint = 0, Postcard = 100, Medal = 101, Custom = 200, Custom1 = 201, Custom2 = 202, Custom3 = 203, Custom4 = 204 }
+public enum LiveOpsRewardType
+{
+    Hint = 0,
+    Postcard = 100,
+    Medal = 101,
+    Custom = 200,
+    Custom1 = 201,
+    Custom2 = 202,
+    Custom3 = 203,
+    Custom4 = 204,
+}
 
 /// <summary>A reward that was granted to the player.</summary>
 public sealed class LiveOpsRewardItem_v3

@@ -7,9 +7,14 @@ namespace KivoChess.LiveOps;
 [PackSafe]
 public sealed class LiveOpsBannerData
 {
-    [Authored] private string _bannerPhone = "";
-    [Authored] private string _bannerTablet = "";
-    [Authored] private ThemeData[] _themeSettings = [];
+    [Authored]
+    private string _bannerPhone = "";
+
+    [Authored]
+    private string _bannerTablet = "";
+
+    [Authored]
+    private ThemeData[] _themeSettings = [];
 
     /// <summary>Returns the path of the template for this device.</summary>
     public string GetBannerPath() => ScreenUtils.IsTablet ? _bannerTablet : _bannerPhone;

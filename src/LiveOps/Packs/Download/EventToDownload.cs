@@ -8,7 +8,9 @@ public sealed class PackageData
     public required LiveOpsResourceType ResourceType { get; init; }
     public required LiveOpsConfigResource RequiredResource { get; init; }
 
-    /// <summary>Whether an older version of the pack is saved, which can be used until the download is complete.</summary>
+    /// <summary>
+    /// Whether an older version of the pack is saved, which can be used until the download is complete.
+    /// </summary>
     public required bool IsUpdate { get; init; }
     public long Size => RequiredResource.Size;
     public DateTime StartDownloadTime { get; set; }
@@ -18,7 +20,12 @@ public sealed class PackageData
     public PackId Id => new(ResourceType, RequiredResource.Id);
 }
 
-public enum DownloadState { Progress = 1, Update = 2, Complete = 3 }
+public enum DownloadState
+{
+    Progress = 1,
+    Update = 2,
+    Complete = 3,
+}
 
 /// <summary>An event with the packs that it still needs.</summary>
 public sealed class EventToDownload
@@ -37,12 +44,18 @@ public sealed class EventToDownload
     /// <summary>Whether all packs were already saved in some version when the download began.</summary>
     public bool IsUpdate { get; private set; }
 
-    public DownloadState State => Packages.Count == 0 ? DownloadState.Complete : Packages.TrueForAll(package => package.IsUpdate) ? DownloadState.Update : DownloadState.Progress;
+    public DownloadState State =>
+        Packages.Count == 0 ? DownloadState.Complete
+        : Packages.TrueForAll(package => package.IsUpdate) ? DownloadState.Update
+        : DownloadState.Progress;
 
     public void Start()
     {
-        if (IsStarted) return;
-        (IsStarted, IsUpdate, StartDownloadTime) = (true, State == DownloadState.Update, LiveOpsTimeManager.Now);
+        if (IsStarted)
+            return;
+        IsStarted = true;
+        IsUpdate = State == DownloadState.Update;
+        StartDownloadTime = LiveOpsTimeManager.Now;
     }
 }
 
@@ -64,6 +77,7 @@ public sealed class PackageFallbackData : IFallbackData
     public required string Id { get; init; }
     public int Time1s { get; init; }
     public required ServerFallbackData InternalFallBackData { get; init; }
+
     public override string ToString() => new GeneralJsonProvider().ToJson(this);
 }
 

@@ -23,8 +23,10 @@ public sealed class LiveOpsChain
     /// <param name="callback">Called at the end, with an error or null.</param>
     public void Start(Action<IFallbackData?> callback)
     {
-        if (IsRunning) throw new LiveOpsChainException();
-        (IsRunning, _callback) = (true, callback);
+        if (IsRunning)
+            throw new LiveOpsChainException();
+        IsRunning = true;
+        _callback = callback;
         Next(null);
     }
 
@@ -33,7 +35,8 @@ public sealed class LiveOpsChain
 
     private void Next(IFallbackData? error)
     {
-        if (IsInterrupted) return;
+        if (IsInterrupted)
+            return;
         if (error is null && _links.TryDequeue(out var link))
         {
             link(Next);

@@ -4,7 +4,9 @@ using KivoChess.Formats;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Reads packs whose entries are found by the hash of their names. A pack is opened for each access, and closed again.</summary>
+/// <summary>
+/// Reads packs whose entries are found by the hash of their names. A pack is opened for each access, and closed again.
+/// </summary>
 public sealed class KpkResourceManager(CacheManager cacheManager)
 {
     /// <summary>Returns null if there is no such entry.</summary>
@@ -15,7 +17,8 @@ public sealed class KpkResourceManager(CacheManager cacheManager)
     }
 
     /// <summary>Returns an empty text if there is no such entry.</summary>
-    public string GetResourceString(string name, string assetName) => GetResourceBytes(name, assetName) is { } bytes ? Encoding.UTF8.GetString(bytes) : "";
+    public string GetResourceString(string name, string assetName) =>
+        GetResourceBytes(name, assetName) is { } bytes ? Encoding.UTF8.GetString(bytes) : "";
 
     /// <summary>Returns a reader that the caller has to dispose, or null if the pack is missing or damaged.</summary>
     public KPKPackageParser? GetPackageParser(string name)
@@ -27,7 +30,8 @@ public sealed class KpkResourceManager(CacheManager cacheManager)
             return null;
         }
         var package = new KPKPackageParser();
-        if (package.Initialize(path)) return package;
+        if (package.Initialize(path))
+            return package;
         package.Dispose();
         World.Current.Log.Error($"[KPKResourceManager] Cant create parser for path: {path}");
         return null;

@@ -8,7 +8,8 @@ public sealed partial class LiveOpsBanner
     private void OnBannerClick()
     {
         Controller.Sounds.PlaySound(SoundPlacement.ButtonClick);
-        if (!IsBannerActive || Controller.CurrentEvent is not { } current) return;
+        if (!IsBannerActive || Controller.CurrentEvent is not { } current)
+            return;
         Controller.OnBannerClicked();
         if (current.CanShowFullUi)
         {
@@ -16,9 +17,12 @@ public sealed partial class LiveOpsBanner
             Controller.OpenLiveOpsFromBanner();
             return;
         }
-        if (!Controller.BackendApi.IsInternetConnection) Alert(PopupType.g_event_no_connection, LiveOpsAlertPopupType.NoInternet);
-        else if (Controller.ResourceManager.IsNoDiskSpace) Alert(PopupType.g_event_full_storage, LiveOpsAlertPopupType.NoDiskSpace);
-        else if (current.PackagesValidation.HasInvalidPack) Alert(PopupType.g_event_smth_wrong, LiveOpsAlertPopupType.SomethingWrong);
+        if (!Controller.BackendApi.IsInternetConnection)
+            Alert(PopupType.g_event_no_connection, LiveOpsAlertPopupType.NoInternet);
+        else if (Controller.ResourceManager.IsNoDiskSpace)
+            Alert(PopupType.g_event_full_storage, LiveOpsAlertPopupType.NoDiskSpace);
+        else if (current.PackagesValidation.HasInvalidPack)
+            Alert(PopupType.g_event_smth_wrong, LiveOpsAlertPopupType.SomethingWrong);
         else
         {
             LiveopsShowLoading(current);
@@ -34,16 +38,20 @@ public sealed partial class LiveOpsBanner
         }
     }
 
-    /// <summary>Ends the event when its time is over, because on the menu the player cannot be in the middle of a level.</summary>
+    /// <summary>
+    /// Ends the event when its time is over, because on the menu the player cannot be in the middle of a level.
+    /// </summary>
     private void OnFinishTimer()
     {
-        if (!_isShown && !Node.ActiveInTree) return;
+        if (!_isShown && !Node.ActiveInTree)
+            return;
         if (Controller.CurrentEvent is { State: LiveOpsEventState.Started } current)
         {
             current.SetCustomValue(LiveOpsEventProgress.LastLevel, null);
             Controller.UpdateState(allowFinish: true);
         }
-        else UpdateBannerState();
+        else
+            UpdateBannerState();
     }
 
     private void OnFinishPopupOpened() => Unsubscribe();
@@ -60,7 +68,8 @@ public sealed partial class LiveOpsBanner
         continueMenu();
         SetBannerState(LiveOpsBannerState.Hidden, animated: true, () =>
         {
-            if (!_isShown) return;
+            if (!_isShown)
+                return;
             Subscribe();
             UpdateBannerState();
         });

@@ -4,23 +4,35 @@ using static KivoChess.LiveOps.LiveOpsAnalytics;
 
 namespace KivoChess.LiveOps;
 
-public enum LiveOpsBannerState { None = 0, Hidden = 1, Active = 4 }
+public enum LiveOpsBannerState
+{
+    None = 0,
+    Hidden = 1,
+    Active = 4,
+}
 
 /// <summary>
-/// Banner of the current event on the menu. The view inside it is loaded with the event. The banner opens the event's screen, and lets the menu show
-/// the finish popup of an event that is over.
+/// Banner of the current event on the menu. The view inside it is loaded with the event. The banner opens the event's
+/// screen, and lets the menu show the finish popup of an event that is over.
 /// </summary>
 public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
 {
     /// <summary>The part that is animated. It contains the event's own view.</summary>
-    [Authored] private Node? _rootBannerObject;
-    [Authored] private Group? _canvasGroup;
+    [Authored]
+    private Node? _rootBannerObject;
+
+    [Authored]
+    private Group? _canvasGroup;
 
     private LiveOpsController? _liveOpsController;
     private IBannerAnimation _animation = null!;
     private LiveOpsBannerVcBase? _eventBannerVc;
     private LiveOpsStartScreenPopupProvider? _startScreenPopupProvider;
-    private bool _isShown, _isBannerShown, _isSubscribed, _isSubscribedInternal, _isFadingOut;
+    private bool _isShown;
+    private bool _isBannerShown;
+    private bool _isSubscribed;
+    private bool _isSubscribedInternal;
+    private bool _isFadingOut;
 
     public event Action? Changed;
 
@@ -38,11 +50,14 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
 
     private LiveOpsController Controller => _liveOpsController!;
 
-    /// <summary>Prepares the banner each time before the menu is shown. If the game has no events, all other methods do nothing.</summary>
+    /// <summary>
+    /// Prepares the banner each time before the menu is shown. If the game has no events, all other methods do nothing.
+    /// </summary>
     public void Initialize(IBannerAnimation? animation = null)
     {
         _liveOpsController = LiveOpsContext.GetInstance<LiveOpsController>();
-        if (_liveOpsController is null) return;
+        if (_liveOpsController is null)
+            return;
         _startScreenPopupProvider = new(_liveOpsController, OnFinishPopupOpened, OnFinishPopupClosed);
         _animation = animation ?? new DefaultBannerAnimation(GetRoot, _canvasGroup);
     }
@@ -55,7 +70,8 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
 
     public void Show()
     {
-        if (_liveOpsController is null) return;
+        if (_liveOpsController is null)
+            return;
         _isShown = true;
         InternalSubscribe();
         UpdateBannerState();
@@ -63,7 +79,8 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
 
     public void Hide()
     {
-        if (_liveOpsController is null) return;
+        if (_liveOpsController is null)
+            return;
         InternalUnsubscribe();
         _isShown = false;
         _animation.DoFinalize();
@@ -72,19 +89,25 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
 
     public void Subscribe()
     {
-        if (_liveOpsController is null || _startScreenPopupProvider!.IsFinishPopupShown) return;
-        if (_isSubscribed) return;
+        if (_liveOpsController is null || _startScreenPopupProvider!.IsFinishPopupShown)
+            return;
+        if (_isSubscribed)
+            return;
         _isSubscribed = true;
         SubscribeView();
-        if (_isSubscribedInternal) return;
+        if (_isSubscribedInternal)
+            return;
         InternalSubscribe();
         UpdateBannerState();
     }
 
-    /// <summary>Stops updates while a window covers the menu. <see cref="Subscribe"/> shows all later changes.</summary>
+    /// <summary>
+    /// Stops updates while a window covers the menu. <see cref="Subscribe"/> shows all later changes.
+    /// </summary>
     public void Unsubscribe()
     {
-        if (_liveOpsController is null) return;
+        if (_liveOpsController is null)
+            return;
         InternalUnsubscribe();
         _isSubscribed = false;
         _eventBannerVc?.Unsubscribe();
@@ -92,7 +115,8 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
 
     void IAppHook.OnFocus(bool focused)
     {
-        if (focused && _isSubscribed) this.LiveOpsDelayFrames(UpdateBannerState, 1);
+        if (focused && _isSubscribed)
+            this.LiveOpsDelayFrames(UpdateBannerState, 1);
     }
 
     void IAppHook.OnQuit() { }
@@ -109,7 +133,8 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
         }
         if (current is { State: LiveOpsEventState.Missed, CanShowFullUi: false })
         {
-            if (!current.PackagesValidation.IsValidatingResources) Controller.SetEventFinished(current.Id);
+            if (!current.PackagesValidation.IsValidatingResources)
+                Controller.SetEventFinished(current.Id);
             return;
         }
         if (!TryCreateView(current))
@@ -117,9 +142,17 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
             SetBannerState(LiveOpsBannerState.Hidden, animated: false);
             return;
         }
-        if (current.State == LiveOpsEventState.Started) ShowRunningEvent(current);
-        else if (current.State is LiveOpsEventState.Won or LiveOpsEventState.Lost || (current.State == LiveOpsEventState.Missed
-            && current.IsCustomValue(LiveOpsEventProgress.WasInitialized) && current.IsCustomValue(LiveOpsEventProgress.BannerShown))) ShowEndedEvent(current);
+        if (current.State == LiveOpsEventState.Started)
+            ShowRunningEvent(current);
+        else if (
+            current.State is LiveOpsEventState.Won or LiveOpsEventState.Lost
+            || (
+                current.State == LiveOpsEventState.Missed
+                && current.IsCustomValue(LiveOpsEventProgress.WasInitialized)
+                && current.IsCustomValue(LiveOpsEventProgress.BannerShown)
+            )
+        )
+            ShowEndedEvent(current);
     }
 
     private bool TryCreateView(LiveOpsEvent current)
@@ -128,15 +161,19 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
         {
             old.Unsubscribe();
             old.Node.Destroy();
-            (_eventBannerVc, _isBannerShown) = (null, false);
+            _eventBannerVc = null;
+            _isBannerShown = false;
         }
-        if (_eventBannerVc is not null) return true;
-        if (current.BannerVc is not { } template) return false;
+        if (_eventBannerVc is not null)
+            return true;
+        if (current.BannerVc is not { } template)
+            return false;
         _eventBannerVc = template.Copy(GetRoot);
         _eventBannerVc.Box.Fill();
         _eventBannerVc.Initialize(Controller, current.Id);
         _eventBannerVc.Node.Active = false;
-        if (_isSubscribed) SubscribeView();
+        if (_isSubscribed)
+            SubscribeView();
         return true;
     }
 
@@ -147,12 +184,17 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
             Controller.UpdateState(allowFinish: true);
             return;
         }
-        // The banner is animated only the first time. Its report is sent again when all files of the event are downloaded.
+        // The banner is animated only the first time. Its report is sent again when all files of the event are
+        // downloaded.
         var wasShown = current.GetCustomValue(LiveOpsEventProgress.BannerShown, out var readiness);
         if (!wasShown || (current.CanShowFullUi && string.IsNullOrEmpty(readiness)))
         {
             current.SetCustomValue(LiveOpsEventProgress.BannerShown, current.CanShowFullUi ? "1" : "");
-            LiveopsShowBanner(current, ready: wasShown || current.PackagesValidation.IsPackagesDownloadedAll, Controller.AppStateSender.GetBannerType());
+            LiveopsShowBanner(
+                current,
+                ready: wasShown || current.PackagesValidation.IsPackagesDownloadedAll,
+                Controller.AppStateSender.GetBannerType()
+            );
         }
         SetBannerState(LiveOpsBannerState.Active, animated: !wasShown);
     }
@@ -166,7 +208,10 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
             SetBannerState(LiveOpsBannerState.Active, animated: false);
             _startScreenPopupProvider.InvokeRequest();
         }
-        else if (Controller.CurrentEvent == current && LiveOpsTimeManager.Now <= Controller.GetUiFinishTime(current.Progress, current.Config.Duration))
+        else if (
+            Controller.CurrentEvent == current
+            && LiveOpsTimeManager.Now <= Controller.GetUiFinishTime(current.Progress, current.Config.Duration)
+        )
             SetBannerState(LiveOpsBannerState.Active, animated: false);
     }
 
@@ -181,17 +226,20 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
         switch (state)
         {
             case LiveOpsBannerState.Active:
-                Changed?.Invoke();      // first, because the animation needs the room that the menu makes for the banner
-                if (!_isBannerShown) _animation.Show(animated, callback);
+                Changed?.Invoke(); // first, because the animation needs the room that the menu makes for the banner
+                if (!_isBannerShown)
+                    _animation.Show(animated, callback);
                 _isBannerShown = true;
                 _eventBannerVc?.ShowBanner();
                 return;
             case LiveOpsBannerState.Hidden:
-                if (_isBannerShown) FadeOut(animated, callback);
+                if (_isBannerShown)
+                    FadeOut(animated, callback);
                 _isBannerShown = false;
                 _eventBannerVc?.HideBanner();
                 break;
-            default: throw new ArgumentOutOfRangeException(nameof(state), state, null);
+            default:
+                throw new ArgumentOutOfRangeException(nameof(state), state, null);
         }
         Changed?.Invoke();
     }
@@ -212,17 +260,20 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
 
     private void InternalSubscribe()
     {
-        if (_isSubscribedInternal) return;
+        if (_isSubscribedInternal)
+            return;
         _isSubscribedInternal = true;
         Controller.EventChanged += UpdateBannerState;
         Controller.EventInitializationStateChanged += OnInitializationChanged;
         Controller.EventStateChanged += OnStateChanged;
-        Controller.AppStateSender.SessionChanged += UpdateBannerState;      // a new day may have started, or the clock was changed
+        // A new day may have started, or the clock was changed.
+        Controller.AppStateSender.SessionChanged += UpdateBannerState;
     }
 
     private void InternalUnsubscribe()
     {
-        if (!_isSubscribedInternal) return;
+        if (!_isSubscribedInternal)
+            return;
         _isSubscribedInternal = false;
         Controller.EventChanged -= UpdateBannerState;
         Controller.EventInitializationStateChanged -= OnInitializationChanged;
@@ -231,5 +282,6 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
     }
 
     private void OnInitializationChanged(LiveOpsEvent liveOpsEvent) => UpdateBannerState();
+
     private void OnStateChanged(LiveOpsEvent liveOpsEvent, LiveOpsEventState state) => UpdateBannerState();
 }

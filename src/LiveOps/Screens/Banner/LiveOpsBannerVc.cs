@@ -6,8 +6,11 @@ namespace KivoChess.LiveOps;
 /// <summary>Base class of the view inside an event's banner. Its template is loaded with the event.</summary>
 public abstract class LiveOpsBannerVcBase : Component
 {
-    [Authored] protected LiveOpsBannerTimer Timer = null!;
-    [Authored] protected Group? CanvasGroup;
+    [Authored]
+    protected LiveOpsBannerTimer Timer = null!;
+
+    [Authored]
+    protected Group? CanvasGroup;
 
     private bool _isSubscribed;
 
@@ -28,24 +31,30 @@ public abstract class LiveOpsBannerVcBase : Component
 
     public void Initialize(LiveOpsController controller, int eventId)
     {
-        if (LiveOpsController is not null) return;
-        (LiveOpsController, EventId) = (controller, eventId);
+        if (LiveOpsController is not null)
+            return;
+        LiveOpsController = controller;
+        EventId = eventId;
         CanvasGroup ??= Node.Get<Group>();
         OnInitialize();
     }
 
     public void Subscribe(Action onBannerClick, Action onTimerFinished)
     {
-        if (_isSubscribed) return;
-        (_isSubscribed, BannerClick) = (true, onBannerClick);
+        if (_isSubscribed)
+            return;
+        _isSubscribed = true;
+        BannerClick = onBannerClick;
         Timer.SetFinishCallback(onTimerFinished);
         OnSubscribe();
     }
 
     public void Unsubscribe()
     {
-        if (!_isSubscribed) return;
-        (_isSubscribed, BannerClick) = (false, null);
+        if (!_isSubscribed)
+            return;
+        _isSubscribed = false;
+        BannerClick = null;
         Timer.SetFinishCallback(null);
         OnUnsubscribe();
     }
@@ -53,7 +62,8 @@ public abstract class LiveOpsBannerVcBase : Component
     protected void StartTimer()
     {
         Timer.StopTimer();
-        if (CurrentEvent is { } current) Timer.StartTimer(current.FinishDate);
+        if (CurrentEvent is { } current)
+            Timer.StartTimer(current.FinishDate);
     }
 }
 
@@ -61,10 +71,13 @@ public abstract class LiveOpsBannerVcBase : Component
 [PackSafe]
 public sealed class LiveOpsBannerVcDefault : LiveOpsBannerVcBase
 {
-    [Authored] private LiveOpsBannerButtonDefault _button = null!;
+    [Authored]
+    private LiveOpsBannerButtonDefault _button = null!;
 
     protected override void OnInitialize() { }
+
     protected override void OnSubscribe() => _button.Subscribe(BannerClick!);
+
     protected override void OnUnsubscribe() => _button.Unsubscribe();
 
     public override void ShowBanner()
@@ -76,8 +89,10 @@ public sealed class LiveOpsBannerVcDefault : LiveOpsBannerVcBase
             StartTimer();
             return;
         }
-        if (CurrentEvent?.State == LiveOpsEventState.Won) _button.SetStateStubWin();
-        else _button.SetStateStubLose();
+        if (CurrentEvent?.State == LiveOpsEventState.Won)
+            _button.SetStateStubWin();
+        else
+            _button.SetStateStubLose();
         Timer.StopTimer();
         Timer.HideTimer();
     }
@@ -89,8 +104,11 @@ public sealed class LiveOpsBannerVcDefault : LiveOpsBannerVcBase
 [PackSafe]
 public sealed class LiveOpsBannerTimer : Component
 {
-    [Authored] private CountdownText _countdown = null!;
-    [Authored] private Box _rootRt = null!;
+    [Authored]
+    private CountdownText _countdown = null!;
+
+    [Authored]
+    private Box _rootRt = null!;
 
     private Action? _finishTimerCallback;
 
@@ -104,13 +122,16 @@ public sealed class LiveOpsBannerTimer : Component
     }
 
     public void StopTimer() => _countdown.Stop();
+
     public void HideTimer() => _rootRt.Active = false;
 
     protected override void OnActivated() => LiveOpsLocalization.LanguageChanged += OnLanguageChanged;
+
     protected override void OnDeactivated() => LiveOpsLocalization.LanguageChanged -= OnLanguageChanged;
 
     private void OnLanguageChanged()
     {
-        if (_countdown.IsRunning) _countdown.UpdateText();
+        if (_countdown.IsRunning)
+            _countdown.UpdateText();
     }
 }

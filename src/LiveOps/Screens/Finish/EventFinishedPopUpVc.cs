@@ -8,7 +8,12 @@ namespace KivoChess.LiveOps;
 /// <summary>Settings for the finish popup of an event.</summary>
 public sealed class EventFinishedPopUpSettings
 {
-    public enum EventFinishStatus { All = 0, Partially = 1, Nothing = 2 }
+    public enum EventFinishStatus
+    {
+        All = 0,
+        Partially = 1,
+        Nothing = 2,
+    }
 
     public required EventFinishStatus FinishStatus { get; init; }
     public required LiveOpsEventType EventType { get; init; }
@@ -20,39 +25,68 @@ public sealed class EventFinishedPopUpSettings
 /// <summary>The finish popup of an event. When it closes, the event is finally removed.</summary>
 public sealed class EventFinishedPopUpVc : AbstractWindowViewController, IOpen<EventFinishedPopUpSettings>
 {
-    [Authored] private Button _activeButton = null!;
-    [Authored] private LocalizedRichTextField _titleText = null!, _messageText = null!, _buttonText = null!;
-    [Authored] private LiveOpsFinishPopupDynamicConfigurator _dynamicConfigurator = null!;
+    [Authored]
+    private Button _activeButton = null!;
+
+    [Authored]
+    private LocalizedRichTextField _titleText = null!;
+
+    [Authored]
+    private LocalizedRichTextField _messageText = null!;
+
+    [Authored]
+    private LocalizedRichTextField _buttonText = null!;
+
+    [Authored]
+    private LiveOpsFinishPopupDynamicConfigurator _dynamicConfigurator = null!;
 
     /// <summary>Shows that the time is over.</summary>
-    [Authored] private Asset<Node> _timerTemplate;
-    [Authored] private Box _templatesParent = null!;
+    [Authored]
+    private Asset<Node> _timerTemplate;
+
+    [Authored]
+    private Box _templatesParent = null!;
 
     private LiveOpsController _controller = null!;
     private EventFinishedPopUpSettings _settings = null!;
     private PopupType _windowType;
-    private int _eventId = -1, _segmentId = -1;
-    private string _eventName = "", _screenId = "";
-    private bool _isFinished, _isCloseReported;
+    private int _eventId = -1;
+    private int _segmentId = -1;
+    private string _eventName = "";
+    private string _screenId = "";
+    private bool _isFinished;
+    private bool _isCloseReported;
     private Node? _timerInstance;
     private LiveOpsFinishLayoutBase? _finishLayoutInstance;
 
     public override string ScreenId => _screenId;
 
-    protected override void OnInit() => _controller = LiveOpsContext.GetInstance<LiveOpsController>() ?? throw new LiveOpsException(LiveOpsException.NotInitialized);
+    protected override void OnInit() =>
+        _controller = LiveOpsContext.GetInstance<LiveOpsController>()
+            ?? throw new LiveOpsException(LiveOpsException.NotInitialized);
 
     public void Open(EventFinishedPopUpSettings value)
     {
-        (_settings, _eventId, _eventName, _segmentId) = (value, _controller.CurrentEventId, _controller.CurrentEventAnalyticsId, _controller.CurrentSegment);
+        _settings = value;
+        _eventId = _controller.CurrentEventId;
+        _eventName = _controller.CurrentEventAnalyticsId;
+        _segmentId = _controller.CurrentSegment;
         var isWon = value.FinishStatus == EventFinishStatus.All;
         _windowType = isWon ? PopupType.g_event_win : PopupType.g_event_time_over;
         LiveopsPopupOpen(_eventName, _eventId, _windowType, OpenPlacement.g_startscreen, _segmentId);
         _screenId = $"{value.FinishStatus}_finished_event_popup".ToLowerInvariant();
         var (title, message, button) = value.FinishStatus switch
         {
-            EventFinishStatus.All => (LiveOpsLKeys.liveops_completed_title, LiveOpsLKeys.liveops_completed_text, LiveOpsLKeys.liveops_completed_button_ok),
-            EventFinishStatus.Partially or EventFinishStatus.Nothing =>
-                (LiveOpsLKeys.liveops_end_nexttime_title, LiveOpsLKeys.liveops_end_nexttime_text2, LiveOpsLKeys.liveops_end_nexttime_button),
+            EventFinishStatus.All => (
+                LiveOpsLKeys.liveops_completed_title,
+                LiveOpsLKeys.liveops_completed_text,
+                LiveOpsLKeys.liveops_completed_button_ok
+            ),
+            EventFinishStatus.Partially or EventFinishStatus.Nothing => (
+                LiveOpsLKeys.liveops_end_nexttime_title,
+                LiveOpsLKeys.liveops_end_nexttime_text2,
+                LiveOpsLKeys.liveops_end_nexttime_button
+            ),
             _ => throw new ArgumentOutOfRangeException(nameof(value), value.FinishStatus, null),
         };
         _titleText.KeyProperty = title.ToString();
@@ -95,7 +129,8 @@ public sealed class EventFinishedPopUpVc : AbstractWindowViewController, IOpen<E
     /// <summary>Finishes the event once, however the popup was closed.</summary>
     private void Finish()
     {
-        if (_isFinished) return;
+        if (_isFinished)
+            return;
         _isFinished = true;
         _controller.SetEventFinished(_eventId, isFinishPopupSeen: true);
     }
@@ -110,7 +145,8 @@ public sealed class EventFinishedPopUpVc : AbstractWindowViewController, IOpen<E
 
     private void ReportClosed()
     {
-        if (_isCloseReported) return;
+        if (_isCloseReported)
+            return;
         _isCloseReported = true;
         _settings.Callback?.Invoke();
     }
@@ -119,13 +155,17 @@ public sealed class EventFinishedPopUpVc : AbstractWindowViewController, IOpen<E
     {
         _dynamicConfigurator.ConfigureWidth(_controller.WindowsManager);
         _dynamicConfigurator.ConfigureTitle(_titleText.Node.Get<Label>()!);
-        var items = _controller.CurrentEvent?.Resources.GetFinishPopupSettings() ?? throw new LiveOpsException($"The pack of event {_eventId} has no settings for the finish popup");
+        var items = _controller.CurrentEvent?.Resources.GetFinishPopupSettings()
+            ?? throw new LiveOpsException($"The pack of event {_eventId} has no settings for the finish popup");
         var (template, offset) = items.GetTemplateAndOffset(_settings.FinishStatus, _settings.EventType);
         _finishLayoutInstance?.Node.Destroy();
         _finishLayoutInstance = template.Copy(_templatesParent);
         _dynamicConfigurator.ConfigureMainElement(_finishLayoutInstance.Box, offset);
         _timerInstance?.Destroy();
-        _timerInstance = _settings.FinishStatus != EventFinishStatus.All && _timerTemplate.IsSet ? _timerTemplate.Value.Copy(_templatesParent) : null;
+        _timerInstance =
+            _settings.FinishStatus != EventFinishStatus.All && _timerTemplate.IsSet
+                ? _timerTemplate.Value.Copy(_templatesParent)
+                : null;
         _dynamicConfigurator.ConfigureTimer((Box?)_timerInstance);
         _dynamicConfigurator.ConfigureMessage(_messageText.Node.Get<Label>()!);
         _dynamicConfigurator.ConfigureTotalHeight();

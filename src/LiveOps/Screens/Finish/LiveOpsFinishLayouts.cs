@@ -6,6 +6,7 @@ namespace KivoChess.LiveOps;
 public abstract class LiveOpsFinishLayoutBase : Component
 {
     public virtual void Show(LiveOpsController controller) => Node.Active = true;
+
     public virtual void Hide() => Node.Active = false;
 }
 
@@ -13,9 +14,17 @@ public abstract class LiveOpsFinishLayoutBase : Component
 [PackSafe]
 public sealed class LiveOpsFinishLayoutEventIcon : LiveOpsFinishLayoutBase
 {
-    [Authored] private bool _needSetBundleColors = true;
-    [Authored] private Image? _gradientBack, _gradientFront;
-    [Authored] private Node? _onlyWhenWon;
+    [Authored]
+    private bool _needSetBundleColors = true;
+
+    [Authored]
+    private Image? _gradientBack;
+
+    [Authored]
+    private Image? _gradientFront;
+
+    [Authored]
+    private Node? _onlyWhenWon;
 
     public override void Show(LiveOpsController controller)
     {
@@ -34,19 +43,30 @@ public sealed class LiveOpsFinishLayoutEventIcon : LiveOpsFinishLayoutBase
 public sealed class LiveOpsFinishLayoutMedals : LiveOpsFinishLayoutBase
 {
     /// <summary>Whether to show the player's awards. Otherwise the pictures of the template stay.</summary>
-    [Authored] private bool _needSetAward = true;
-    [Authored] private LiveOpsAwardView? _bronze, _silver, _gold;
+    [Authored]
+    private bool _needSetAward = true;
+
+    [Authored]
+    private LiveOpsAwardView? _bronze;
+
+    [Authored]
+    private LiveOpsAwardView? _silver;
+
+    [Authored]
+    private LiveOpsAwardView? _gold;
 
     public override void Show(LiveOpsController controller)
     {
-        if (_needSetAward && controller.CurrentEvent?.Awards.GetAwards() is { } awards) Show(awards);
+        if (_needSetAward && controller.CurrentEvent?.Awards.GetAwards() is { } awards)
+            Show(awards);
         base.Show(controller);
     }
 
     public override void Hide()
     {
         if (_needSetAward)
-            foreach (var view in (LiveOpsAwardView?[])[_bronze, _silver, _gold]) view?.Hide();
+            foreach (var view in (LiveOpsAwardView?[])[_bronze, _silver, _gold])
+                view?.Hide();
         base.Hide();
     }
 
@@ -62,7 +82,8 @@ public sealed class LiveOpsFinishLayoutMedals : LiveOpsFinishLayoutBase
             case 2 or 3:
                 _bronze?.Show(awards[left]);
                 _silver?.Show(awards[right]);
-                if (awards.Count == 3) _gold?.Show(awards[2]);
+                if (awards.Count == 3)
+                    _gold?.Show(awards[2]);
                 break;
         }
     }
@@ -74,8 +95,11 @@ public sealed class LiveOpsTimeOver : Component
 {
     private const float RoomForIcon = 52;
 
-    [Authored] private Label _text = null!;
-    [Authored] private Box _frame = null!;
+    [Authored]
+    private Label _text = null!;
+
+    [Authored]
+    private Box _frame = null!;
 
     protected override void OnStarted()
     {

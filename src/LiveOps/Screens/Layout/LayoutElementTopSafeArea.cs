@@ -3,11 +3,14 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Makes a box as high as the part at the top of the screen that the device covers, for example with a notch.</summary>
+/// <summary>
+/// Makes a box as high as the part at the top of the screen that the device covers, for example with a notch.
+/// </summary>
 [PackSafe]
 public sealed class LayoutElementTopSafeArea : Component
 {
-    [Authored] private Box _fullScreen = null!;
+    [Authored]
+    private Box _fullScreen = null!;
 
     protected override void OnActivated()
     {
@@ -19,7 +22,8 @@ public sealed class LayoutElementTopSafeArea : Component
 
     private void Apply()
     {
-        if (Node.Get<SizeHint>() is not { } hint) return;
+        if (Node.Get<SizeHint>() is not { } hint)
+            return;
         var safe = ScreenUtils.ScaledSafeArea(_fullScreen);
         hint.PreferredHeight = hint.MinHeight = _fullScreen.Size.Y - safe.Top;
     }

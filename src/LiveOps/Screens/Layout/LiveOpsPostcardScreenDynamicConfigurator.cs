@@ -4,61 +4,176 @@ using KivoChess.Engine;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// Places the parts of the postcard screen and divides the free height between the gaps. On phones, the middle gap is filled first. On tablets, each
-/// gap gets a fixed fraction. Sizes are in units.
+/// Places the parts of the postcard screen and divides the free height between the gaps. On phones, the middle gap is
+/// filled first. On tablets, each gap gets a fixed fraction. Sizes are in units.
 /// </summary>
 [PackSafe]
 public sealed class LiveOpsPostcardScreenDynamicConfigurator : Component
 {
-    /// <summary>Largest card size on tablets, as a fraction of the screen's width. It leaves room for the neighbouring cards in a tall window.</summary>
+    /// <summary>
+    /// Largest card size on tablets, as a fraction of the screen's width. It leaves room for the neighbouring cards in
+    /// a tall window.
+    /// </summary>
     private const float MaxCardWidth = 0.72f;
 
-    [Authored] private Box _root = null!, _timerRoot = null!, _cardsRoot = null!, _paginatorRoot = null!, _buttonRoot = null!;
+    [Authored]
+    private Box _root = null!;
 
-    [Authored] private float _phoneConstTopOffset = 100, _phoneConstCardHeader = 36, _phoneConstPaginator = 20, _phoneConstButton = 50;
-    [Authored] private float _phoneDynamicTopSpacePercent = 1, _phoneDynamicMiddleSpaceMax = 24, _phoneDynamicBottomSpacePercent = 1.5f;
-    [Authored] private float _phoneConstCardXOffset = 20;
+    [Authored]
+    private Box _timerRoot = null!;
 
-    [Authored] private float _tabletConstTopOffset = 44, _tabletConstTimer = 48, _tabletConstCardHeader = 36, _tabletConstPaginator = 20, _tabletConstButton = 50;
+    [Authored]
+    private Box _cardsRoot = null!;
 
-    [Authored] private float _tabletConstTimerOffset = 24, _tabletConstPaginatorSpace = 40, _tabletCardPercent = 0.5f;
-    [Authored] private float _tabletDynamicTopSpacePercent = 1, _tabletDynamicMiddleSpacePercent = 1, _tabletDynamicBottomSpacePercent = 2;
+    [Authored]
+    private Box _paginatorRoot = null!;
 
-    [Authored] private float _tabletLConstTimerOffset = 16, _tabletLConstPaginatorSpace = 16, _tabletLCardPercent = 0.55f;
-    [Authored] private float _tabletLDynamicTopSpacePercent = 1, _tabletLDynamicMiddleSpacePercent = 1, _tabletLDynamicBottomSpacePercent = 2;
+    [Authored]
+    private Box _buttonRoot = null!;
 
-    private readonly record struct TabletSpacing(float TimerOffset, float PaginatorSpace, float Card, float Top, float Middle, float Bottom);
+    [Authored]
+    private float _phoneConstTopOffset = 100;
+
+    [Authored]
+    private float _phoneConstCardHeader = 36;
+
+    [Authored]
+    private float _phoneConstPaginator = 20;
+
+    [Authored]
+    private float _phoneConstButton = 50;
+
+    [Authored]
+    private float _phoneDynamicTopSpacePercent = 1;
+
+    [Authored]
+    private float _phoneDynamicMiddleSpaceMax = 24;
+
+    [Authored]
+    private float _phoneDynamicBottomSpacePercent = 1.5f;
+
+    [Authored]
+    private float _phoneConstCardXOffset = 20;
+
+    [Authored]
+    private float _tabletConstTopOffset = 44;
+
+    [Authored]
+    private float _tabletConstTimer = 48;
+
+    [Authored]
+    private float _tabletConstCardHeader = 36;
+
+    [Authored]
+    private float _tabletConstPaginator = 20;
+
+    [Authored]
+    private float _tabletConstButton = 50;
+
+    [Authored]
+    private float _tabletConstTimerOffset = 24;
+
+    [Authored]
+    private float _tabletConstPaginatorSpace = 40;
+
+    [Authored]
+    private float _tabletCardPercent = 0.5f;
+
+    [Authored]
+    private float _tabletDynamicTopSpacePercent = 1;
+
+    [Authored]
+    private float _tabletDynamicMiddleSpacePercent = 1;
+
+    [Authored]
+    private float _tabletDynamicBottomSpacePercent = 2;
+
+    [Authored]
+    private float _tabletLConstTimerOffset = 16;
+
+    [Authored]
+    private float _tabletLConstPaginatorSpace = 16;
+
+    [Authored]
+    private float _tabletLCardPercent = 0.55f;
+
+    [Authored]
+    private float _tabletLDynamicTopSpacePercent = 1;
+
+    [Authored]
+    private float _tabletLDynamicMiddleSpacePercent = 1;
+
+    [Authored]
+    private float _tabletLDynamicBottomSpacePercent = 2;
+
+    private readonly record struct TabletSpacing(
+        float TimerOffset,
+        float PaginatorSpace,
+        float Card,
+        float Top,
+        float Middle,
+        float Bottom
+    );
 
     /// <summary>Width and height of a card.</summary>
     public float CardSize { get; private set; }
 
     public void Configure()
     {
-        if (ScreenUtils.IsTablet) ConfigureTablet();
-        else ConfigurePhone();
+        if (ScreenUtils.IsTablet)
+            ConfigureTablet();
+        else
+            ConfigurePhone();
     }
 
     private void ConfigurePhone()
     {
         SetCardSize(_root.Size.X - 2 * _phoneConstCardXOffset);
-        var free = _root.Size.Y - (_phoneConstTopOffset + _phoneConstCardHeader + _phoneConstPaginator + _phoneConstButton + CardSize);
+        var free =
+            _root.Size.Y
+            - (_phoneConstTopOffset + _phoneConstCardHeader + _phoneConstPaginator + _phoneConstButton + CardSize);
         free -= MathF.Min(free, _phoneDynamicMiddleSpaceMax);
         var unit = free / (_phoneDynamicTopSpacePercent + _phoneDynamicBottomSpacePercent);
-        _cardsRoot.Offset = new(0, -(_phoneConstCardHeader + _phoneConstTopOffset + _phoneDynamicTopSpacePercent * unit));
+        _cardsRoot.Offset = new(
+            0,
+            -(_phoneConstCardHeader + _phoneConstTopOffset + _phoneDynamicTopSpacePercent * unit)
+        );
         _paginatorRoot.Offset = new(0, _phoneDynamicBottomSpacePercent * unit + _phoneConstButton);
     }
 
     private void ConfigureTablet()
     {
         var shape = ScreenUtils.IsLandscape
-            ? new TabletSpacing(_tabletLConstTimerOffset, _tabletLConstPaginatorSpace, _tabletLCardPercent,
-                _tabletLDynamicTopSpacePercent, _tabletLDynamicMiddleSpacePercent, _tabletLDynamicBottomSpacePercent)
-            : new TabletSpacing(_tabletConstTimerOffset, _tabletConstPaginatorSpace, _tabletCardPercent,
-                _tabletDynamicTopSpacePercent, _tabletDynamicMiddleSpacePercent, _tabletDynamicBottomSpacePercent);
+            ? new TabletSpacing(
+                _tabletLConstTimerOffset,
+                _tabletLConstPaginatorSpace,
+                _tabletLCardPercent,
+                _tabletLDynamicTopSpacePercent,
+                _tabletLDynamicMiddleSpacePercent,
+                _tabletLDynamicBottomSpacePercent
+            )
+            : new TabletSpacing(
+                _tabletConstTimerOffset,
+                _tabletConstPaginatorSpace,
+                _tabletCardPercent,
+                _tabletDynamicTopSpacePercent,
+                _tabletDynamicMiddleSpacePercent,
+                _tabletDynamicBottomSpacePercent
+            );
         var height = _root.Size.Y;
         SetCardSize(MathF.Min(height * shape.Card, _root.Size.X * MaxCardWidth));
         var timer = shape.TimerOffset + _tabletConstTopOffset;
-        var free = height - (timer + _tabletConstTimer + _tabletConstCardHeader + CardSize + shape.PaginatorSpace + _tabletConstPaginator + _tabletConstButton);
+        var free =
+            height
+            - (
+                timer
+                + _tabletConstTimer
+                + _tabletConstCardHeader
+                + CardSize
+                + shape.PaginatorSpace
+                + _tabletConstPaginator
+                + _tabletConstButton
+            );
         var unit = free / (shape.Top + shape.Middle + shape.Bottom);
         _timerRoot.Offset = new(0, -timer);
         _cardsRoot.Offset = new(0, -(_tabletConstCardHeader + shape.Top * unit + timer + _tabletConstTimer));

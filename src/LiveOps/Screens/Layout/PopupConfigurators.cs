@@ -6,15 +6,22 @@ namespace KivoChess.LiveOps;
 /// <summary>Fits a popup's width to the screen, and its height to its content. Sizes are in units.</summary>
 public abstract class LiveOpsPopupConfiguratorBase : Component
 {
-    [Authored] protected Box _popupRt = null!;
-    [Authored] protected float _minIndent = 16, _maxWidth = 327;
+    [Authored]
+    protected Box _popupRt = null!;
+
+    [Authored]
+    protected float _minIndent = 16;
+
+    [Authored]
+    protected float _maxWidth = 327;
 
     public float Width { get; private set; }
 
     public void ConfigureWidth(WindowsManager? windowsManager)
     {
         Width = _maxWidth;
-        if (windowsManager?.Canvas is not { } canvas) return;
+        if (windowsManager?.Canvas is not { } canvas)
+            return;
         Width = MathF.Min(_maxWidth, canvas.Box.Size.X - 2 * _minIndent);
         _popupRt.SetSize(Axis.Horizontal, Width);
     }
@@ -26,19 +33,37 @@ public abstract class LiveOpsPopupConfiguratorBase : Component
 [PackSafe]
 public sealed class LiveOpsPopupDynamicConfigurator : LiveOpsPopupConfiguratorBase
 {
-    [Authored] private float _staticHeight;
+    [Authored]
+    private float _staticHeight;
 
     public float Height { get; private set; }
 
     public void ConfigureHeight(float dynamicHeight) => SetHeight(Height = _staticHeight + dynamicHeight);
 }
 
-/// <summary>Fits the finish popup. It has a title, a picture, sometimes a timer, and a text, one below the other.</summary>
+/// <summary>
+/// Fits the finish popup. It has a title, a picture, sometimes a timer, and a text, one below the other.
+/// </summary>
 [PackSafe]
 public sealed class LiveOpsFinishPopupDynamicConfigurator : LiveOpsPopupConfiguratorBase
 {
-    [Authored] private float _titleSingleLineHeight = 29, _heightBeforeMainAsset = 76, _timerHeight = 44, _afterMainOffset = 200, _constHeight = 362;
-    private float _titleOffset, _timerRealHeight, _messageHeight;
+    [Authored]
+    private float _titleSingleLineHeight = 29;
+
+    [Authored]
+    private float _heightBeforeMainAsset = 76;
+
+    [Authored]
+    private float _timerHeight = 44;
+
+    [Authored]
+    private float _afterMainOffset = 200;
+
+    [Authored]
+    private float _constHeight = 362;
+    private float _titleOffset;
+    private float _timerRealHeight;
+    private float _messageHeight;
 
     public float Height { get; private set; }
 
@@ -49,7 +74,8 @@ public sealed class LiveOpsFinishPopupDynamicConfigurator : LiveOpsPopupConfigur
         var height = title.PreferredHeight;
         var wraps = height > _titleSingleLineHeight + 1;
         _titleOffset = wraps ? height - _titleSingleLineHeight : 0;
-        if (wraps) title.Box.SetSize(Axis.Vertical, height);
+        if (wraps)
+            title.Box.SetSize(Axis.Vertical, height);
         return wraps;
     }
 
@@ -59,7 +85,8 @@ public sealed class LiveOpsFinishPopupDynamicConfigurator : LiveOpsPopupConfigur
     public void ConfigureTimer(Box? timer)
     {
         _timerRealHeight = timer is null ? 0 : _timerHeight;
-        if (timer is not null) PlaceBelowTitle(timer, _afterMainOffset);
+        if (timer is not null)
+            PlaceBelowTitle(timer, _afterMainOffset);
     }
 
     public void ConfigureMessage(Label message)
@@ -69,24 +96,49 @@ public sealed class LiveOpsFinishPopupDynamicConfigurator : LiveOpsPopupConfigur
         PlaceBelowTitle(message.Box, _afterMainOffset + _timerRealHeight);
     }
 
-    public void ConfigureTotalHeight() => SetHeight(Height = _constHeight + _titleOffset + _timerRealHeight + _messageHeight);
+    public void ConfigureTotalHeight() =>
+        SetHeight(Height = _constHeight + _titleOffset + _timerRealHeight + _messageHeight);
 
-    private void PlaceBelowTitle(Box part, float distance) => part.Offset = new(0, -(_heightBeforeMainAsset + _titleOffset + distance));
+    private void PlaceBelowTitle(Box part, float distance) =>
+        part.Offset = new(0, -(_heightBeforeMainAsset + _titleOffset + distance));
 }
 
 /// <summary>Fits a popup with a title and pages. If there are several pages, it has dots below them.</summary>
 [PackSafe]
 public sealed class LiveOpsRewardedPopupDynamicConfigurator : LiveOpsPopupConfiguratorBase
 {
-    [Authored] private Box _titleRt = null!, _viewerRt = null!;
-    [Authored] private float _constHeightWithPaginator = 138, _constHeightWithoutPaginator = 114, _offsetWithPaginator = 106, _offsetWithoutPaginator = 82;
-    [Authored] private float _heightBeforeTitle = 32;
+    [Authored]
+    private Box _titleRt = null!;
+
+    [Authored]
+    private Box _viewerRt = null!;
+
+    [Authored]
+    private float _constHeightWithPaginator = 138;
+
+    [Authored]
+    private float _constHeightWithoutPaginator = 114;
+
+    [Authored]
+    private float _offsetWithPaginator = 106;
+
+    [Authored]
+    private float _offsetWithoutPaginator = 82;
+
+    [Authored]
+    private float _heightBeforeTitle = 32;
 
     public void ConfigureHeight(float titleHeight, float viewerHeight, bool withPaginator)
     {
         _titleRt.SetSize(Axis.Vertical, titleHeight);
-        _viewerRt.Insets = _viewerRt.Insets with { Top = _heightBeforeTitle + titleHeight, Bottom = withPaginator ? _offsetWithPaginator : _offsetWithoutPaginator };
-        SetHeight((withPaginator ? _constHeightWithPaginator : _constHeightWithoutPaginator) + titleHeight + viewerHeight);
+        _viewerRt.Insets = _viewerRt.Insets with
+        {
+            Top = _heightBeforeTitle + titleHeight,
+            Bottom = withPaginator ? _offsetWithPaginator : _offsetWithoutPaginator,
+        };
+        SetHeight(
+            (withPaginator ? _constHeightWithPaginator : _constHeightWithoutPaginator) + titleHeight + viewerHeight
+        );
     }
 }
 
@@ -94,8 +146,17 @@ public sealed class LiveOpsRewardedPopupDynamicConfigurator : LiveOpsPopupConfig
 [PackSafe]
 public sealed class LiveOpsTutorialPopupDynamicConfigurator : LiveOpsPopupConfiguratorBase
 {
-    [Authored] private Box _titleRt = null!, _viewerRt = null!;
-    [Authored] private float _constHeight = 138, _heightBeforeTitle = 32;
+    [Authored]
+    private Box _titleRt = null!;
+
+    [Authored]
+    private Box _viewerRt = null!;
+
+    [Authored]
+    private float _constHeight = 138;
+
+    [Authored]
+    private float _heightBeforeTitle = 32;
 
     public void ConfigureHeight(float titleHeight, float viewerHeight)
     {

@@ -5,14 +5,24 @@ using KivoChess.Ui;
 namespace KivoChess.LiveOps;
 
 /// <summary>All elements of a map, each list from bottom to top.</summary>
-public sealed record BuiltMap(List<MapLevel> Levels, List<MapNode> Nodes, List<MapStageBridge> Bridges, List<MapElementWithBackground> Objects);
+public sealed record BuiltMap(
+    List<MapLevel> Levels,
+    List<MapNode> Nodes,
+    List<MapStageBridge> Bridges,
+    List<MapElementWithBackground> Objects
+);
 
-/// <summary>Builds a map from bottom to top: the ground, a path for each stage with a bridge after it, and the goal above the last stage.</summary>
+/// <summary>
+/// Builds a map from bottom to top: the ground, a path for each stage with a bridge after it, and the goal above the
+/// last stage.
+/// </summary>
 [PackSafe]
 public sealed class LiveOpsMapBuilder : Component
 {
-    private bool _isTablet, _isLandscape;
-    private float _width, _offset;
+    private bool _isTablet;
+    private bool _isLandscape;
+    private float _width;
+    private float _offset;
     private BuiltMap _map = null!;
     private Action<int, Box>? _onClickCallback;
     private MapBuildSettings _buildSettings = null!;
@@ -20,35 +30,64 @@ public sealed class LiveOpsMapBuilder : Component
     private Box _holder = null!;
     private MapBackgroundController _background = null!;
     private MapNode? _finish;
-    private int _bottomCount, _leftCount, _rightCount;
+    private int _bottomCount;
+    private int _leftCount;
+    private int _rightCount;
 
     /// <param name="scrollRect">The view in which the map scrolls.</param>
     /// <param name="onClickCallback">Called with the index and button of a tapped level.</param>
     /// <exception cref="ArgumentException">There are no levels.</exception>
-    public BuiltMap Build(MapBuildSettings buildSettings, MapVisualSettings visualSettings, MapBackgroundController backgroundController, Box holder,
-        ScrollArea scrollRect, bool isTablet, bool isLandscape, Action<int, Box>? onClickCallback)
+    public BuiltMap Build(
+        MapBuildSettings buildSettings,
+        MapVisualSettings visualSettings,
+        MapBackgroundController backgroundController,
+        Box holder,
+        ScrollArea scrollRect,
+        bool isTablet,
+        bool isLandscape,
+        Action<int, Box>? onClickCallback
+    )
     {
-        if (buildSettings.LevelsByStage.Sum() <= 0) throw new ArgumentException("LevelsByStage<=0");
-        (_buildSettings, _visualSettings, _background, _holder) = (buildSettings, visualSettings, backgroundController, holder);
-        (_isTablet, _isLandscape, _onClickCallback) = (isTablet, isLandscape, onClickCallback);
-        (_offset, _finish, _bottomCount, _leftCount, _rightCount) = (0, null, 0, 0, 0);
+        if (buildSettings.LevelsByStage.Sum() <= 0)
+            throw new ArgumentException("LevelsByStage<=0");
+        _buildSettings = buildSettings;
+        _visualSettings = visualSettings;
+        _background = backgroundController;
+        _holder = holder;
+        _isTablet = isTablet;
+        _isLandscape = isLandscape;
+        _onClickCallback = onClickCallback;
+        _offset = 0;
+        _finish = null;
+        _bottomCount = 0;
+        _leftCount = 0;
+        _rightCount = 0;
         _map = new([], [], [], []);
 
         var look = visualSettings;
-        backgroundController.Setup(buildSettings.MapType, GetThemedColor(nameof(look.GradientTop), look.GradientTop), GetThemedColor(nameof(look.GradientBottom), look.GradientBottom),
-            look.SingleBack, GetThemedColor(nameof(look.BackColor), look.BackColor));
+        backgroundController.Setup(
+            buildSettings.MapType,
+            GetThemedColor(nameof(look.GradientTop), look.GradientTop),
+            GetThemedColor(nameof(look.GradientBottom), look.GradientBottom),
+            look.SingleBack,
+            GetThemedColor(nameof(look.BackColor), look.BackColor)
+        );
         _width = MathF.Min(look.PathMaxWidth, holder.Size.X - 2 * look.PathMinIndent);
 
         var stages = buildSettings.LevelsByStage.Count;
         for (int stage = 0, first = 0; stage < stages; first += buildSettings.LevelsByStage[stage], stage++)
         {
-            if (stage == 0) AddElement(look.TemplateBeforeStart);
+            if (stage == 0)
+                AddElement(look.TemplateBeforeStart);
             AddStage(first, buildSettings.LevelsByStage[stage]);
-            if (stage == stages - 1) AddElement(look.TemplateAfterFinish);
-            else AddBridge(stage, stages);
+            if (stage == stages - 1)
+                AddElement(look.TemplateAfterFinish);
+            else
+                AddBridge(stage, stages);
         }
         holder.SetSize(Axis.Vertical, _offset);
-        foreach (var bridge in _map.Bridges) bridge.ApplyScrollRectValues(scrollRect.Box.Size, _offset);
+        foreach (var bridge in _map.Bridges)
+            bridge.ApplyScrollRectValues(scrollRect.Box.Size, _offset);
         Recolor(_map, buildSettings, look);
         return _map;
     }
@@ -56,12 +95,19 @@ public sealed class LiveOpsMapBuilder : Component
     /// <summary>Applies the colours of the current theme.</summary>
     public static void Recolor(BuiltMap map, MapBuildSettings buildSettings, MapVisualSettings look)
     {
-        foreach (var node in map.Nodes) node.SetPathColor(GetThemedColor(nameof(look.PathColor), look.PathColor));
+        foreach (var node in map.Nodes)
+            node.SetPathColor(GetThemedColor(nameof(look.PathColor), look.PathColor));
         foreach (var bridge in map.Bridges)
-            bridge.SetColors(GetThemedColor(nameof(look.CloudsTransparentColor), look.CloudsTransparentColor), GetThemedColor(nameof(look.CloudsSolidColor), look.CloudsSolidColor));
+            bridge.SetColors(
+                GetThemedColor(nameof(look.CloudsTransparentColor), look.CloudsTransparentColor),
+                GetThemedColor(nameof(look.CloudsSolidColor), look.CloudsSolidColor)
+            );
         foreach (var ground in map.Objects.OfType<MapBottomObject>())
-            ground.Setup(buildSettings.MapType == MapType.WithBackObjects,
-                GetThemedColor(nameof(look.BottomObjectTop), look.BottomObjectTop), GetThemedColor(nameof(look.BottomObjectBottom), look.BottomObjectBottom));
+            ground.Setup(
+                buildSettings.MapType == MapType.WithBackObjects,
+                GetThemedColor(nameof(look.BottomObjectTop), look.BottomObjectTop),
+                GetThemedColor(nameof(look.BottomObjectBottom), look.BottomObjectBottom)
+            );
     }
 
     /// <summary>Creates a ring that shows the progress in a level. Returns null if the event has none.</summary>
@@ -77,8 +123,15 @@ public sealed class LiveOpsMapBuilder : Component
     private void AddBridge(int stage, int stages)
     {
         var bridge = AddElement(_visualSettings.StageBridgeTemplate);
-        bridge.Setup(stage, LiveOpsLocalization.FormatMapStageLocker(stage + 2, stages), isUnlocked: false, _isTablet, _isLandscape,
-            _visualSettings.CloudsTransparentColor, _visualSettings.CloudsSolidColor);
+        bridge.Setup(
+            stage,
+            LiveOpsLocalization.FormatMapStageLocker(stage + 2, stages),
+            isUnlocked: false,
+            _isTablet,
+            _isLandscape,
+            _visualSettings.CloudsTransparentColor,
+            _visualSettings.CloudsSolidColor
+        );
         _map.Bridges.Add(bridge);
     }
 
@@ -88,73 +141,116 @@ public sealed class LiveOpsMapBuilder : Component
         var (index, end) = (first, first + count);
         while (index < end)
         {
-            var type = index == first ? MapNodeType.Start : end - index > _finish!.LevelsCapacity + 1 ? MapNodeType.Middle : MapNodeType.Finish;
-            var node = CreateElement(type switch { MapNodeType.Start => _visualSettings.TemplateStart, MapNodeType.Middle => _visualSettings.TemplateMiddle, _ => _finish! });
+            var type =
+                index == first ? MapNodeType.Start
+                : end - index > _finish!.LevelsCapacity + 1 ? MapNodeType.Middle
+                : MapNodeType.Finish;
+            var node = CreateElement(
+                type switch
+                {
+                    MapNodeType.Start => _visualSettings.TemplateStart,
+                    MapNodeType.Middle => _visualSettings.TemplateMiddle,
+                    _ => _finish!,
+                }
+            );
             var left = end - index;
-            if (left < node.LevelsCapacity) node.DecreaseCapacity(left);
-            else if (type == MapNodeType.Start && left == node.LevelsCapacity) node.DecreaseCapacity(left - 1);     // leaves one level for the piece that ends the stage
-            if (node.LevelsCapacity == 0) throw new ArgumentException("A piece of the map's path has no place for a level");
+            if (left < node.LevelsCapacity)
+                node.DecreaseCapacity(left);
+            else if (type == MapNodeType.Start && left == node.LevelsCapacity)
+                node.DecreaseCapacity(left - 1); // leaves one level for the piece that ends the stage
+            if (node.LevelsCapacity == 0)
+                throw new ArgumentException("A piece of the map's path has no place for a level");
             AppendElement(node);
             AddScenery(node);
-            for (var slot = 0; slot < node.LevelsCapacity; slot++, index++) AddLevel(node, slot, index);
+            for (var slot = 0; slot < node.LevelsCapacity; slot++, index++)
+                AddLevel(node, slot, index);
             _map.Nodes.Add(node);
         }
     }
 
-    /// <summary>Chooses the piece that ends a stage: the smallest one with room for the levels that are left after the other pieces.</summary>
+    /// <summary>
+    /// Chooses the piece that ends a stage: the smallest one with room for the levels that are left after the other
+    /// pieces.
+    /// </summary>
     private void ChooseFinishPiece(int count)
     {
         var finishes = _visualSettings.TemplatesFinish.OrderBy(template => template.LevelsCapacity).ToArray();
-        var (start, middle) = (_visualSettings.TemplateStart.LevelsCapacity, _visualSettings.TemplateMiddle.LevelsCapacity);
+        var (start, middle) = (
+            _visualSettings.TemplateStart.LevelsCapacity,
+            _visualSettings.TemplateMiddle.LevelsCapacity
+        );
         if (count <= start)
         {
             _finish = finishes[0];
             return;
         }
         var rest = middle == 0 ? count - start : (count - start) % middle;
-        if (rest == 0) rest = middle;
+        if (rest == 0)
+            rest = middle;
         _finish = Array.Find(finishes, template => template.LevelsCapacity >= rest) ?? _finish ?? finishes[^1];
     }
 
     private void AddLevel(MapNode node, int slot, int index)
     {
         var level = node.CreateLevelObject(_visualSettings.LevelTemplate, slot);
-        level.Setup(node, index, index == 0 ? MapLevelStateType.Current : MapLevelStateType.Locked, MedalOf(index + 1), _onClickCallback);
+        level.Setup(
+            node,
+            index,
+            index == 0 ? MapLevelStateType.Current : MapLevelStateType.Locked,
+            MedalOf(index + 1),
+            _onClickCallback
+        );
         _map.Levels.Add(level);
     }
 
     private Picture? MedalOf(int level)
     {
         var place = _buildSettings.MedalsByIncreasing.IndexOf(level);
-        return place < 0 ? null : _visualSettings.MapMedals.ElementAtOrDefault(place) ?? _visualSettings.MapMedals.LastOrDefault();
+        return place < 0
+            ? null
+            : _visualSettings.MapMedals.ElementAtOrDefault(place) ?? _visualSettings.MapMedals.LastOrDefault();
     }
 
     private void AddScenery(MapNode node)
     {
-        if (_buildSettings.MapType != MapType.WithBackObjects) return;
+        if (_buildSettings.MapType != MapType.WithBackObjects)
+            return;
         for (var i = 0; i < node.BackgroundCapacity; i++)
         {
             var place = node.GetBackgroundObject(i)!;
             var picture = place.Positioning switch
             {
-                MapNodeBackgroundObject.PositionType.Left => Next(_visualSettings.BackgroundObjectsLeft, ref _leftCount),
-                MapNodeBackgroundObject.PositionType.Right => Next(_visualSettings.BackgroundObjectsRight, ref _rightCount),
+                MapNodeBackgroundObject.PositionType.Left => Next(
+                    _visualSettings.BackgroundObjectsLeft,
+                    ref _leftCount
+                ),
+                MapNodeBackgroundObject.PositionType.Right => Next(
+                    _visualSettings.BackgroundObjectsRight,
+                    ref _rightCount
+                ),
                 _ => _bottomCount++ == 0 ? _visualSettings.BackgroundBottomObject : null,
             };
-            place.Setup(picture, _isLandscape ? KivoScreenOrientation.Landscape : KivoScreenOrientation.Portrait, !_isTablet);
+            place.Setup(
+                picture,
+                _isLandscape ? KivoScreenOrientation.Landscape : KivoScreenOrientation.Portrait,
+                !_isTablet
+            );
         }
 
-        static Picture? Next(List<Picture> pictures, ref int count) => pictures.Count == 0 ? null : pictures[count++ % pictures.Count];
+        static Picture? Next(List<Picture> pictures, ref int count) =>
+            pictures.Count == 0 ? null : pictures[count++ % pictures.Count];
     }
 
-    private T AddElement<T>(T template) where T : MapElementWithBackground
+    private T AddElement<T>(T template)
+        where T : MapElementWithBackground
     {
         var element = CreateElement(template);
         AppendElement(element);
         return element;
     }
 
-    private T CreateElement<T>(T template) where T : MapElementWithBackground
+    private T CreateElement<T>(T template)
+        where T : MapElementWithBackground
     {
         var element = template.Copy(_holder);
         element.Node.Active = true;
@@ -162,18 +258,22 @@ public sealed class LiveOpsMapBuilder : Component
     }
 
     /// <summary>
-    /// Places an element above the previous ones, but draws it behind them, because it is further away. The holder's first child is not a part of the
-    /// map.
+    /// Places an element above the previous ones, but draws it behind them, because it is further away. The holder's
+    /// first child is not a part of the map.
     /// </summary>
     private void AppendElement(MapElementWithBackground element)
     {
         var box = element.SelfRectTransform;
         box.Index = 1;
-        (box.Pivot, box.Anchors) = (new(0.5f, 0), new(Vector2.Zero, new(1, 0)));
-        (box.ExtraSize, box.Offset) = (new(0, element.MapElementHeight), new(0, _offset));
+        box.Pivot = new(0.5f, 0);
+        box.Anchors = new(Vector2.Zero, new(1, 0));
+        box.ExtraSize = new(0, element.MapElementHeight);
+        box.Offset = new(0, _offset);
         _offset += element.MapElementHeight;
-        // Beside a bridge, only the outer thirds of the river are repeated, because the bridge itself is in the middle of the picture.
-        if (_isTablet) MapSides.Continue(element, element is MapStageBridge ? 1 / 3f : 1);
+        // Beside a bridge, only the outer thirds of the river are repeated, because the bridge itself is in the middle
+        // of the picture.
+        if (_isTablet)
+            MapSides.Continue(element, element is MapStageBridge ? 1 / 3f : 1);
         _background.AddBackgroundElement(element);
         element.ScalableContentRectTransform?.SetSize(Axis.Horizontal, _width);
         _map.Objects.Add(element);

@@ -5,16 +5,19 @@ using KivoChess.Ui;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// The screen of an event with a map. After a level that has brought a medal, the map first looks as before. When the reward popup has closed, the
-/// map shows all changes one after another. Only then can the player continue.
+/// The screen of an event with a map. After a level that has brought a medal, the map first looks as before. When the
+/// reward popup has closed, the map shows all changes one after another. Only then can the player continue.
 /// </summary>
 [PackSafe]
 public class LiveOpsMapScreenVc : LiveOpsEventScreenBase
 {
     private const float PreviewDelay = 0.2f;
 
-    [Authored] private MapController _mapController = null!;
-    [Authored] private MapBuildSettings _buildSettings = new();
+    [Authored]
+    private MapController _mapController = null!;
+
+    [Authored]
+    private MapBuildSettings _buildSettings = new();
 
     /// <summary>Whether a reward popup is open. The map does not show the last win yet.</summary>
     protected bool IsReward { get; private set; }
@@ -28,7 +31,10 @@ public class LiveOpsMapScreenVc : LiveOpsEventScreenBase
     private LiveOpsLevel? CompletedLevel => Progress.GetLastCompleteLevel();
 
     /// <summary>Index of the first level that is not done, or the number of levels if all are done.</summary>
-    private int FirstUnfinishedLevel => Levels.FindIndex(level => level.State != LiveOpsLevelState.Complete) is >= 0 and var index ? index : Levels.Count;
+    private int FirstUnfinishedLevel =>
+        Levels.FindIndex(level => level.State != LiveOpsLevelState.Complete) is >= 0 and var index
+            ? index
+            : Levels.Count;
 
     protected override void ShowLogic(Action? onComplete)
     {
@@ -38,8 +44,10 @@ public class LiveOpsMapScreenVc : LiveOpsEventScreenBase
         if (!IsLost)
         {
             LiveOpsUiAdapter.AppPopupStateChanged += OnAppPopupStateChanged;
-            if (Event!.State == LiveOpsEventState.Won) _timer.Hide();
-            else _timer.StartTimer(Event.FinishDate, OnFinishTimer);
+            if (Event!.State == LiveOpsEventState.Won)
+                _timer.Hide();
+            else
+                _timer.StartTimer(Event.FinishDate, OnFinishTimer);
             BuildMap();
             TryShowReward();
             FillProgress(includeLastWin: !IsReward);
@@ -59,16 +67,27 @@ public class LiveOpsMapScreenVc : LiveOpsEventScreenBase
 
     private void BuildMap()
     {
-        _buildSettings.LevelsByStage = [.. Enumerable.Range(0, StageBasedGameEvent.StagesCount).Select(stage => StageBasedGameEvent.GetLevels(stage)!.Count)];
+        _buildSettings.LevelsByStage =
+        [
+            .. Enumerable
+                .Range(0, StageBasedGameEvent.StagesCount)
+                .Select(stage => StageBasedGameEvent.GetLevels(stage)!.Count),
+        ];
         _buildSettings.MedalsByIncreasing = Progress.GetLevelsWithAward();
-        World.LayOutNow();      // the path's width depends on the size of the view
-        _mapController.CreateMap(_buildSettings, OnCellClick, _manager.IsTablet(), (_manager.Orientation & KivoScreenOrientation.Landscape) != 0);
+        World.LayOutNow(); // the path's width depends on the size of the view
+        _mapController.CreateMap(
+            _buildSettings,
+            OnCellClick,
+            _manager.IsTablet(),
+            (_manager.Orientation & KivoScreenOrientation.Landscape) != 0
+        );
     }
 
     private void TryShowReward()
     {
         IsReward = false;
-        if (Event!.Progress.NotVisitedRewards is not { Count: > 0 } waiting) return;
+        if (Event!.Progress.NotVisitedRewards is not { Count: > 0 } waiting)
+            return;
         var rewards = EventsController.GetRewardsToShow(waiting);
         if (rewards.Count == 0)
         {
@@ -76,29 +95,51 @@ public class LiveOpsMapScreenVc : LiveOpsEventScreenBase
             return;
         }
         IsReward = true;
-        this.LiveOpsDelayFrames(() => _manager.Open<EventRewardPopUpVc, EventRewardPopupSettings>(new()
-        {
-            EventId = Event.Id, EventName = EventAnalyticsId, Rewards = rewards, SegmentId = Event.SegmentId,
-            Placement = LiveOpsAnalytics.OpenPlacement.ge_screen, OnCloseCallback = () => RunWhenSubscribed(ShowLastWin),
-        }, isPopup: true), 1);
+        this.LiveOpsDelayFrames(
+            () =>
+                _manager.Open<EventRewardPopUpVc, EventRewardPopupSettings>(
+                    new()
+                    {
+                        EventId = Event.Id,
+                        EventName = EventAnalyticsId,
+                        Rewards = rewards,
+                        SegmentId = Event.SegmentId,
+                        Placement = LiveOpsAnalytics.OpenPlacement.ge_screen,
+                        OnCloseCallback = () => RunWhenSubscribed(ShowLastWin),
+                    },
+                    isPopup: true
+                ),
+            1
+        );
     }
 
     private bool TryShowTutorial()
     {
-        if (IsReward || EventsController.CommonProgress.IsTutorialCompleted(Event!.EventType)) return false;
-        this.LiveOpsDelayFrames(() => _manager.Open<LiveOpsEventTutorialPopUpVc, EventScreenSettings>(new() { IsOnBoarding = true }, isPopup: true), 1);
+        if (IsReward || EventsController.CommonProgress.IsTutorialCompleted(Event!.EventType))
+            return false;
+        this.LiveOpsDelayFrames(
+            () =>
+                _manager.Open<LiveOpsEventTutorialPopUpVc, EventScreenSettings>(
+                    new() { IsOnBoarding = true },
+                    isPopup: true
+                ),
+            1
+        );
         return true;
     }
 
     private void ShowPreview(bool isVisible)
     {
-        if (PreviewController is not { } preview) return;
+        if (PreviewController is not { } preview)
+            return;
         preview.HideAnimation(animated: false);
-        if (isVisible) preview.ShowAnimation(animated: true, delay: PreviewDelay);
+        if (isVisible)
+            preview.ShowAnimation(animated: true, delay: PreviewDelay);
     }
 
     /// <param name="includeLastWin">
-    /// Whether the map shows the last win. Otherwise its level is shown as the current one, and the next level as locked.
+    /// Whether the map shows the last win. Otherwise its level is shown as the current one, and the next level as
+    /// locked.
     /// </param>
     private void FillProgress(bool includeLastWin)
     {
@@ -107,16 +148,22 @@ public class LiveOpsMapScreenVc : LiveOpsEventScreenBase
         for (var i = 0; i < Levels.Count; i++)
         {
             var level = Levels[i];
-            var state = lastWon >= 0 && i == lastWon ? MapLevelStateType.Current
+            var state =
+                lastWon >= 0 && i == lastWon ? MapLevelStateType.Current
                 : lastWon >= 0 && i == lastWon + 1 ? MapLevelStateType.Locked
                 : level.State.ToMapType();
-            if (state == MapLevelStateType.Current && i != lastWon) _mapController.SetLevelProgress(i, level.Progress, state);
+            if (state == MapLevelStateType.Current && i != lastWon)
+                _mapController.SetLevelProgress(i, level.Progress, state);
             _mapController.SetLevelState(i, state);
-            if (state == MapLevelStateType.Current) focus = i;
+            if (state == MapLevelStateType.Current)
+                focus = i;
         }
-        if (!includeLastWin) focus = Math.Max(lastWon, 0);
-        else if (focus < 0) focus = Levels.Count - 1;
-        for (var bridge = 0; bridge < Levels[focus].Stage; bridge++) _mapController.GetBridgeByIndex(bridge).SetState(isUnlocked: true, isAnimated: false, null);
+        if (!includeLastWin)
+            focus = Math.Max(lastWon, 0);
+        else if (focus < 0)
+            focus = Levels.Count - 1;
+        for (var bridge = 0; bridge < Levels[focus].Stage; bridge++)
+            _mapController.GetBridgeByIndex(bridge).SetState(isUnlocked: true, isAnimated: false, null);
     }
 
     private void MoveToLast(bool includeLastWin)
@@ -145,56 +192,94 @@ public class LiveOpsMapScreenVc : LiveOpsEventScreenBase
     private void ShowLastWin()
     {
         CheckEventLost(showMethod: true);
-        if (IsLost) return;
+        if (IsLost)
+            return;
         Unsubscribe();
         IsReward = false;
-        _mapController.SetLevelState(FirstUnfinishedLevel - 1, MapLevelStateType.Done, isAnimated: true, OnLevelAnimationFinished);
+        _mapController.SetLevelState(
+            FirstUnfinishedLevel - 1,
+            MapLevelStateType.Done,
+            isAnimated: true,
+            OnLevelAnimationFinished
+        );
     }
 
     private void OnLevelAnimationFinished()
     {
         var next = FirstUnfinishedLevel;
         var bridge = Event!.Progress.EventStage - 1;
-        if (Event.State == LiveOpsEventState.Won) EnableInput();
-        else if (GetCurrentStage(includeLastWin: true) != GetCurrentStage(includeLastWin: false) && _mapController.IsUnlockAnimation(bridge))
+        if (Event.State == LiveOpsEventState.Won)
+            EnableInput();
+        else if (
+            GetCurrentStage(includeLastWin: true) != GetCurrentStage(includeLastWin: false)
+            && _mapController.IsUnlockAnimation(bridge)
+        )
             _mapController.RunUnlockAnimation(bridge, OnUnlockAnimationFinished);
-        else if (next <= 0) OnUnlockAnimationFinished();
-        else _mapController.GoToLevel(next, GetCurrentStage(includeLastWin: true), isAnimated: true, OnUnlockAnimationFinished);
+        else if (next <= 0)
+            OnUnlockAnimationFinished();
+        else
+            _mapController.GoToLevel(
+                next,
+                GetCurrentStage(includeLastWin: true),
+                isAnimated: true,
+                OnUnlockAnimationFinished
+            );
     }
 
     private void OnUnlockAnimationFinished()
     {
-        if (FirstUnfinishedLevel == Levels.Count) EnableInput();
-        else _mapController.SetLevelState(FirstUnfinishedLevel, MapLevelStateType.Current, isAnimated: true, EnableInput);
+        if (FirstUnfinishedLevel == Levels.Count)
+            EnableInput();
+        else
+            _mapController.SetLevelState(
+                FirstUnfinishedLevel,
+                MapLevelStateType.Current,
+                isAnimated: true,
+                EnableInput
+            );
     }
 
     /// <summary>Enables the input, unless the screen was closed during the animations.</summary>
     private void EnableInput()
     {
-        if (IsShown) Subscribe();
+        if (IsShown)
+            Subscribe();
     }
 
     private void OnCellClick(int index, Box playButton)
     {
-        if (!IsSubscribed) return;
+        if (!IsSubscribed)
+            return;
         SoundClick();
-        if (Event!.State != LiveOpsEventState.Started) return;
+        if (Event!.State != LiveOpsEventState.Started)
+            return;
         var level = Levels[index];
-        PlayRequestData = new(Event.Config.LevelPack!.Id, level.LevelId, level.LevelNum, level.Difficulty, level.Progress, playButton);
+        PlayRequestData = new(
+            Event.Config.LevelPack!.Id,
+            level.LevelId,
+            level.LevelNum,
+            level.Difficulty,
+            level.Progress,
+            playButton
+        );
         EventsController.AppStateSender.RequestLevelStart(PlayRequestData);
     }
 
     private void OnOrientationApplied()
     {
-        if (Event is null || IsLost || _mapController.LevelsCount == 0) return;
+        if (Event is null || IsLost || _mapController.LevelsCount == 0)
+            return;
         MoveToLast(includeLastWin: !IsReward);
         PlayRequestData?.InvokeTransformUpdated();
     }
 
-    /// <summary>Hides the timer. The screen stays open, because the player may finish a level that he has started.</summary>
+    /// <summary>
+    /// Hides the timer. The screen stays open, because the player may finish a level that he has started.
+    /// </summary>
     private void OnFinishTimer()
     {
-        if (!IsSubscribed) return;
+        if (!IsSubscribed)
+            return;
         _timer.Hide();
         this.DelayFrames(() => Event!.SetCustomValue(LiveOpsEventProgress.LastLevel, null), 1);
     }

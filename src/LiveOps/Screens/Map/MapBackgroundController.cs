@@ -4,15 +4,29 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>The background that scrolls with the map: the sky, and in front of it the scenery of all map pieces.</summary>
+/// <summary>
+/// The background that scrolls with the map: the sky, and in front of it the scenery of all map pieces.
+/// </summary>
 [PackSafe]
 public sealed class MapBackgroundController : Component
 {
-    [Authored] private Node _gradientGO = null!;
-    [Authored] private UIGradient _gradient = null!;
-    [Authored] private Node? _backImageGO;
-    [Authored] private Image? _backImageSprite, _backImageColor;
-    [Authored] private KeepAspect? _ratioFitter;
+    [Authored]
+    private Node _gradientGO = null!;
+
+    [Authored]
+    private UIGradient _gradient = null!;
+
+    [Authored]
+    private Node? _backImageGO;
+
+    [Authored]
+    private Image? _backImageSprite;
+
+    [Authored]
+    private Image? _backImageColor;
+
+    [Authored]
+    private KeepAspect? _ratioFitter;
 
     private float _offset;
 
@@ -32,18 +46,23 @@ public sealed class MapBackgroundController : Component
 
     public void SetColors(Color gradientTop, Color gradientBottom, Color backColor)
     {
-        (_gradient.Color1, _gradient.Color2) = (gradientTop, gradientBottom);
+        _gradient.Color1 = gradientTop;
+        _gradient.Color2 = gradientBottom;
         _backImageColor?.Color = backColor;
     }
 
-    /// <summary>Moves the scenery of a piece into the background, behind that of the lower pieces, because it is further away.</summary>
+    /// <summary>
+    /// Moves the scenery of a piece into the background, behind that of the lower pieces, because it is further away.
+    /// </summary>
     public void AddBackgroundElement(MapElementWithBackground element)
     {
         if (!element.IsBackgroundObjectsOnlyHeight && element.BackgroundObjectsTransform is { } scenery)
         {
             scenery.SetParent(Node);
             scenery.Index = 0;
-            (scenery.Pivot, scenery.Anchors, scenery.Offset) = (new(0.5f, 0), new(new Vector2(0.5f, 0), new(0.5f, 0)), new(0, _offset));
+            scenery.Pivot = new(0.5f, 0);
+            scenery.Anchors = new(new Vector2(0.5f, 0), new(0.5f, 0));
+            scenery.Offset = new(0, _offset);
         }
         _offset += element.MapElementHeight;
     }

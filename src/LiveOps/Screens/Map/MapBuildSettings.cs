@@ -6,6 +6,7 @@ public enum MapType
 {
     /// <summary>A gradient of two colours, with scenery beside the path.</summary>
     WithBackObjects = 0,
+
     /// <summary>One picture behind the whole map.</summary>
     WithBackImage = 1,
 }
@@ -15,9 +16,13 @@ public enum MapType
 public sealed class MapBuildSettings
 {
     /// <summary>Number of levels in each stage.</summary>
-    [Authored] public List<int> LevelsByStage = [];
+    [Authored]
+    public List<int> LevelsByStage = [];
 
     /// <summary>Numbers of the levels that bring a medal, starting at 1, in ascending order.</summary>
-    [Authored] public List<int> MedalsByIncreasing = [];
-    [Authored] public MapType MapType;
+    [Authored]
+    public List<int> MedalsByIncreasing = [];
+
+    [Authored]
+    public MapType MapType;
 }

@@ -16,7 +16,9 @@ public sealed class EventRewardPopupSettings
     public int SegmentId { get; init; } = -1;
     public OpenPlacement Placement { get; init; }
 
-    /// <summary>Called when the player has closed the popup. The event's screen is already opening, but may not be visible yet.</summary>
+    /// <summary>
+    /// Called when the player has closed the popup. The event's screen is already opening, but may not be visible yet.
+    /// </summary>
     public Action? OnCloseCallback { get; init; }
     public int TargetRewardPage { get; init; }
 }
@@ -25,8 +27,11 @@ public sealed class EventRewardPopupSettings
 [PackSafe]
 public class EventRewardPopUpVc : LiveOpsPagesPopUpVc, IOpen<EventRewardPopupSettings>
 {
-    [Authored] private LiveOpsRewardedPopupDynamicConfigurator _dynamicConfigurator = null!;
-    [Authored] private LiveOpsRewardsPagesViewer _pagesViewer = null!;
+    [Authored]
+    private LiveOpsRewardedPopupDynamicConfigurator _dynamicConfigurator = null!;
+
+    [Authored]
+    private LiveOpsRewardsPagesViewer _pagesViewer = null!;
 
     private EventRewardPopupSettings _settings = null!;
     private LiveOpsEvent? _gameEvent;
@@ -62,7 +67,13 @@ public class EventRewardPopUpVc : LiveOpsPagesPopUpVc, IOpen<EventRewardPopupSet
     protected override void OnDone()
     {
         SoundClick();
-        LiveopsPopupClose(_settings.EventName, _settings.EventId, PopupType.g_event_reward, CloseAction.claim, _settings.SegmentId);
+        LiveopsPopupClose(
+            _settings.EventName,
+            _settings.EventId,
+            PopupType.g_event_reward,
+            CloseAction.claim,
+            _settings.SegmentId
+        );
         var onClose = _settings.OnCloseCallback;
         OpenEventScreen(new() { Placement = OpenPlacement.none, OpenPlacement = LiveOpsScreenPlacement.RewardPopup });
         onClose?.Invoke();
@@ -76,7 +87,12 @@ public sealed class LiveOpsRewardsPagesViewer : LiveOpsPagesViewerBase<LiveOpsSl
     private LiveOpsRewardPopupPagesScriptable? _settings;
     private List<LiveOpsRewardItem_v3> _items = [];
 
-    public void ShowPages(IReadOnlyList<LiveOpsRewardItem_v3> items, LiveOpsController controller, float pageWidth, out float requiredHeight)
+    public void ShowPages(
+        IReadOnlyList<LiveOpsRewardItem_v3> items,
+        LiveOpsController controller,
+        float pageWidth,
+        out float requiredHeight
+    )
     {
         ClearPages();
         _settings = controller.CurrentEvent?.Resources.GetRewardsPopupSettings();
@@ -92,12 +108,16 @@ public sealed class LiveOpsRewardsPagesViewer : LiveOpsPagesViewerBase<LiveOpsSl
         _settings = null;
     }
 
-    protected override LiveOpsSliderPageRewardBase GetPageTemplate(int index) => _settings!.GetTemplate(_items[index].Type)!;
-    protected override float ShowAndGetPageHeight(LiveOpsSliderPageRewardBase page, int index) => page.ShowAndGetHeight(_items[index]);
+    protected override LiveOpsSliderPageRewardBase GetPageTemplate(int index) =>
+        _settings!.GetTemplate(_items[index].Type)!;
+
+    protected override float ShowAndGetPageHeight(LiveOpsSliderPageRewardBase page, int index) =>
+        page.ShowAndGetHeight(_items[index]);
 
     protected override void ClearPageAction(LiveOpsSliderPageRewardBase page)
     {
-        if (page.Alive) page.Hide();
+        if (page.Alive)
+            page.Hide();
         base.ClearPageAction(page);
     }
 }

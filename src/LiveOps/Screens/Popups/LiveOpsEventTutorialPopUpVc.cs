@@ -4,12 +4,17 @@ using static KivoChess.LiveOps.LiveOpsConstants;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>The tutorial of an event. It opens by itself once for each type of event, and whenever the player asks for it.</summary>
+/// <summary>
+/// The tutorial of an event. It opens by itself once for each type of event, and whenever the player asks for it.
+/// </summary>
 [PackSafe]
 public class LiveOpsEventTutorialPopUpVc : LiveOpsPagesPopUpVc, IOpen<EventScreenSettings>
 {
-    [Authored] private LiveOpsTutorialPopupDynamicConfigurator _dynamicConfigurator = null!;
-    [Authored] private LiveOpsTutorialPagesViewer _pagesViewer = null!;
+    [Authored]
+    private LiveOpsTutorialPopupDynamicConfigurator _dynamicConfigurator = null!;
+
+    [Authored]
+    private LiveOpsTutorialPagesViewer _pagesViewer = null!;
 
     private EventScreenSettings? _uiScreenSettings;
 
@@ -22,10 +27,13 @@ public class LiveOpsEventTutorialPopUpVc : LiveOpsPagesPopUpVc, IOpen<EventScree
     {
         _dynamicConfigurator.ConfigureWidth(_manager as WindowsManager);
         _uiScreenSettings = value;
-        if (Controller.CurrentEvent is not { } current) return;
+        if (Controller.CurrentEvent is not { } current)
+            return;
         _isTutorialCompleted = Controller.CommonProgress.IsTutorialCompleted(current.EventType);
-        if (!_isTutorialCompleted) Controller.CommonProgress.CompleteTutorial(current.EventType);
-        if (value.IsOnBoarding) current.SetCustomValue(LiveOpsEventProgress.Tutorial, null);
+        if (!_isTutorialCompleted)
+            Controller.CommonProgress.CompleteTutorial(current.EventType);
+        if (value.IsOnBoarding)
+            current.SetCustomValue(LiveOpsEventProgress.Tutorial, null);
         ReportStep(OnBoardingStep.Tutorial);
     }
 
@@ -44,21 +52,30 @@ public class LiveOpsEventTutorialPopUpVc : LiveOpsPagesPopUpVc, IOpen<EventScree
     }
 
     protected override void ClearPages() => _pagesViewer.ClearPages();
-    protected override void OnPageShown(int page) => ReportStep(FormattableString.Invariant($"{OnBoardingStep.TutorialPrefix}{page + 1}"));
+
+    protected override void OnPageShown(int page) =>
+        ReportStep(FormattableString.Invariant($"{OnBoardingStep.TutorialPrefix}{page + 1}"));
 
     protected override void OnDone()
     {
         SoundClick();
-        if (_uiScreenSettings is not { } settings) _manager.Back();
-        else OpenEventScreen(new()
-        {
-            CurrentPage = settings.CurrentPage, Placement = LiveOpsAnalytics.OpenPlacement.none, OpenPlacement = LiveOpsScreenPlacement.Tutorial,
-        });
+        if (_uiScreenSettings is not { } settings)
+            _manager.Back();
+        else
+            OpenEventScreen(
+                new()
+                {
+                    CurrentPage = settings.CurrentPage,
+                    Placement = LiveOpsAnalytics.OpenPlacement.none,
+                    OpenPlacement = LiveOpsScreenPlacement.Tutorial,
+                }
+            );
     }
 
     private void ReportStep(string step)
     {
-        if (!_isTutorialCompleted) Controller.CurrentEvent?.ReportOnBoarding(step);
+        if (!_isTutorialCompleted)
+            Controller.CurrentEvent?.ReportOnBoarding(step);
     }
 }
 

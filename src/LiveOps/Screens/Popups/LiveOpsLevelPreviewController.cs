@@ -10,12 +10,22 @@ namespace KivoChess.LiveOps;
 /// <param name="AreaRt">The area that the preview must not leave.</param>
 /// <param name="Scale">Scale of the button.</param>
 /// <param name="IsNewLevel">Whether the player has not started the level yet.</param>
-public sealed record LevelPreviewData(LiveOpsLevel Level, Box Target, Box AdditionalTarget, Box AreaRt, float Scale, bool IsNewLevel)
+public sealed record LevelPreviewData(
+    LiveOpsLevel Level,
+    Box Target,
+    Box AdditionalTarget,
+    Box AreaRt,
+    float Scale,
+    bool IsNewLevel
+)
 {
     public bool IsSubscribed { get; set; }
 }
 
-/// <summary>A small card beside a level that shows its position. <see cref="SetData"/> sets the level, and <see cref="ChangeView"/> shows it.</summary>
+/// <summary>
+/// A small card beside a level that shows its position. <see cref="SetData"/> sets the level, and <see
+/// cref="ChangeView"/> shows it.
+/// </summary>
 [PackSafe]
 public class LiveOpsLevelPreviewController : Component
 {
@@ -24,26 +34,56 @@ public class LiveOpsLevelPreviewController : Component
     /// <summary>How far the card may extend above its area.</summary>
     private const float MaxOverhang = 24;
 
-    /// <summary>Largest and smallest distance between the large card and its area. The smallest distance also applies to the edge of the screen.</summary>
-    private const float MaxBesideGap = 36, MinBesideGap = 16;
+    /// <summary>
+    /// Largest and smallest distance between the large card and its area. The smallest distance also applies to the
+    /// edge of the screen.
+    /// </summary>
+    private const float MaxBesideGap = 36,
+        MinBesideGap = 16;
 
     /// <summary>Smallest scale of the large card in narrow windows.</summary>
     private const float MinBesideScale = 0.8f;
 
-    [Authored] protected Box _previewRt = null!;
-    [Authored] private Box _arrowRt = null!;
-    [Authored] protected Image _previewImage = null!;
-    [Authored] private Group _canvasGroup = null!;
-    [Authored] private float _hideDuration = 0.2f, _showDuration = 0.33f;
+    [Authored]
+    protected Box _previewRt = null!;
 
-    /// <summary>Distance between the card and a new level, and between the card and a level with a progress ring.</summary>
-    [Authored] private float _offsetClean = 4, _offsetWithProgress = 2;
-    [Authored] private Button _button = null!;
+    [Authored]
+    private Box _arrowRt = null!;
 
-    /// <summary>Large card to the left of the area, where the first stage has no neighbour. If the screen is too narrow, the small card is used.</summary>
-    [Authored] protected Box? _besideRt;
-    [Authored] protected Image? _besideImage;
-    [Authored] private Button? _besideButton;
+    [Authored]
+    protected Image _previewImage = null!;
+
+    [Authored]
+    private Group _canvasGroup = null!;
+
+    [Authored]
+    private float _hideDuration = 0.2f;
+
+    [Authored]
+    private float _showDuration = 0.33f;
+
+    /// <summary>
+    /// Distance between the card and a new level, and between the card and a level with a progress ring.
+    /// </summary>
+    [Authored]
+    private float _offsetClean = 4,
+        _offsetWithProgress = 2;
+
+    [Authored]
+    private Button _button = null!;
+
+    /// <summary>
+    /// Large card to the left of the area, where the first stage has no neighbour. If the screen is too narrow, the
+    /// small card is used.
+    /// </summary>
+    [Authored]
+    protected Box? _besideRt;
+
+    [Authored]
+    protected Image? _besideImage;
+
+    [Authored]
+    private Button? _besideButton;
 
     private Tween? _alphaTween;
     private LevelPreviewData? _target;
@@ -85,52 +125,71 @@ public class LiveOpsLevelPreviewController : Component
 
     public virtual void OnScreenHide()
     {
-        (_target, Current) = (null, null);
+        _target = null;
+        Current = null;
         UnloadPreviews();
     }
 
     /// <summary>Sets the level for the next call of <see cref="ChangeView"/>.</summary>
-    public virtual void SetData(LiveOpsLevel level, Box parent, Box target, Box additionalTarget, float targetScale, bool isNewLevel) =>
-        (_target, _isDirty) = (new(level, target, additionalTarget, parent, targetScale, isNewLevel), true);
+    public virtual void SetData(
+        LiveOpsLevel level,
+        Box parent,
+        Box target,
+        Box additionalTarget,
+        float targetScale,
+        bool isNewLevel
+    )
+    {
+        _target = new(level, target, additionalTarget, parent, targetScale, isNewLevel);
+        _isDirty = true;
+    }
 
     public void ChangeView(bool animated, Action? callback = null)
     {
         SetAlpha(show: false, animated, 0, () =>
         {
             ChangeViewInternal();
-            if (animated) ShowAnimation(animated: true, callback);
-            else SetAlpha(show: true, animated: false, 0, callback);
+            if (animated)
+                ShowAnimation(animated: true, callback);
+            else
+                SetAlpha(show: true, animated: false, 0, callback);
         });
     }
 
     public void ShowAnimation(bool animated, Action? callback = null, float delay = 0)
     {
-        if (_isDirty) return;
+        if (_isDirty)
+            return;
         SetAlpha(show: true, animated, delay, callback);
         UpdatePosition();
     }
 
-    public virtual void HideAnimation(bool animated, Action? callback = null) => SetAlpha(show: false, animated, 0, callback);
+    public virtual void HideAnimation(bool animated, Action? callback = null) =>
+        SetAlpha(show: false, animated, 0, callback);
 
     /// <summary>Updates the position now and in the next two frames, because the layout may still change.</summary>
     public virtual void UpdatePosition()
     {
-        if (!Node.Active || Current is null) return;
+        if (!Node.Active || Current is null)
+            return;
         SetPosition();
         this.DelayFrames(SetPosition, 1);
         this.DelayFrames(SetPosition, 2);
     }
 
     protected virtual void SetPreviewData() { }
+
     protected virtual void UnloadPreviews() { }
 
     protected override void OnDeactivated() => HideAnimation(animated: false);
+
     protected override void OnDestroyed() => _alphaTween.SafeKill(complete: true);
 
     private void ChangeViewInternal()
     {
         _isDirty = false;
-        if (_target is null || _target == Current) return;
+        if (_target is null || _target == Current)
+            return;
         Current = _target;
         Node.SetParent(Current.AreaRt);
         SetPreviewData();
@@ -140,16 +199,23 @@ public class LiveOpsLevelPreviewController : Component
     private void SetAlpha(bool show, bool animated, float delay, Action? callback)
     {
         _alphaTween.SafeKill(complete: true);
-        _alphaTween.SafeKill();     // completing the old animation may have started another one
+        _alphaTween.SafeKill(); // completing the old animation may have started another one
         _alpha = show ? 1 : 0;
         SetInputEnabled(false);
-        if (animated) _alphaTween = _canvasGroup.FadeTo(_alpha, show ? _showDuration : _hideDuration).Delay(delay).RealTime().OnDone(Done);
-        else Done();
+        if (animated)
+            _alphaTween = _canvasGroup
+                .FadeTo(_alpha, show ? _showDuration : _hideDuration)
+                .Delay(delay)
+                .RealTime()
+                .OnDone(Done);
+        else
+            Done();
 
         void Done()
         {
             _canvasGroup.Opacity = show ? 1 : 0;
-            if (show) SetInputEnabled(true);
+            if (show)
+                SetInputEnabled(true);
             callback?.Invoke();
         }
     }
@@ -161,34 +227,49 @@ public class LiveOpsLevelPreviewController : Component
         _besideRt?.Active = IsBeside;
     }
 
-    /// <summary>Places the large card to the left of the first stage. Returns false if it is another stage, or if there is not enough room.</summary>
+    /// <summary>
+    /// Places the large card to the left of the first stage. Returns false if it is another stage, or if there is not
+    /// enough room.
+    /// </summary>
     private bool PlaceBeside(LevelPreviewData current, Box card)
     {
         var area = current.AreaRt.Size.X;
         var room = (Node.GetAbove<Canvas>()!.Root.Box.Size.X - area) / 2;
         var scale = MathF.Min((room - 2 * MinBesideGap) / card.Size.X, 1);
-        if (current.Level.Stage != 0 || scale < MinBesideScale) return false;
+        if (current.Level.Stage != 0 || scale < MinBesideScale)
+            return false;
         var width = card.Size.X * scale;
         card.Scale = new(scale);
         card.Offset = new(-(area + width) / 2 - MathF.Min((room - width) / 2, MaxBesideGap), 0);
         return true;
     }
 
-    private void SetInputEnabled(bool isEnabled) => (_canvasGroup.Interactable, _canvasGroup.TakesTouches) = (isEnabled, isEnabled);
+    private void SetInputEnabled(bool isEnabled)
+    {
+        _canvasGroup.Interactable = isEnabled;
+        _canvasGroup.TakesTouches = isEnabled;
+    }
 
     private void SetPosition()
     {
-        if (Current is not { AreaRt.Alive: true, AdditionalTarget.Alive: true } current) return;
+        if (Current is not { AreaRt.Alive: true, AdditionalTarget.Alive: true } current)
+            return;
         IsBeside = _besideRt is not null && PlaceBeside(current, _besideRt);
         ShowCard();
-        if (IsBeside) return;
+        if (IsBeside)
+            return;
         _previewRt.WorldPosition = current.AdditionalTarget.WorldPosition;
         var (card, area) = (_previewRt.Size.X / 2, current.AreaRt.Size.X / 2);
         var place = _previewRt.Offset;
-        if (place.X - card < -area) place.X = card - area;
-        else if (place.X + card > area) place.X = area - card;
-        var gap = current.AdditionalTarget.Size.Y * 0.5f * current.Scale + (current.IsNewLevel ? _offsetClean : _offsetWithProgress);
-        // Above the top row, the card would cover the header of the screen. There it is placed below the level, upside down.
+        if (place.X - card < -area)
+            place.X = card - area;
+        else if (place.X + card > area)
+            place.X = area - card;
+        var gap =
+            current.AdditionalTarget.Size.Y * 0.5f * current.Scale
+            + (current.IsNewLevel ? _offsetClean : _offsetWithProgress);
+        // Above the top row, the card would cover the header of the screen. There it is placed below the level, upside
+        // down.
         var isBelow = place.Y + gap + _previewRt.Size.Y > current.AreaRt.Size.Y / 2 + MaxOverhang;
         place.Y += isBelow ? -gap : gap;
         (_previewRt.Turn, _previewImage.Node.Turn) = isBelow ? (180, 180) : (0, 0);
@@ -201,7 +282,8 @@ public class LiveOpsLevelPreviewController : Component
 [PackSafe]
 public sealed class LiveOpsInPackPreviewController : LiveOpsLevelPreviewController
 {
-    private const string PrePath = "preview/", LargeSuffix = "-large";
+    private const string PrePath = "preview/";
+    private const string LargeSuffix = "-large";
 
     private readonly List<Picture> _previewSprites = [];
 
@@ -209,14 +291,16 @@ public sealed class LiveOpsInPackPreviewController : LiveOpsLevelPreviewControll
     {
         var path = PrePath + Current!.Level.LevelId;
         _previewImage.Picture = Load(path);
-        if (ScreenUtils.IsTablet && Current.Level.Stage == 0) _besideImage?.Picture = Load(path + LargeSuffix) ?? _previewImage.Picture;
+        if (ScreenUtils.IsTablet && Current.Level.Stage == 0)
+            _besideImage?.Picture = Load(path + LargeSuffix) ?? _previewImage.Picture;
     }
 
     /// <summary>Hides the card if the event has no picture for the level.</summary>
     protected override void ShowCard()
     {
         base.ShowCard();
-        if (_previewImage.Picture is not null) return;
+        if (_previewImage.Picture is not null)
+            return;
         _previewRt.Active = false;
         _besideRt?.Active = false;
     }
@@ -224,7 +308,8 @@ public sealed class LiveOpsInPackPreviewController : LiveOpsLevelPreviewControll
     private Picture? Load(string path)
     {
         var picture = LiveOpsController?.GetSpriteFromLevelsPack(path);
-        if (picture is not null && !_previewSprites.Contains(picture)) _previewSprites.Add(picture);
+        if (picture is not null && !_previewSprites.Contains(picture))
+            _previewSprites.Add(picture);
         return picture;
     }
 
@@ -232,7 +317,8 @@ public sealed class LiveOpsInPackPreviewController : LiveOpsLevelPreviewControll
     {
         _previewImage.Picture = null;
         _besideImage?.Picture = null;
-        foreach (var picture in _previewSprites) picture.Dispose();
+        foreach (var picture in _previewSprites)
+            picture.Dispose();
         _previewSprites.Clear();
     }
 }

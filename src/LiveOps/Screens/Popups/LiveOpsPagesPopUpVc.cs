@@ -4,17 +4,28 @@ using KivoChess.Ui;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// Base class of an event's popups, with a title, pages, dots and one button. The button shows the next page, and after the last one opens the
-/// event's screen. The popup cannot be closed otherwise. The back key shows the previous page.
+/// Base class of an event's popups, with a title, pages, dots and one button. The button shows the next page, and after
+/// the last one opens the event's screen. The popup cannot be closed otherwise. The back key shows the previous page.
 /// </summary>
 public abstract class LiveOpsPagesPopUpVc : AbstractWindowViewController
 {
-    [Authored] private LocalizedRichTextField _titleLocalized = null!;
-    [Authored] private Label _titleText = null!;
-    [Authored] private Button _button = null!;
-    [Authored] private LiveOpsMultiTextButtonTwoStates _buttonText = null!;
-    [Authored] private PageStrip _dragListener = null!;
-    [Authored] private LiveOpsPaginator _paginator = null!;
+    [Authored]
+    private LocalizedRichTextField _titleLocalized = null!;
+
+    [Authored]
+    private Label _titleText = null!;
+
+    [Authored]
+    private Button _button = null!;
+
+    [Authored]
+    private LiveOpsMultiTextButtonTwoStates _buttonText = null!;
+
+    [Authored]
+    private PageStrip _dragListener = null!;
+
+    [Authored]
+    private LiveOpsPaginator _paginator = null!;
 
     protected LiveOpsController Controller { get; private set; } = null!;
 
@@ -40,7 +51,8 @@ public abstract class LiveOpsPagesPopUpVc : AbstractWindowViewController
 
     protected void SoundClick() => Controller.Sounds.PlaySound(SoundPlacement.ButtonClick);
 
-    protected void OpenEventScreen(EventScreenSettings settings) => _manager.Open<LiveOpsEventScreenBase, EventScreenSettings>(settings);
+    protected void OpenEventScreen(EventScreenSettings settings) =>
+        _manager.Open<LiveOpsEventScreenBase, EventScreenSettings>(settings);
 
     /// <summary>Creates the pages, and fits the height of the popup to their texts.</summary>
     /// <param name="page">Index of the first page to show.</param>
@@ -50,7 +62,8 @@ public abstract class LiveOpsPagesPopUpVc : AbstractWindowViewController
     protected abstract void ClearPages();
 
     protected override void OnInit() =>
-        Controller = LiveOpsContext.GetInstance<LiveOpsController>() ?? throw new LiveOpsException(LiveOpsException.NotInitialized);
+        Controller = LiveOpsContext.GetInstance<LiveOpsController>()
+            ?? throw new LiveOpsException(LiveOpsException.NotInitialized);
 
     protected override void OnSubscribe()
     {
@@ -72,7 +85,8 @@ public abstract class LiveOpsPagesPopUpVc : AbstractWindowViewController
 
     protected override void AfterHide()
     {
-        if (!IsShown) ClearPages();
+        if (!IsShown)
+            ClearPages();
         base.AfterHide();
     }
 
@@ -80,23 +94,32 @@ public abstract class LiveOpsPagesPopUpVc : AbstractWindowViewController
     {
         var page = _dragListener.Current;
         _paginator.Select(page);
-        _buttonText.SetState(page >= LastPage ? LiveOpsMultiTextButtonTwoStates.States.Done : LiveOpsMultiTextButtonTwoStates.States.Next);
+        _buttonText.SetState(
+            page >= LastPage ? LiveOpsMultiTextButtonTwoStates.States.Done : LiveOpsMultiTextButtonTwoStates.States.Next
+        );
         OnPageShown(page);
     }
 
     private void OnActiveButtonPressed()
     {
-        if (_dragListener.Current < LastPage) _dragListener.Turn(1);
-        else OnDone();
+        if (_dragListener.Current < LastPage)
+            _dragListener.Turn(1);
+        else
+            OnDone();
     }
 
     private void OnPaginatorClick(bool isForward) => _dragListener.Turn(isForward ? 1 : -1);
 
     /// <summary>Fits the popup to texts in another language. They are all updated in the next frame.</summary>
-    private void OnTextsChanged() => this.LiveOpsDelayFrames(() =>
-    {
-        if (IsSubscribed) LayOut(_dragListener.Current);
-    }, 1);
+    private void OnTextsChanged() =>
+        this.LiveOpsDelayFrames(
+            () =>
+            {
+                if (IsSubscribed)
+                    LayOut(_dragListener.Current);
+            },
+            1
+        );
 
     private void OnPageTurned(int page, int from)
     {

@@ -7,18 +7,31 @@ namespace KivoChess.LiveOps;
 [PackSafe]
 public sealed class LiveOpsSliderPageRewardCounted : LiveOpsSliderPageRewardBase
 {
-    [Authored] private Box _counterGO = null!;
-    [Authored] private Label _counterText = null!;
-    [Authored] private LocalizedRichFont _localizedRichFont = null!;
-    [Authored] private bool _useCounter, _isCounterWithPlus;
+    [Authored]
+    private Box _counterGO = null!;
+
+    [Authored]
+    private Label _counterText = null!;
+
+    [Authored]
+    private LocalizedRichFont _localizedRichFont = null!;
+
+    [Authored]
+    private bool _useCounter;
+
+    [Authored]
+    private bool _isCounterWithPlus;
 
     /// <summary>Smallest width of the badge, and space beside its text.</summary>
-    [Authored] private float _minWidth = 38, _offsets = 16;
+    [Authored]
+    private float _minWidth = 38,
+        _offsets = 16;
 
     protected override void OnShow()
     {
         _counterGO.Active = _useCounter;
-        if (!_useCounter || RewardItem is null) return;
+        if (!_useCounter || RewardItem is null)
+            return;
         _localizedRichFont.StartNow();
         _counterText.Text = LiveOpsLocalization.FormatCounterWithFix(_isCounterWithPlus, RewardItem.Data);
         _counterGO.SetSize(Axis.Horizontal, MathF.Max(_counterText.PreferredWidth + _offsets, _minWidth));
@@ -29,11 +42,13 @@ public sealed class LiveOpsSliderPageRewardCounted : LiveOpsSliderPageRewardBase
 [PackSafe]
 public sealed class LiveOpsSliderPageRewardMedal : LiveOpsSliderPageRewardBase
 {
-    [Authored] private LiveOpsAwardView _award = null!;
+    [Authored]
+    private LiveOpsAwardView _award = null!;
 
     protected override void OnShow()
     {
-        if (RewardItem is { } item) _award.Show(item.Id);
+        if (RewardItem is { } item)
+            _award.Show(item.Id);
     }
 
     protected override void OnHide() => _award.Hide();

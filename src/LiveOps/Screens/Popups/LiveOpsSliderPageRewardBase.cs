@@ -18,5 +18,6 @@ public class LiveOpsSliderPageRewardBase : LiveOpsSliderPage
     public void Hide() => OnHide();
 
     protected virtual void OnShow() { }
+
     protected virtual void OnHide() { }
 }

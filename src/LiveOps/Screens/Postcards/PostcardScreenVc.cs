@@ -5,20 +5,31 @@ using KivoChess.Ui;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// The screen of an event with postcards. The player selects a square and plays its level. After the last level of a postcard, its animation is
-/// played, then the player gets the award, and then the next postcard is shown.
+/// The screen of an event with postcards. The player selects a square and plays its level. After the last level of a
+/// postcard, its animation is played, then the player gets the award, and then the next postcard is shown.
 /// </summary>
 [PackSafe]
 public partial class PostcardScreenVc : LiveOpsEventScreenBase
 {
     private const float PreviewDelay = 0.2f;
 
-    [Authored] private SafeAreaContent _safeAreaContent = null!;
-    [Authored] private LiveOpsPostcardScreenDynamicConfigurator _dynamicConfigurator = null!;
-    [Authored] private PostcardsViewer _cardsViewer = null!;
-    [Authored] private LiveOpsPaginator _paginator = null!;
-    [Authored] private PostcardPlayButton _playButton = null!;
-    [Authored] private Particles? _particles;
+    [Authored]
+    private SafeAreaContent _safeAreaContent = null!;
+
+    [Authored]
+    private LiveOpsPostcardScreenDynamicConfigurator _dynamicConfigurator = null!;
+
+    [Authored]
+    private PostcardsViewer _cardsViewer = null!;
+
+    [Authored]
+    private LiveOpsPaginator _paginator = null!;
+
+    [Authored]
+    private PostcardPlayButton _playButton = null!;
+
+    [Authored]
+    private Particles? _particles;
 
     private LiveOpsEvent? _gameEvent;
     private bool _wasVisible;
@@ -32,11 +43,15 @@ public partial class PostcardScreenVc : LiveOpsEventScreenBase
         get => _selectedLevelView;
         set
         {
-            if (value == _selectedLevelView) return;
-            if (_selectedLevelView is not null) OnDeselectCurrent();
+            if (value == _selectedLevelView)
+                return;
+            if (_selectedLevelView is not null)
+                OnDeselectCurrent();
             _selectedLevelView = value;
-            if (value is not null) OnSelectCurrent();
-            else OnSelectNothing();
+            if (value is not null)
+                OnSelectCurrent();
+            else
+                OnSelectNothing();
         }
     }
 
@@ -75,35 +90,45 @@ public partial class PostcardScreenVc : LiveOpsEventScreenBase
     {
         _safeAreaContent.Applied -= OnSafeAreaApplied;
         _cardsViewer.Hide();
-        if (!IsAwaitHide) AnalyticsClosePopup(LiveOpsAnalytics.CloseAction.play);
+        if (!IsAwaitHide)
+            AnalyticsClosePopup(LiveOpsAnalytics.CloseAction.play);
         base.HideLogic(onComplete);
     }
 
     protected override void OnSubscribe()
     {
         base.OnSubscribe();
-        foreach (var button in _hidePreviewButtons) button.Clicked += OnHidePreviewButtonClick;
+        foreach (var button in _hidePreviewButtons)
+            button.Clicked += OnHidePreviewButtonClick;
         _playButton.OnClick += OnPlayButtonClick;
         _playButton.Subscribe();
         _cardsViewer.OnMove += OnMove;
         _cardsViewer.Subscribe();
         _paginator.OnPaginatorClick += OnPaginatorClick;
-        if (PreviewController is not { } preview) return;
+        if (PreviewController is not { } preview)
+            return;
         preview.OnClick += OnPreviewClick;
-        if (_wasVisible && SelectedLevelView is not null && _gameEvent?.Progress.NotVisitedRewards is not { Count: > 0 }) preview.ShowAnimation(animated: true);
+        if (
+            _wasVisible
+            && SelectedLevelView is not null
+            && _gameEvent?.Progress.NotVisitedRewards is not { Count: > 0 }
+        )
+            preview.ShowAnimation(animated: true);
     }
 
     protected override void OnUnsubscribe()
     {
         base.OnUnsubscribe();
-        foreach (var button in _hidePreviewButtons) button.Clicked -= OnHidePreviewButtonClick;
+        foreach (var button in _hidePreviewButtons)
+            button.Clicked -= OnHidePreviewButtonClick;
         _playButton.OnClick -= OnPlayButtonClick;
         _playButton.Unsubscribe();
         _cardsViewer.OnMove -= OnMove;
         _cardsViewer.Unsubscribe();
         _paginator.OnPaginatorClick -= OnPaginatorClick;
         _wasVisible = true;
-        if (PreviewController is not { } preview) return;
+        if (PreviewController is not { } preview)
+            return;
         preview.OnClick -= OnPreviewClick;
         preview.HideAnimation(animated: true);
     }
@@ -117,14 +142,19 @@ public partial class PostcardScreenVc : LiveOpsEventScreenBase
 
     protected override void OnBackButton()
     {
-        if (IsSubscribed) IsAwaitHide = true;       // keeps HideLogic from reporting another reason, because the base method already reports this one
+        if (IsSubscribed)
+            // Keeps HideLogic from reporting another reason, because the base method already reports this one.
+            IsAwaitHide = true;
         base.OnBackButton();
     }
 
     protected override void OnInfoButtonPressed()
     {
         SoundClick();
-        _manager.Open<LiveOpsEventTutorialPopUpVc, EventScreenSettings>(new() { CurrentPage = _cardsViewer.SelectedSlideIndex }, isPopup: true);
+        _manager.Open<LiveOpsEventTutorialPopUpVc, EventScreenSettings>(
+            new() { CurrentPage = _cardsViewer.SelectedSlideIndex },
+            isPopup: true
+        );
     }
 
     private void OnShow()
@@ -133,10 +163,25 @@ public partial class PostcardScreenVc : LiveOpsEventScreenBase
         _safeAreaContent.Apply();
         World.LayOutNow();
         _dynamicConfigurator.Configure();
-        SelectedLevelView = _cardsViewer.Show(progress.StagesCount, EventsController, progress, _gameEvent, OnLevelClick, OnStageMissClick, _dynamicConfigurator.CardSize);
+        SelectedLevelView = _cardsViewer.Show(
+            progress.StagesCount,
+            EventsController,
+            progress,
+            _gameEvent,
+            OnLevelClick,
+            OnStageMissClick,
+            _dynamicConfigurator.CardSize
+        );
         var isTutorialCompleted = EventsController.CommonProgress.IsTutorialCompleted(_gameEvent.EventType);
         if (!isTutorialCompleted)
-            this.DelayFrames(() => _manager.Open<LiveOpsEventTutorialPopUpVc, EventScreenSettings>(new() { IsOnBoarding = true }, isPopup: true), 1);
+            this.DelayFrames(
+                () =>
+                    _manager.Open<LiveOpsEventTutorialPopUpVc, EventScreenSettings>(
+                        new() { IsOnBoarding = true },
+                        isPopup: true
+                    ),
+                1
+            );
 
         var stage = Math.Clamp(_gameEvent.Progress.EventStage, 0, CardsCount);
         _paginator.Configure(CardsCount);
@@ -145,23 +190,29 @@ public partial class PostcardScreenVc : LiveOpsEventScreenBase
         var isRewarded = TryShowRewardPopup(out var moveByReward);
         if (!moveByReward || !isRewarded)
         {
-            if (ScreenSettings!.CurrentPage >= 0) MoveToCard(ScreenSettings.CurrentPage, clamped: false);
-            else MoveToCard(stage);
+            if (ScreenSettings!.CurrentPage >= 0)
+                MoveToCard(ScreenSettings.CurrentPage, clamped: false);
+            else
+                MoveToCard(stage);
         }
-        if (IsWon) _timer.Hide();
-        else _timer.StartTimer(_gameEvent.FinishDate, OnFinishTimer);
+        if (IsWon)
+            _timer.Hide();
+        else
+            _timer.StartTimer(_gameEvent.FinishDate, OnFinishTimer);
         if (PreviewController is { } preview)
         {
             preview.ChangeView(animated: false);
             preview.HideAnimation(animated: false);
-            if (isTutorialCompleted && !isRewarded) preview.ShowAnimation(animated: true, delay: PreviewDelay);
+            if (isTutorialCompleted && !isRewarded)
+                preview.ShowAnimation(animated: true, delay: PreviewDelay);
         }
         _safeAreaContent.Applied -= OnSafeAreaApplied;
         _safeAreaContent.Applied += OnSafeAreaApplied;
     }
 
     /// <summary>
-    /// Shows a postcard without an animation. Calls <see cref="OnMove"/> itself, because the screen may not be subscribed to the event yet.
+    /// Shows a postcard without an animation. Calls <see cref="OnMove"/> itself, because the screen may not be
+    /// subscribed to the event yet.
     /// </summary>
     private void MoveToCard(int card, bool clamped = true)
     {
@@ -174,7 +225,8 @@ public partial class PostcardScreenVc : LiveOpsEventScreenBase
     /// <summary>Fits the postcards to the new size of the screen. Their animations continue.</summary>
     private void LayOut()
     {
-        if (CardsCount == 0) return;
+        if (CardsCount == 0)
+            return;
         World.LayOutNow();
         _dynamicConfigurator.Configure();
         _cardsViewer.OnOrientationChanged(_dynamicConfigurator.CardSize);
@@ -187,17 +239,25 @@ public partial class PostcardScreenVc : LiveOpsEventScreenBase
     private void OnMove(int index, bool isAnimated)
     {
         _paginator.Select(index);
-        if (IsWon) _playButton.SetWon(isLast: index == CardsCount - 1);
-        else _playButton.SetCurrentIndex(index);
-        if (!IsSubscribed || PreviewController is not { Level: not null } preview) return;
-        if (preview.Stage == index) preview.ShowAnimation(animated: true);
-        else preview.HideAnimation(animated: true);
+        if (IsWon)
+            _playButton.SetWon(isLast: index == CardsCount - 1);
+        else
+            _playButton.SetCurrentIndex(index);
+        if (!IsSubscribed || PreviewController is not { Level: not null } preview)
+            return;
+        if (preview.Stage == index)
+            preview.ShowAnimation(animated: true);
+        else
+            preview.HideAnimation(animated: true);
     }
 
-    /// <summary>Hides the timer. The screen stays open, because the player may finish a level that he has started.</summary>
+    /// <summary>
+    /// Hides the timer. The screen stays open, because the player may finish a level that he has started.
+    /// </summary>
     private void OnFinishTimer()
     {
-        if (!IsSubscribed) return;
+        if (!IsSubscribed)
+            return;
         _timer.Hide();
         this.DelayFrames(() => _gameEvent!.SetCustomValue(LiveOpsEventProgress.LastLevel, null), 1);
     }

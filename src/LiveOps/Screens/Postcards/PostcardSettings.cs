@@ -9,12 +9,21 @@ public sealed class PostcardScreenSettings
 {
     public sealed class DeviceSetting
     {
-        [Authored] public bool IsTablet;
-        [Authored] public KivoScreenOrientation Orientation = KivoScreenOrientation.Everything;
-        [Authored] public int PostcardSize = 314, ButtonsPositionPercent = 10;
+        [Authored]
+        public bool IsTablet;
+
+        [Authored]
+        public KivoScreenOrientation Orientation = KivoScreenOrientation.Everything;
+
+        [Authored]
+        public int PostcardSize = 314;
+
+        [Authored]
+        public int ButtonsPositionPercent = 10;
     }
 
-    [Authored] private List<DeviceSetting> _settings = [];
+    [Authored]
+    private List<DeviceSetting> _settings = [];
 
     /// <summary>Returns the first matching entry, or null if there is none.</summary>
     public DeviceSetting? GetSettings(bool isTablet, KivoScreenOrientation orientation) =>
@@ -24,20 +33,40 @@ public sealed class PostcardScreenSettings
 /// <summary>Colours of the squares for one difficulty.</summary>
 public sealed class PostcardLevelViewDifficultySetting
 {
-    [Authored] public int Difficulty;
-    [Authored] public Color BackgroundColor, MainColor, ProgressBackgroundColor;
+    [Authored]
+    public int Difficulty;
+
+    [Authored]
+    public Color BackgroundColor;
+
+    [Authored]
+    public Color MainColor;
+
+    [Authored]
+    public Color ProgressBackgroundColor;
 }
 
 /// <summary>Appearance of a postcard's squares.</summary>
 [PackSafe]
 public sealed class PostcardLevelViewSettings
 {
-    [Authored] public System.Numerics.Vector2 IconUnlockedScale = new(1), IconInProgressScale = new(0.7f);
+    [Authored]
+    public System.Numerics.Vector2 IconUnlockedScale = new(1);
 
-    /// <summary>Smallest scale of the selected square's icon while it pulses, and the time to reach it, in seconds.</summary>
-    [Authored] public float SelectedAnimationScale = 0.8f, SelectedAnimationDuration = 0.6f;
+    [Authored]
+    public System.Numerics.Vector2 IconInProgressScale = new(0.7f);
+
+    /// <summary>
+    /// Smallest scale of the selected square's icon while it pulses, and the time to reach it, in seconds.
+    /// </summary>
+    [Authored]
+    public float SelectedAnimationScale = 0.8f,
+        SelectedAnimationDuration = 0.6f;
 
     /// <summary>The difficulty whose colours the selected square uses.</summary>
-    [Authored] public int SelectedItemDifficult;
-    [Authored] public List<PostcardLevelViewDifficultySetting> Difficulties = [];
+    [Authored]
+    public int SelectedItemDifficult;
+
+    [Authored]
+    public List<PostcardLevelViewDifficultySetting> Difficulties = [];
 }

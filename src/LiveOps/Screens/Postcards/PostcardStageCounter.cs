@@ -10,11 +10,17 @@ public sealed class PostcardStageCounter : Component
 {
     private const float FadeSeconds = 0.33f;
 
-    [Authored] private Node _levelsCountPanel = null!;
-    [Authored] private Label _levelsCount = null!;
-    [Authored] private Group _counterCanvasGroup = null!;
+    [Authored]
+    private Node _levelsCountPanel = null!;
+
+    [Authored]
+    private Label _levelsCount = null!;
+
+    [Authored]
+    private Group _counterCanvasGroup = null!;
     private Tween? _tween;
-    private int _count, _from;
+    private int _count;
+    private int _from;
 
     public void Activate(int solvedCount, int totalCount)
     {
@@ -26,7 +32,8 @@ public sealed class PostcardStageCounter : Component
 
     public void SetupCountProgress(int count, int from)
     {
-        (_count, _from) = (count, from);
+        _count = count;
+        _from = from;
         UpdateText();
     }
 
@@ -34,16 +41,24 @@ public sealed class PostcardStageCounter : Component
     {
         _tween.SafeKill(complete: true);
         var opacity = isShow ? 1 : 0;
-        if (withAnimation) _tween = _counterCanvasGroup.FadeTo(opacity, FadeSeconds).RealTime();
-        else _counterCanvasGroup.Opacity = opacity;
+        if (withAnimation)
+            _tween = _counterCanvasGroup.FadeTo(opacity, FadeSeconds).RealTime();
+        else
+            _counterCanvasGroup.Opacity = opacity;
     }
 
     protected override void OnActivated() => LiveOpsLocalization.LanguageChanged += UpdateText;
+
     protected override void OnDeactivated() => LiveOpsLocalization.LanguageChanged -= UpdateText;
 
     private void UpdateText()
     {
-        var text = string.Format(CultureInfo.InvariantCulture, LiveOpsLocalization.GetTranslation(LiveOpsLKeys.liveops_postcard_progress), _count, _from);
+        var text = string.Format(
+            CultureInfo.InvariantCulture,
+            LiveOpsLocalization.GetTranslation(LiveOpsLKeys.liveops_postcard_progress),
+            _count,
+            _from
+        );
         _levelsCount.Text = LiveOpsLocalization.IsArabic ? LiveOpsLocalization.FixArabic(text) : text;
     }
 }

@@ -11,17 +11,30 @@ public sealed class PostcardsViewer : Component
 {
     public const float MoveDuration = 0.33f;
 
-    [Authored] private Asset<PostcardStageView> _postcardStageViewTemplate;
-    [Authored] private Box _contentParent = null!;
+    [Authored]
+    private Asset<PostcardStageView> _postcardStageViewTemplate;
+
+    [Authored]
+    private Box _contentParent = null!;
 
     /// <summary>Lets the player drag the postcards. This class then decides which one to show.</summary>
-    [Authored] private DragListener _scrollRect = null!;
-    [Authored] private bool _alphaForSlides, _alphaForSlidesCounters;
-    [Authored] private float _cardSpace = 10;
+    [Authored]
+    private DragListener _scrollRect = null!;
+
+    [Authored]
+    private bool _alphaForSlides;
+
+    [Authored]
+    private bool _alphaForSlidesCounters;
+
+    [Authored]
+    private float _cardSpace = 10;
 
     private Action? _soundClick;
-    private float _contentStartPosition, _cardSize;
-    private bool _dragStarted, _isSubscribed;
+    private float _contentStartPosition;
+    private float _cardSize;
+    private bool _dragStarted;
+    private bool _isSubscribed;
     private Tween? _scrollAnimation;
 
     public event PostcardsViewerOnMoveDelegate? OnMove;
@@ -36,14 +49,23 @@ public sealed class PostcardsViewer : Component
     private float Step => _cardSize + _cardSpace;
 
     public void SetPlayableCardIndex(int index) => PlayableCardIndex = index;
+
     public void Open(Action soundClick) => _soundClick = soundClick;
 
     /// <returns>The level to select, or null.</returns>
-    public PostcardLevelView? Show(int stagesCount, LiveOpsController eventsController, LiveOpsStageBasedEvent postcardEvent, LiveOpsEvent liveOpsEvent,
-        Action<PostcardLevelView>? onLevelClick, Action? onStageMissClick, float cardSize)
+    public PostcardLevelView? Show(
+        int stagesCount,
+        LiveOpsController eventsController,
+        LiveOpsStageBasedEvent postcardEvent,
+        LiveOpsEvent liveOpsEvent,
+        Action<PostcardLevelView>? onLevelClick,
+        Action? onStageMissClick,
+        float cardSize
+    )
     {
         _scrollAnimation.SafeKill();
-        while (_contentParent.Children.Count > 0) _contentParent.Children[0].Destroy();
+        while (_contentParent.Children.Count > 0)
+            _contentParent.Children[0].Destroy();
         StageViews.Clear();
         _cardSize = cardSize;
         PostcardLevelView? selected = null;
@@ -52,8 +74,16 @@ public sealed class PostcardsViewer : Component
             var card = _postcardStageViewTemplate.Value.Copy(_contentParent);
             card.Node.Active = true;
             StageViews.Add(card);
-            var first = card.Initialize(eventsController, postcardEvent.GetLevels(stage) ?? [], liveOpsEvent, stage, onLevelClick, onStageMissClick,
-                alreadySelected: selected is not null, cardSize);
+            var first = card.Initialize(
+                eventsController,
+                postcardEvent.GetLevels(stage) ?? [],
+                liveOpsEvent,
+                stage,
+                onLevelClick,
+                onStageMissClick,
+                alreadySelected: selected is not null,
+                cardSize
+            );
             selected ??= first;
         }
         ConfigureLayout();
@@ -93,51 +123,78 @@ public sealed class PostcardsViewer : Component
         }
     }
 
-    /// <param name="clamped">Whether an index beyond the ends selects the nearest postcard. Otherwise counting continues at the other end.</param>
-    public void MoveContentToSlideIndex(int targetSlideIndex, bool withAnimation, float duration = MoveDuration, bool withNotify = true, bool clamped = true)
+    /// <param name="clamped">
+    /// Whether an index beyond the ends selects the nearest postcard. Otherwise counting continues at the other end.
+    /// </param>
+    public void MoveContentToSlideIndex(
+        int targetSlideIndex,
+        bool withAnimation,
+        float duration = MoveDuration,
+        bool withNotify = true,
+        bool clamped = true
+    )
     {
         _scrollAnimation.SafeKill(complete: true);
-        if (StageViews.Count == 0) return;
-        var index = clamped ? Math.Clamp(targetSlideIndex, 0, StageViews.Count - 1) : (targetSlideIndex % StageViews.Count + StageViews.Count) % StageViews.Count;
+        if (StageViews.Count == 0)
+            return;
+        var index = clamped
+            ? Math.Clamp(targetSlideIndex, 0, StageViews.Count - 1)
+            : (targetSlideIndex % StageViews.Count + StageViews.Count) % StageViews.Count;
         SelectedSlideIndex = index;
         for (var i = 0; i < StageViews.Count; i++)
         {
-            if (_alphaForSlides) StageViews[i].SetUpAlpha(i == index);
-            if (_alphaForSlidesCounters) StageViews[i].SetupAlphaToCounter(i == index, withAnimation);
+            if (_alphaForSlides)
+                StageViews[i].SetUpAlpha(i == index);
+            if (_alphaForSlidesCounters)
+                StageViews[i].SetupAlphaToCounter(i == index, withAnimation);
             StageViews[i].SetupAnimation(i == index);
         }
         if (withAnimation)
         {
-            _scrollRect.Enabled = false;        // so that the player cannot stop the postcards halfway
-            _scrollAnimation = _contentParent.OffsetXTo(-index * Step, duration).RealTime().OnEnd(() => _scrollRect.Enabled = _isSubscribed);
+            _scrollRect.Enabled = false; // so that the player cannot stop the postcards halfway
+            _scrollAnimation = _contentParent
+                .OffsetXTo(-index * Step, duration)
+                .RealTime()
+                .OnEnd(() => _scrollRect.Enabled = _isSubscribed);
         }
-        else _contentParent.SetAnchoredPositionX(-index * Step);
-        if (withNotify) OnMove?.Invoke(index, withAnimation);
+        else
+            _contentParent.SetAnchoredPositionX(-index * Step);
+        if (withNotify)
+            OnMove?.Invoke(index, withAnimation);
     }
 
     public void MoveToNextSlide() => MoveBy(1);
+
     public void MoveToPreviousSlide() => MoveBy(-1);
 
-    /// <summary>Shows a neighbouring postcard. If there is none on that side, the current postcard moves back into place.</summary>
+    /// <summary>
+    /// Shows a neighbouring postcard. If there is none on that side, the current postcard moves back into place.
+    /// </summary>
     private void MoveBy(int cards)
     {
         var target = SelectedSlideIndex + cards;
-        if (target >= 0 && target < StageViews.Count) _soundClick?.Invoke();
+        if (target >= 0 && target < StageViews.Count)
+            _soundClick?.Invoke();
         MoveContentToSlideIndex(target, withAnimation: true);
     }
 
     private void OnDragStarted()
     {
-        if (_scrollAnimation is { Playing: true }) return;
-        (_dragStarted, _contentStartPosition) = (true, _contentParent.Offset.X);
+        if (_scrollAnimation is { Playing: true })
+            return;
+        _dragStarted = true;
+        _contentStartPosition = _contentParent.Offset.X;
     }
 
     private void OnDragEnded()
     {
-        if (!_dragStarted) return;
+        if (!_dragStarted)
+            return;
         _dragStarted = false;
         var moved = _contentParent.Offset.X - _contentStartPosition;
-        if (moved > 0) MoveToPreviousSlide();
-        else if (moved < 0) MoveToNextSlide();
+        if (moved > 0)
+            MoveToPreviousSlide();
+        else if (moved < 0)
+            MoveToNextSlide();
     }
 }

@@ -5,29 +5,47 @@ using KivoChess.Ui;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// Shows the picture of an award. A light moves across the placeholder during loading, and an icon appears if the picture cannot be loaded.
+/// Shows the picture of an award. A light moves across the placeholder during loading, and an icon appears if the
+/// picture cannot be loaded.
 /// </summary>
 [PackSafe]
 public sealed class LiveOpsAwardView : Component
 {
     /// <summary>
-    /// Length and distance of the moving light, relative to the picture's height. The light is tilted by 15 degrees, but has to cover the whole
-    /// picture.
+    /// Length and distance of the moving light, relative to the picture's height. The light is tilted by 15 degrees,
+    /// but has to cover the whole picture.
     /// </summary>
-    private const float BandLengthFactor = 3.8637033f, BandTravelFactor = 0.9659258f;
+    private const float BandLengthFactor = 3.8637033f,
+        BandTravelFactor = 0.9659258f;
 
     /// <summary>Whether to show the award. Otherwise the picture of the template stays.</summary>
-    [Authored] private bool _setAward = true;
-    [Authored] private Image _awardImage = null!;
-    [Authored] private Image? _noWifiIcon;
-    [Authored] private Image? _skeletonImage;
-    [Authored] private Node? _skeletonMask;
-    [Authored] private Picture? _stubSprite;
+    [Authored]
+    private bool _setAward = true;
+
+    [Authored]
+    private Image _awardImage = null!;
+
+    [Authored]
+    private Image? _noWifiIcon;
+
+    [Authored]
+    private Image? _skeletonImage;
+
+    [Authored]
+    private Node? _skeletonMask;
+
+    [Authored]
+    private Picture? _stubSprite;
 
     /// <summary>Scale of the placeholder's borders.</summary>
-    [Authored] private float _stubPPUMultiplier = 1;
-    [Authored] private string _stubColor = nameof(LiveOpsThemeColorsKey.lo_award_placeholder);
-    [Authored] private float _animationOffset = 20;
+    [Authored]
+    private float _stubPPUMultiplier = 1;
+
+    [Authored]
+    private string _stubColor = nameof(LiveOpsThemeColorsKey.lo_award_placeholder);
+
+    [Authored]
+    private float _animationOffset = 20;
 
     private Tween? _skeletonTween;
     private Picture? _award;
@@ -36,27 +54,39 @@ public sealed class LiveOpsAwardView : Component
 
     public void Show(uint awardId)
     {
-        if (!_setAward) return;
+        if (!_setAward)
+            return;
         Hide();
         _isActive = true;
         ShowStub();
         ShowSkeleton();
         // Only the picture of the last request is shown. Those of earlier requests are released.
         var asked = ++_requestNumber;
-        if (AwardsManager.Instance is not { IsInitialized: true } awards) ShowPlaceholder();
-        else awards.ProvideSprite(awardId, AwardResourceType.Thumbnail, picture =>
-        {
-            if (_isActive && asked == _requestNumber && Alive) ShowAward(picture);
-            else awards.ReleaseSprite(picture);
-        }, () =>
-        {
-            if (asked == _requestNumber) ShowPlaceholder();
-        });
+        if (AwardsManager.Instance is not { IsInitialized: true } awards)
+            ShowPlaceholder();
+        else
+            awards.ProvideSprite(
+                awardId,
+                AwardResourceType.Thumbnail,
+                picture =>
+                {
+                    if (_isActive && asked == _requestNumber && Alive)
+                        ShowAward(picture);
+                    else
+                        awards.ReleaseSprite(picture);
+                },
+                () =>
+                {
+                    if (asked == _requestNumber)
+                        ShowPlaceholder();
+                }
+            );
     }
 
     public void Hide()
     {
-        if (!_setAward || !_isActive) return;
+        if (!_setAward || !_isActive)
+            return;
         _isActive = false;
         HideSkeleton();
         _noWifiIcon?.Enabled = false;
@@ -67,15 +97,19 @@ public sealed class LiveOpsAwardView : Component
 
     private void ShowStub()
     {
-        (_awardImage.Picture, _awardImage.Kind, _awardImage.KeepAspect) = (_stubSprite, ImageKind.Sliced, false);
+        _awardImage.Picture = _stubSprite;
+        _awardImage.Kind = ImageKind.Sliced;
+        _awardImage.KeepAspect = false;
         _awardImage.BorderScale = _stubPPUMultiplier == 0 ? 1 : 1 / _stubPPUMultiplier;
-        if (ThemeManager.GetColorStatic(_stubColor, out var color)) _awardImage.Color = color;
+        if (ThemeManager.GetColorStatic(_stubColor, out var color))
+            _awardImage.Color = color;
     }
 
     private void ShowSkeleton()
     {
         _skeletonMask?.Active = true;
-        if (_skeletonImage is null) return;
+        if (_skeletonImage is null)
+            return;
         _skeletonImage.Enabled = true;
         var (band, height) = (_skeletonImage.Box, _awardImage.Box.Size.Y);
         band.SetSize(Axis.Vertical, _animationOffset + height * BandLengthFactor);
@@ -93,7 +127,8 @@ public sealed class LiveOpsAwardView : Component
 
     private void ShowPlaceholder()
     {
-        if (!_isActive) return;
+        if (!_isActive)
+            return;
         HideSkeleton();
         _noWifiIcon?.Enabled = true;
     }
@@ -103,14 +138,20 @@ public sealed class LiveOpsAwardView : Component
         HideSkeleton();
         _noWifiIcon?.Enabled = false;
         _award = picture;
-        (_awardImage.Picture, _awardImage.Kind, _awardImage.KeepAspect, _awardImage.BorderScale, _awardImage.Color) = (picture, ImageKind.Plain, true, 1, Color.White);
+        _awardImage.Picture = picture;
+        _awardImage.Kind = ImageKind.Plain;
+        _awardImage.KeepAspect = true;
+        _awardImage.BorderScale = 1;
+        _awardImage.Color = Color.White;
     }
 
     private void HideAward()
     {
-        if (_award is null) return;
+        if (_award is null)
+            return;
         AwardsManager.Instance?.ReleaseSprite(_award);
         _award = null;
-        if (_awardImage.Alive) ShowStub();
+        if (_awardImage.Alive)
+            ShowStub();
     }
 }

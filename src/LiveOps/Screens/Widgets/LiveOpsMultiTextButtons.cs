@@ -5,20 +5,26 @@ namespace KivoChess.LiveOps;
 /// <summary>A button whose text depends on its state. The text keys belong to the event's texts.</summary>
 public abstract class LiveOpsMultiTextButtonBase : Component
 {
-    [Authored] protected Label _text = null!;
+    [Authored]
+    protected Label _text = null!;
 
     /// <summary>Null if the button has no state yet.</summary>
     protected abstract string? Key { get; }
 
     public void SetText(string key, bool withFix)
     {
-        var text = LiveOpsLocalization.Localization.GetValueByKey(key, LiveOpsConstants.LocalizationKey, useMainAsFallback: true);
+        var text = LiveOpsLocalization.Localization.GetValueByKey(
+            key,
+            LiveOpsConstants.LocalizationKey,
+            useMainAsFallback: true
+        );
         _text.Text = withFix && LiveOpsLocalization.IsArabic ? LiveOpsLocalization.FixArabic(text) : text;
     }
 
     public void ManualUpdate()
     {
-        if (Key is { } key) SetText(key, withFix: true);
+        if (Key is { } key)
+            SetText(key, withFix: true);
     }
 
     /// <summary>Updates the text, because the language may have changed while the button was hidden.</summary>
@@ -34,16 +40,32 @@ public abstract class LiveOpsMultiTextButtonBase : Component
 [PackSafe]
 public sealed class LiveOpsMultiTextButtonTwoStates : LiveOpsMultiTextButtonBase
 {
-    public enum States { None = 0, Next = 1, Done = 2 }
+    public enum States
+    {
+        None = 0,
+        Next = 1,
+        Done = 2,
+    }
 
-    [Authored] private string _keyNext = "", _keyDone = "";
+    [Authored]
+    private string _keyNext = "";
+
+    [Authored]
+    private string _keyDone = "";
 
     public States State { get; private set; }
-    protected override string? Key => State switch { States.None => null, States.Next => _keyNext, _ => _keyDone };
+    protected override string? Key =>
+        State switch
+        {
+            States.None => null,
+            States.Next => _keyNext,
+            _ => _keyDone,
+        };
 
     public void SetState(States state)
     {
-        if (state == State) return;
+        if (state == State)
+            return;
         State = state;
         ManualUpdate();
     }
@@ -52,16 +74,37 @@ public sealed class LiveOpsMultiTextButtonTwoStates : LiveOpsMultiTextButtonBase
 [PackSafe]
 public sealed class LiveOpsMultiTextButtonThreeStates : LiveOpsMultiTextButtonBase
 {
-    public enum States { None = 0, GoNext = 1, Current = 2, GoBack = 3 }
+    public enum States
+    {
+        None = 0,
+        GoNext = 1,
+        Current = 2,
+        GoBack = 3,
+    }
 
-    [Authored] private string _keyGoNext = "", _keyCurrent = "", _keyGoBack = "";
+    [Authored]
+    private string _keyGoNext = "";
+
+    [Authored]
+    private string _keyCurrent = "";
+
+    [Authored]
+    private string _keyGoBack = "";
 
     public States State { get; private set; }
-    protected override string? Key => State switch { States.None => null, States.GoNext => _keyGoNext, States.Current => _keyCurrent, _ => _keyGoBack };
+    protected override string? Key =>
+        State switch
+        {
+            States.None => null,
+            States.GoNext => _keyGoNext,
+            States.Current => _keyCurrent,
+            _ => _keyGoBack,
+        };
 
     public void SetState(States state)
     {
-        if (state == State) return;
+        if (state == State)
+            return;
         State = state;
         ManualUpdate();
     }

@@ -8,11 +8,15 @@ namespace KivoChess.LiveOps;
 [PackSafe]
 public class LiveOpsSliderPage : Component
 {
-    [Authored] protected Label _description = null!;
-    [Authored] protected LocalizedRichTextField _localized = null!;
+    [Authored]
+    protected Label _description = null!;
+
+    [Authored]
+    protected LocalizedRichTextField _localized = null!;
 
     /// <summary>Height of the page without the text.</summary>
-    [Authored] protected float _additionalHeight;
+    [Authored]
+    protected float _additionalHeight;
 
     public Box Rt => Box;
 
@@ -24,11 +28,15 @@ public class LiveOpsSliderPage : Component
 }
 
 /// <summary>Places pages side by side and finds the height of the tallest one.</summary>
-public abstract class LiveOpsPagesViewerBase<T> : Component where T : LiveOpsSliderPage
+public abstract class LiveOpsPagesViewerBase<T> : Component
+    where T : LiveOpsSliderPage
 {
     /// <summary>Parent of the pages. Its anchor is the left edge of the view.</summary>
-    [Authored] protected Box _slidesParent = null!;
-    [Authored] protected float _offset = 32;
+    [Authored]
+    protected Box _slidesParent = null!;
+
+    [Authored]
+    protected float _offset = 32;
 
     public List<T> ActivePages { get; } = [];
     public float PageWidth { get; private set; }
@@ -43,7 +51,8 @@ public abstract class LiveOpsPagesViewerBase<T> : Component where T : LiveOpsSli
 
     public void PrepareViewer(int count, float pageWidth)
     {
-        (PagesCount, PageWidth) = (count, pageWidth);
+        PagesCount = count;
+        PageWidth = pageWidth;
         _slidesParent.ExtraSize = new(count * pageWidth, -_offset);
     }
 
@@ -54,8 +63,10 @@ public abstract class LiveOpsPagesViewerBase<T> : Component where T : LiveOpsSli
         {
             var page = GetPageTemplate(index).Copy(_slidesParent);
             var box = page.Rt;
-            (box.Anchors, box.Pivot) = (new(Vector2.Zero, new(0, 1)), new(0, 0.5f));
-            (box.ExtraSize, box.Offset) = (new(PageWidth, 0), new(PageWidth * index, 0));
+            box.Anchors = new(Vector2.Zero, new(0, 1));
+            box.Pivot = new(0, 0.5f);
+            box.ExtraSize = new(PageWidth, 0);
+            box.Offset = new(PageWidth * index, 0);
             box.Active = true;
             ActivePages.Add(page);
             Height = MathF.Max(Height, ShowAndGetPageHeight(page, index));
@@ -64,12 +75,14 @@ public abstract class LiveOpsPagesViewerBase<T> : Component where T : LiveOpsSli
 
     public virtual void ClearPages()
     {
-        foreach (var page in ActivePages) ClearPageAction(page);
+        foreach (var page in ActivePages)
+            ClearPageAction(page);
         ActivePages.Clear();
     }
 
     protected virtual void ClearPageAction(T page)
     {
-        if (page.Alive) page.Node.Destroy();
+        if (page.Alive)
+            page.Node.Destroy();
     }
 }

@@ -2,19 +2,30 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Shows a dot for each page. Taps go forward page by page to the last one, and then back to the first.</summary>
+/// <summary>
+/// Shows a dot for each page. Taps go forward page by page to the last one, and then back to the first.
+/// </summary>
 [PackSafe]
 public sealed class LiveOpsPaginator : Component
 {
     /// <summary>Largest number of dots, so that a damaged pack cannot create thousands.</summary>
     private const int MaxDots = 32;
 
-    [Authored] private Button _paginatorButton = null!;
-    [Authored] private Image _activeDot = null!;
+    [Authored]
+    private Button _paginatorButton = null!;
+
+    [Authored]
+    private Image _activeDot = null!;
 
     /// <summary>Must contain at least one dot, because the others are copied from it.</summary>
-    [Authored] private List<Image> _inactiveDots = [];
-    [Authored] private Color _activeColor = Color.White, _inactiveColor = Color.White.WithAlpha(115 / 255f);
+    [Authored]
+    private List<Image> _inactiveDots = [];
+
+    [Authored]
+    private Color _activeColor = Color.White;
+
+    [Authored]
+    private Color _inactiveColor = Color.White.WithAlpha(115 / 255f);
 
     private int _currentCount;
     private bool _isForwardMove = true;
@@ -22,7 +33,11 @@ public sealed class LiveOpsPaginator : Component
     /// <summary>Raised after a tap, with true for the next page and false for the previous one.</summary>
     public event Action<bool>? OnPaginatorClick;
 
-    public Color ActiveColor { get => _activeColor; set => _activeDot.Color = _activeColor = value; }
+    public Color ActiveColor
+    {
+        get => _activeColor;
+        set => _activeDot.Color = _activeColor = value;
+    }
 
     public Color InactiveColor
     {
@@ -30,31 +45,37 @@ public sealed class LiveOpsPaginator : Component
         set
         {
             _inactiveColor = value;
-            foreach (var dot in _inactiveDots) dot.Color = value;
+            foreach (var dot in _inactiveDots)
+                dot.Color = value;
         }
     }
 
     /// <param name="count">Number of pages. A single page has no dots.</param>
     public void Configure(int count)
     {
-        (_currentCount, _isForwardMove) = (Math.Clamp(count, 1, MaxDots), true);
+        _currentCount = Math.Clamp(count, 1, MaxDots);
+        _isForwardMove = true;
         _activeDot.Node.Parent!.Active = _currentCount > 1;
         while (_inactiveDots.Count < _currentCount - 1)
         {
             var dot = _inactiveDots[0].Copy(_inactiveDots[0].Node.Parent);
             _inactiveDots.Add(dot);
         }
-        for (var i = 0; i < _inactiveDots.Count; i++) _inactiveDots[i].Node.Active = i < _currentCount - 1;
+        for (var i = 0; i < _inactiveDots.Count; i++)
+            _inactiveDots[i].Node.Active = i < _currentCount - 1;
     }
 
     public void Select(int index)
     {
-        if (index == _currentCount - 1) _isForwardMove = false;
-        else if (index == 0) _isForwardMove = true;
+        if (index == _currentCount - 1)
+            _isForwardMove = false;
+        else if (index == 0)
+            _isForwardMove = true;
         _activeDot.Node.Index = index;
     }
 
     protected override void OnActivated() => _paginatorButton.Clicked += OnClick;
+
     protected override void OnDeactivated() => _paginatorButton.Clicked -= OnClick;
 
     private void OnClick() => OnPaginatorClick?.Invoke(_isForwardMove);

@@ -2,17 +2,27 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>A ring that shows the progress in a level, with a dot at each end. The ring closes only when the level is done.</summary>
+/// <summary>
+/// A ring that shows the progress in a level, with a dot at each end. The ring closes only when the level is done.
+/// </summary>
 [PackSafe]
 public sealed class LiveOpsRadialProgressBar : Component
 {
-    private const float VisualProgressLimit = 0.975f, Done = 0.0001f;
+    private const float VisualProgressLimit = 0.975f;
+    private const float Done = 0.0001f;
 
-    [Authored] private Image? _background;
-    [Authored] private Image _loadingBar = null!;
+    [Authored]
+    private Image? _background;
 
-    /// <summary>The dots at both ends. They rotate around the middle of the ring, and are at its top at 0 degrees.</summary>
-    [Authored] private Box? _dotStatic, _dotDynamic;
+    [Authored]
+    private Image _loadingBar = null!;
+
+    /// <summary>
+    /// The dots at both ends. They rotate around the middle of the ring, and are at its top at 0 degrees.
+    /// </summary>
+    [Authored]
+    private Box? _dotStatic,
+        _dotDynamic;
 
     private bool _isClockwise = true;
     private float _startAngle;
@@ -20,14 +30,22 @@ public sealed class LiveOpsRadialProgressBar : Component
     public void Setup()
     {
         _isClockwise = _loadingBar.Clockwise;
-        _startAngle = _loadingBar.Origin switch { Edge.Bottom => 180, Edge.Right => 270, Edge.Left => 90, _ => 0 };
-        foreach (var dot in (Box?[])[_dotStatic, _dotDynamic]) dot?.Turn = _startAngle;
+        _startAngle = _loadingBar.Origin switch
+        {
+            Edge.Bottom => 180,
+            Edge.Right => 270,
+            Edge.Left => 90,
+            _ => 0,
+        };
+        foreach (var dot in (Box?[])[_dotStatic, _dotDynamic])
+            dot?.Turn = _startAngle;
     }
 
     /// <summary>Sets the progress, from 0 to 1.</summary>
     public void SetProgress(float progress)
     {
-        if (MathF.Abs(progress - 1) > Done) progress = MathF.Min(progress, VisualProgressLimit);
+        if (MathF.Abs(progress - 1) > Done)
+            progress = MathF.Min(progress, VisualProgressLimit);
         _loadingBar.Fill = progress;
         _dotDynamic?.Turn = GetAngle(progress);
     }
@@ -42,7 +60,8 @@ public sealed class LiveOpsRadialProgressBar : Component
             return;
         }
         _loadingBar.Color = color;
-        foreach (var dot in (Box?[])[_dotStatic, _dotDynamic]) dot?.Get<Image>()?.Color = color;
+        foreach (var dot in (Box?[])[_dotStatic, _dotDynamic])
+            dot?.Get<Image>()?.Color = color;
     }
 
     public void SetActive(bool isActive) => Node.Active = isActive;

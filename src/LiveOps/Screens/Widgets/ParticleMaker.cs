@@ -2,13 +2,18 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Shows a particle effect for a limited time. Its nodes are inactive otherwise, so that they cost no time.</summary>
+/// <summary>
+/// Shows a particle effect for a limited time. Its nodes are inactive otherwise, so that they cost no time.
+/// </summary>
 [PackSafe]
 public sealed class ParticleMaker : Component
 {
     /// <summary>The node that is active only during the effect.</summary>
-    [Authored] private Node _targetCameraRoot = null!;
-    [Authored] private Particles _particleSystem = null!;
+    [Authored]
+    private Node _targetCameraRoot = null!;
+
+    [Authored]
+    private Particles _particleSystem = null!;
 
     public void StartRender()
     {
@@ -26,5 +31,6 @@ public sealed class ParticleMaker : Component
     }
 
     /// <summary>Shows the effect until its last particle has disappeared.</summary>
-    public void RenderForSecondsFromParticles(bool isRealtime) => RenderForSeconds(_particleSystem.Duration + _particleSystem.Lifetime, isRealtime);
+    public void RenderForSecondsFromParticles(bool isRealtime) =>
+        RenderForSeconds(_particleSystem.Duration + _particleSystem.Lifetime, isRealtime);
 }

@@ -7,13 +7,20 @@ using KivoChess.Ui;
 namespace KivoChess.Offers;
 
 /// <summary>
-/// Provides texts and fonts for the rating question. They come from a pack of the content service, so that they can change without a new version
-/// of the game. The game's own texts are used until the pack is loaded, and for languages that it does not have.
+/// Provides texts and fonts for the rating question. They come from a pack of the content service, so that they can
+/// change without a new version of the game. The game's own texts are used until the pack is loaded, and for languages
+/// that it does not have.
 /// </summary>
 public sealed class RateUsLocalizationFacade(
-    IDataProvider dataProvider, IResourceFiles resourcesProvider, ILanguageDetector languageDetector, LocalizationControllerBase projectController,
-    RichFontsControllerBase? projectFontsController, CultureInfoConfig cultureInfoConfig, RichFontsControllerSettings rateUsFontsSettings,
-    IConfigController configController)
+    IDataProvider dataProvider,
+    IResourceFiles resourcesProvider,
+    ILanguageDetector languageDetector,
+    LocalizationControllerBase projectController,
+    RichFontsControllerBase? projectFontsController,
+    CultureInfoConfig cultureInfoConfig,
+    RichFontsControllerSettings rateUsFontsSettings,
+    IConfigController configController
+)
 {
     private const string LocalizationKamsLink = "rate_us_loc";
     private const string PreferredLanguageKey = "rate_preferred_language_code";
@@ -24,10 +31,12 @@ public sealed class RateUsLocalizationFacade(
     }
 
     private readonly Source _project = new(projectController, projectFontsController);
-    private Source? _module, _current;
+    private Source? _module;
+    private Source? _current;
     private RichFontsController? _moduleFonts;
     private RateUsLogicController _rateUsLogic = null!;
-    private bool _isLoading, _moduleHasSuchLanguage;
+    private bool _isLoading;
+    private bool _moduleHasSuchLanguage;
 
     public ILocalizationListener LocalizationListener => Current.Listener;
     public LocalizationControllerBase CurrentController => Current.Texts;
@@ -42,7 +51,10 @@ public sealed class RateUsLocalizationFacade(
         TryToInitializeRateUsLocalization();
     }
 
-    /// <summary>Chooses the texts and fonts for the next question, because the language or the downloaded fonts may have changed.</summary>
+    /// <summary>
+    /// Chooses the texts and fonts for the next question, because the language or the downloaded fonts may have
+    /// changed.
+    /// </summary>
     public void SelectLocalizationController()
     {
         SelectLanguage();
@@ -63,11 +75,13 @@ public sealed class RateUsLocalizationFacade(
     }
 
     /// <summary>Whether the question needs texts. The platform's dialog does not.</summary>
-    private bool ShouldUseCustomLocalization => _rateUsLogic.GetConfigFromNative() is { IsEnabled: true, CustomUiForAndroid: true };
+    private bool ShouldUseCustomLocalization =>
+        _rateUsLogic.GetConfigFromNative() is { IsEnabled: true, CustomUiForAndroid: true };
 
     private void TryToInitializeRateUsLocalization()
     {
-        if (_isLoading || _module is not null || !ShouldUseCustomLocalization) return;
+        if (_isLoading || _module is not null || !ShouldUseCustomLocalization)
+            return;
         _isLoading = true;
         resourcesProvider.GetResourcePathAsync(LocalizationKamsLink, OnDownloaded, OnFailed, OnDownloaded, priority: 0);
 
@@ -81,12 +95,15 @@ public sealed class RateUsLocalizationFacade(
     private void OnDownloaded(string path)
     {
         _isLoading = false;
-        if (_module is not null) return;
+        if (_module is not null)
+            return;
         Bundle? package = null;
         try
         {
             package = World.Current.Assets.Open(path);
-            CreateModule(package.First<LocalizationTextFiles>() ?? throw new AssetException($"The pack {path} contains no texts"));
+            CreateModule(
+                package.First<LocalizationTextFiles>() ?? throw new AssetException($"The pack {path} contains no texts")
+            );
         }
         catch (AssetException problem)
         {
@@ -103,12 +120,16 @@ public sealed class RateUsLocalizationFacade(
         texts.Initialize();
         var controller = new RateUsLocalizationController(texts);
         controller.Initialize();
-        _moduleFonts = new(controller, rateUsFontsSettings, new()
-        {
-            ResourcesProvider = resourcesProvider,
-            DownloadFailed = RateUsAnalytics.SendFontDownloadFailedEvent,
-            ReadFailed = RateUsAnalytics.SendFontReadFailedEvent,
-        });
+        _moduleFonts = new(
+            controller,
+            rateUsFontsSettings,
+            new()
+            {
+                ResourcesProvider = resourcesProvider,
+                DownloadFailed = RateUsAnalytics.SendFontDownloadFailedEvent,
+                ReadFailed = RateUsAnalytics.SendFontReadFailedEvent,
+            }
+        );
         _moduleFonts.Initialize(forWholeGame: false);
         _module = new(controller, _moduleFonts);
         SelectLanguage();
@@ -117,14 +138,19 @@ public sealed class RateUsLocalizationFacade(
     /// <summary>Selects the first of the player's languages in which the downloaded pack has texts.</summary>
     private void SelectLanguage()
     {
-        if (_module is null) return;
+        if (_module is null)
+            return;
         var known = _module.Texts.GetLanguagesList();
         string[] wanted = [dataProvider.GetValue(PreferredLanguageKey, ""), .. languageDetector.GetLocalizationCodes()];
-        var code = Array.Find(wanted, code => LocalizationTextFileProviderBase.FormatLangCode(code, out var parts) is { Length: > 0 } whole && (known.Contains(whole) || known.Contains(parts[0])));
+        var code = Array.Find(wanted, code =>
+            LocalizationTextFileProviderBase.FormatLangCode(code, out var parts) is { Length: > 0 } whole
+            && (known.Contains(whole) || known.Contains(parts[0]))
+        );
         _moduleHasSuchLanguage = code is not null;
         _module.Texts.SetLanguage(code);
     }
 
     /// <summary>Provides the texts of the downloaded pack. The game's other texts have their own controller.</summary>
-    private sealed class RateUsLocalizationController(ILocalizationFileProvider provider) : LocalizationControllerBase(provider);
+    private sealed class RateUsLocalizationController(ILocalizationFileProvider provider)
+        : LocalizationControllerBase(provider);
 }

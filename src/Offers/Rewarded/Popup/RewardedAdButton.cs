@@ -7,53 +7,84 @@ namespace KivoChess.Offers;
 public enum RewardedButtonAdState
 {
     good = 0,
+
     /// <summary>Looks like <see cref="good"/>, but cannot be pressed while the video is visible.</summary>
     good_stub = 1,
     no_wifi = 2,
+
     /// <summary>Waits for a video and shows the remaining seconds.</summary>
     loading = 3,
+
     /// <summary>Like <see cref="loading"/>, but in the popup for missing videos.</summary>
     loading_no_ad = 4,
 }
 
-/// <summary>The button that starts the video. Without a video, it waits for one with a countdown, or for the internet.</summary>
+/// <summary>
+/// The button that starts the video. Without a video, it waits for one with a countdown, or for the internet.
+/// </summary>
 public class RewardedAdButton : RewardedAdButtonBase
 {
     private const float SecondsBetweenChecks = 1;
 
-    private enum Sign { Video, Offline, Countdown }
-
-    private static readonly Dictionary<RewardedButtonAdState, (bool IsInteractable, bool IsBright, Sign Sign)> _styles = new()
+    private enum Sign
     {
-        [RewardedButtonAdState.good] = (true, true, Sign.Video),
-        [RewardedButtonAdState.good_stub] = (false, true, Sign.Video),
-        [RewardedButtonAdState.no_wifi] = (false, false, Sign.Offline),
-        [RewardedButtonAdState.loading] = (false, true, Sign.Countdown),
-        [RewardedButtonAdState.loading_no_ad] = (false, false, Sign.Countdown),
-    };
+        Video,
+        Offline,
+        Countdown,
+    }
 
-    [Authored] private Button _button = null!;
-    [Authored] private LocalizedRichTextField _buttonText = null!;
+    private static readonly Dictionary<RewardedButtonAdState, (bool IsInteractable, bool IsBright, Sign Sign)> _styles =
+        new()
+        {
+            [RewardedButtonAdState.good] = (true, true, Sign.Video),
+            [RewardedButtonAdState.good_stub] = (false, true, Sign.Video),
+            [RewardedButtonAdState.no_wifi] = (false, false, Sign.Offline),
+            [RewardedButtonAdState.loading] = (false, true, Sign.Countdown),
+            [RewardedButtonAdState.loading_no_ad] = (false, false, Sign.Countdown),
+        };
 
-    /// <summary>Background with a shadow, and flat background for states in which the reward is not available.</summary>
-    [Authored] private Node _buttonBg = null!, _buttonBgDisabled = null!;
+    [Authored]
+    private Button _button = null!;
 
-    [Authored] private Image _wifiIcon = null!, _adsObject = null!;
-    [Authored] private Node _spinnerObject = null!;
-    [Authored] private Label _spinnerTimerText = null!;
+    [Authored]
+    private LocalizedRichTextField _buttonText = null!;
 
-    /// <summary>Texts and icons on the button. Their colour changes with the state, but not their transparency.</summary>
-    [Authored] private List<Visual> _callouts = [];
+    /// <summary>
+    /// Background with a shadow, and flat background for states in which the reward is not available.
+    /// </summary>
+    [Authored]
+    private Node _buttonBg = null!,
+        _buttonBgDisabled = null!;
+
+    [Authored]
+    private Image _wifiIcon = null!;
+
+    [Authored]
+    private Image _adsObject = null!;
+
+    [Authored]
+    private Node _spinnerObject = null!;
+
+    [Authored]
+    private Label _spinnerTimerText = null!;
+
+    /// <summary>
+    /// Texts and icons on the button. Their colour changes with the state, but not their transparency.
+    /// </summary>
+    [Authored]
+    private List<Visual> _callouts = [];
 
     private RewardedButtonAdState _state;
     private Routine? _waitRoutine;
-    private Action? _onClickCallback, _onTryUsedCallback;
+    private Action? _onClickCallback;
+    private Action? _onTryUsedCallback;
 
     protected int Seconds { get; private set; }
 
     public override void Subscribe(Action onAdClicked, Action onTryUsed)
     {
-        (_onClickCallback, _onTryUsedCallback) = (onAdClicked, onTryUsed);
+        _onClickCallback = onAdClicked;
+        _onTryUsedCallback = onTryUsed;
         _button.Clicked += OnClick;
     }
 
@@ -87,18 +118,24 @@ public class RewardedAdButton : RewardedAdButtonBase
     {
         Abort();
         ChooseButtonText();
-        if (IsFree || RewardedManager.CanRequestVideo) SetButtonState(RewardedButtonAdState.good);
-        else WaitForInternet();
+        if (IsFree || RewardedManager.CanRequestVideo)
+            SetButtonState(RewardedButtonAdState.good);
+        else
+            WaitForInternet();
     }
 
     protected override void ConfigureButton()
     {
-        if (IsNoAd && !IsFree && RewardedManager.CanRequestVideo) WaitForVideo();
-        else UnlockAndSetActual();
+        if (IsNoAd && !IsFree && RewardedManager.CanRequestVideo)
+            WaitForVideo();
+        else
+            UnlockAndSetActual();
     }
 
     protected virtual void ChooseButtonText() =>
-        _buttonText.KeyProperty = IsNoAd ? nameof(RewardedLocalizationKeys.noads_tryagain_button) : RewardedItem.ButtonOkKey;
+        _buttonText.KeyProperty = IsNoAd
+            ? nameof(RewardedLocalizationKeys.noads_tryagain_button)
+            : RewardedItem.ButtonOkKey;
 
     protected virtual void UpdateSpinnerText() =>
         _spinnerTimerText.Text = RewardedManager.GetTextFixed(Seconds.ToString(CultureInfo.InvariantCulture));
@@ -113,12 +150,15 @@ public class RewardedAdButton : RewardedAdButtonBase
         _adsObject.Node.Active = look.Sign == Sign.Video && !IsFree;
         _wifiIcon.Node.Active = look.Sign == Sign.Offline;
         _spinnerObject.Active = look.Sign == Sign.Countdown;
-        if (state == RewardedButtonAdState.loading_no_ad) _buttonText.KeyProperty = nameof(RewardedLocalizationKeys.noads_loadingad_button);
-        if (look.Sign == Sign.Countdown) UpdateSpinnerText();
+        if (state == RewardedButtonAdState.loading_no_ad)
+            _buttonText.KeyProperty = nameof(RewardedLocalizationKeys.noads_loadingad_button);
+        if (look.Sign == Sign.Countdown)
+            UpdateSpinnerText();
         UpdateColors();
     }
 
     protected override void OnActivated() => ThemeManager.OnThemeChanged += UpdateColors;
+
     protected override void OnDeactivated() => ThemeManager.OnThemeChanged -= UpdateColors;
 
     private void OnClick()
@@ -130,9 +170,12 @@ public class RewardedAdButton : RewardedAdButtonBase
 
     private void ClickLogic()
     {
-        if (IsFree || RewardedManager.IsRewardedReady) _onClickCallback?.Invoke();
-        else if (RewardedManager.IsReachable) WaitForVideo();
-        else WaitForInternet();
+        if (IsFree || RewardedManager.IsRewardedReady)
+            _onClickCallback?.Invoke();
+        else if (RewardedManager.IsReachable)
+            WaitForVideo();
+        else
+            WaitForInternet();
     }
 
     private void WaitForVideo()
@@ -154,8 +197,7 @@ public class RewardedAdButton : RewardedAdButtonBase
                 yield break;
             }
             UpdateSpinnerText();
-        }
-        while (Seconds > 0);
+        } while (Seconds > 0);
         _onTryUsedCallback?.Invoke();
     }
 
@@ -169,14 +211,20 @@ public class RewardedAdButton : RewardedAdButtonBase
     {
         do yield return Wait.Seconds(SecondsBetweenChecks);
         while (!RewardedManager.CanRequestVideo);
-        if (IsNoAd && IsForceAd) ClickLogic();
-        else SetButtonState(RewardedButtonAdState.good);
+        if (IsNoAd && IsForceAd)
+            ClickLogic();
+        else
+            SetButtonState(RewardedButtonAdState.good);
     }
 
     private void UpdateColors()
     {
-        var key = _styles[_state].IsBright ? RewardedThemeColorsKey.rw_callout : RewardedThemeColorsKey.rw_callout_disabled;
-        if (!ThemeManager.GetColorStatic(key, out var color)) return;
-        foreach (var callout in _callouts) callout.Color = color.WithAlpha(callout.Color.A);
+        var key = _styles[_state].IsBright
+            ? RewardedThemeColorsKey.rw_callout
+            : RewardedThemeColorsKey.rw_callout_disabled;
+        if (!ThemeManager.GetColorStatic(key, out var color))
+            return;
+        foreach (var callout in _callouts)
+            callout.Color = color.WithAlpha(callout.Color.A);
     }
 }

@@ -18,7 +18,11 @@ public abstract class RewardedAdButtonBase : Component
 
     public virtual void Show(bool isNoAd, bool isForceAd, RewardedItem rewardedItem, RewardedManager rewardedManager)
     {
-        (IsNoAd, IsForceAd, RewardedItem, RewardedManager, IsFree) = (isNoAd, isForceAd, rewardedItem, rewardedManager, rewardedManager.IsFree);
+        IsNoAd = isNoAd;
+        IsForceAd = isForceAd;
+        RewardedItem = rewardedItem;
+        RewardedManager = rewardedManager;
+        IsFree = rewardedManager.IsFree;
         ConfigureButton();
     }
 

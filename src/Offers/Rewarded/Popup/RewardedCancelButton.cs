@@ -6,8 +6,11 @@ namespace KivoChess.Offers;
 /// <summary>The button that declines the reward. A reward can have its own button.</summary>
 public class RewardedCancelButton : Component
 {
-    [Authored] private Button _button = null!;
-    [Authored] private LocalizedRichTextField _text = null!;
+    [Authored]
+    private Button _button = null!;
+
+    [Authored]
+    private LocalizedRichTextField _text = null!;
     private Action? _clickCallback;
 
     protected RewardedManager RewardedManager { get; private set; } = null!;
@@ -16,7 +19,9 @@ public class RewardedCancelButton : Component
 
     public void Show(bool isNoAd, RewardedItem rewardedItem, RewardedManager rewardedManager)
     {
-        (IsNoAd, RewardedItem, RewardedManager) = (isNoAd, rewardedItem, rewardedManager);
+        IsNoAd = isNoAd;
+        RewardedItem = rewardedItem;
+        RewardedManager = rewardedManager;
         ConfigureText();
         OnShow();
     }
@@ -38,7 +43,9 @@ public class RewardedCancelButton : Component
     protected virtual void OnShow() { }
 
     protected virtual void ConfigureText() =>
-        _text.KeyProperty = IsNoAd ? nameof(RewardedLocalizationKeys.noads_cancel_button) : RewardedItem.ButtonCancelKey;
+        _text.KeyProperty = IsNoAd
+            ? nameof(RewardedLocalizationKeys.noads_cancel_button)
+            : RewardedItem.ButtonCancelKey;
 
     protected virtual void OnClick()
     {

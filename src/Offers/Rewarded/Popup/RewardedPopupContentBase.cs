@@ -11,7 +11,8 @@ public abstract class RewardedPopupContentBase : Component
 
     public void Setup(RewardedItem item, RewardedManager manager)
     {
-        (RewardedItem, RewardedManager) = (item, manager);
+        RewardedItem = item;
+        RewardedManager = manager;
         ConfigureUi();
     }
 
@@ -25,15 +26,19 @@ public abstract class RewardedPopupContentBase : Component
 
 public sealed class RewardedPopupContentNoAds : RewardedPopupContentBase
 {
-    [Authored] private float _height = 134;
+    [Authored]
+    private float _height = 134;
 
     public override float GetHeight() => _height;
 }
 
 public class RewardedPopupContentSprite : RewardedPopupContentBase
 {
-    [Authored] private Image _icon = null!;
-    [Authored] private float _height = 189;
+    [Authored]
+    private Image _icon = null!;
+
+    [Authored]
+    private float _height = 189;
 
     public override float GetHeight() => _height;
 
@@ -47,19 +52,29 @@ public class RewardedPopupContentSprite : RewardedPopupContentBase
 /// <summary>Shows a picture with the number of rewards.</summary>
 public sealed class RewardedPopupContentSpriteCounted : RewardedPopupContentSprite
 {
-    [Authored] private Label _counterText = null!;
+    [Authored]
+    private Label _counterText = null!;
 
     protected override void ConfigureUi()
     {
-        _counterText.Text = RewardedManager.GetTextLocalized(RewardedLocalizationKeys.rewarded_rewards_count_mask, RewardedItem.CountRewards);
+        _counterText.Text = RewardedManager.GetTextLocalized(
+            RewardedLocalizationKeys.rewarded_rewards_count_mask,
+            RewardedItem.CountRewards
+        );
         base.ConfigureUi();
     }
 }
 
 public sealed class RewardedPopupContentText : RewardedPopupContentBase
 {
-    [Authored] private LocalizedRichTextField _text = null!;
-    [Authored] private float _offsetTop, _offsetBottom;
+    [Authored]
+    private LocalizedRichTextField _text = null!;
+
+    [Authored]
+    private float _offsetTop;
+
+    [Authored]
+    private float _offsetBottom;
 
     public override float GetHeight()
     {

@@ -5,19 +5,49 @@ using KivoChess.Ui;
 namespace KivoChess.Offers;
 
 /// <summary>
-/// Offers a reward for a video. Without a video, waits for one, and gives the reward anyway after enough tries. Each offer has a popup of its own.
-/// The manager is always notified of its end.
+/// Offers a reward for a video. Without a video, waits for one, and gives the reward anyway after enough tries. Each
+/// offer has a popup of its own. The manager is always notified of its end.
 /// </summary>
 public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<RewardedPopupVcSettings>
 {
-    [Authored] private LocalizedRichTextField _title = null!;
-    [Authored] private Box _contentItemParent = null!;
-    [Authored] private Asset<RewardedPopupContentBase> _contentTemplateNoAd, _contentTemplateText, _contentTemplateSprite, _contentTemplateSpriteCounted;
-    [Authored] private Asset<RewardedAdButtonBase> _adButtonTemplate;
-    [Authored] private Asset<RewardedCancelButton> _cancelButtonTemplate;
-    [Authored] private Box _adButtonParent = null!, _cancelButtonParent = null!, _specialButtonParent = null!;
-    [Authored] private List<Node> _specialButtonObjects = [];
-    [Authored] private RewardedUiConfigurator _uiConfigurator = null!;
+    [Authored]
+    private LocalizedRichTextField _title = null!;
+
+    [Authored]
+    private Box _contentItemParent = null!;
+
+    [Authored]
+    private Asset<RewardedPopupContentBase> _contentTemplateNoAd;
+
+    [Authored]
+    private Asset<RewardedPopupContentBase> _contentTemplateText;
+
+    [Authored]
+    private Asset<RewardedPopupContentBase> _contentTemplateSprite;
+
+    [Authored]
+    private Asset<RewardedPopupContentBase> _contentTemplateSpriteCounted;
+
+    [Authored]
+    private Asset<RewardedAdButtonBase> _adButtonTemplate;
+
+    [Authored]
+    private Asset<RewardedCancelButton> _cancelButtonTemplate;
+
+    [Authored]
+    private Box _adButtonParent = null!;
+
+    [Authored]
+    private Box _cancelButtonParent = null!;
+
+    [Authored]
+    private Box _specialButtonParent = null!;
+
+    [Authored]
+    private List<Node> _specialButtonObjects = [];
+
+    [Authored]
+    private RewardedUiConfigurator _uiConfigurator = null!;
 
     private RewardedManager _rewardedManager = null!;
     private RewardedItem _rewardedItem = null!;
@@ -26,7 +56,11 @@ public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<Reward
     private RewardedCancelButton _cancelButton = null!;
     private RewardedSpecialButtonBase? _specialButton;
     private int _triesUsed;
-    private bool _isNoAd, _forceAttempt, _isCompleted, _isAborted, _isFinished;
+    private bool _isNoAd;
+    private bool _forceAttempt;
+    private bool _isCompleted;
+    private bool _isAborted;
+    private bool _isFinished;
 
     public override string ScreenId => "rewarded_popup";
 
@@ -38,13 +72,13 @@ public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<Reward
         _rewardedItem = _rewardedManager.RewardedItem!;
         _isNoAd = _rewardedManager.Reason == OpenReason.no_ads;
         _forceAttempt = _rewardedManager.NeedForceAttempt;
-        _triesUsed = _isNoAd ? 1 : 0;       // the missing video counts as the first try
+        _triesUsed = _isNoAd ? 1 : 0; // the missing video counts as the first try
         _rewardedManager.SendAnalyticsPopupOpen();
     }
 
     protected override void ShowLogic(Action? onComplete)
     {
-        Node.Active = true;     // first, because the buttons can only wait in an active node
+        Node.Active = true; // first, because the buttons can only wait in an active node
         Build();
         _rewardedManager.OnAborted += OnAborted;
         base.ShowLogic(onComplete);
@@ -62,7 +96,8 @@ public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<Reward
         _adButton.Subscribe(OnAdClicked, OnTryUsed);
         _cancelButton.Subscribe(OnCancelClick);
         _specialButton?.OnSubscribe();
-        if (_isNoAd && _forceAttempt) _adButton.AutomaticClick();
+        if (_isNoAd && _forceAttempt)
+            _adButton.AutomaticClick();
         _manager.OnEscape = _settings.BackAction;
     }
 
@@ -79,10 +114,14 @@ public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<Reward
         FinishOffer();
     }
 
-    /// <summary>Reports the end of the offer, but only once. Also called when the scene ends, because that destroys the popup without hiding it.</summary>
+    /// <summary>
+    /// Reports the end of the offer, but only once. Also called when the scene ends, because that destroys the popup
+    /// without hiding it.
+    /// </summary>
     private void FinishOffer()
     {
-        if (_isFinished || _rewardedManager is null) return;
+        if (_isFinished || _rewardedManager is null)
+            return;
         _isFinished = true;
         _rewardedManager.OnAborted -= OnAborted;
         _rewardedManager.InvokePopupClosed();
@@ -95,14 +134,22 @@ public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<Reward
         content.Setup(_rewardedItem, _rewardedManager);
         _title.KeyProperty = _isNoAd ? nameof(RewardedLocalizationKeys.noads_title) : _rewardedItem.TitleKey;
 
-        _adButton = CreatePart(_rewardedItem.IsCustomAdButton ? _rewardedItem.CustomOkAdButton : default, _adButtonTemplate, _adButtonParent);
+        _adButton = CreatePart(
+            _rewardedItem.IsCustomAdButton ? _rewardedItem.CustomOkAdButton : default,
+            _adButtonTemplate,
+            _adButtonParent
+        );
         _adButton.Show(_isNoAd, _forceAttempt, _rewardedItem, _rewardedManager);
         _cancelButton = CreatePart(
-            _rewardedItem.IsCustomCancelButton ? _rewardedItem.CustomCancelButton : default, _cancelButtonTemplate, _cancelButtonParent);
+            _rewardedItem.IsCustomCancelButton ? _rewardedItem.CustomCancelButton : default,
+            _cancelButtonTemplate,
+            _cancelButtonParent
+        );
         _cancelButton.Show(_isNoAd, _rewardedItem, _rewardedManager);
 
         var hasSpecial = _rewardedItem.SpecialButton.IsSet;
-        foreach (var part in _specialButtonObjects) part.Active = hasSpecial;
+        foreach (var part in _specialButtonObjects)
+            part.Active = hasSpecial;
         if (hasSpecial)
         {
             _specialButton = CreatePart(_rewardedItem.SpecialButton, default, _specialButtonParent);
@@ -120,7 +167,8 @@ public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<Reward
         : _rewardedItem.WithCounter ? _contentTemplateSpriteCounted
         : _contentTemplateSprite;
 
-    private static T CreatePart<T>(Asset<T> own, Asset<T> usual, Box parent) where T : Component
+    private static T CreatePart<T>(Asset<T> own, Asset<T> usual, Box parent)
+        where T : Component
     {
         var made = (own.IsSet ? own : usual).Value.Copy(parent);
         made.Box.Fill();
@@ -130,12 +178,15 @@ public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<Reward
     /// <summary>Starts the video, or gives the reward if no video is needed.</summary>
     private void OnAdClicked()
     {
-        _adButton.LockAndSetStub();     // otherwise a second tap would request a second video
+        _adButton.LockAndSetStub(); // otherwise a second tap would request a second video
         LockOtherButtons(true);
         _rewardedManager.ShowReward(fromPopup: true, OnAdCallback);
     }
 
-    /// <summary>Called when the player has waited for a video, but there was none. After enough tries, the player gets the reward anyway.</summary>
+    /// <summary>
+    /// Called when the player has waited for a video, but there was none. After enough tries, the player gets the
+    /// reward anyway.
+    /// </summary>
     private void OnTryUsed()
     {
         _triesUsed++;
@@ -164,8 +215,10 @@ public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<Reward
 
     private void OnRequestFromButton(bool needLockAdsButton, bool needLockCancelButton)
     {
-        if (needLockAdsButton) _adButton.Lock();
-        else _adButton.UnlockAndSetActual();
+        if (needLockAdsButton)
+            _adButton.Lock();
+        else
+            _adButton.UnlockAndSetActual();
         _cancelButton.SetInteractable(!needLockCancelButton);
     }
 
@@ -177,10 +230,13 @@ public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<Reward
         _settings.CloseAction();
     }
 
-    /// <summary>Updates the popup during its video. If the player has not watched the video to its end, the offer stays open.</summary>
+    /// <summary>
+    /// Updates the popup during its video. If the player has not watched the video to its end, the offer stays open.
+    /// </summary>
     private void OnAdCallback(AdState state)
     {
-        if (_isAborted || !Alive) return;
+        if (_isAborted || !Alive)
+            return;
         switch (state)
         {
             case AdState.shown:
@@ -201,7 +257,10 @@ public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<Reward
         }
     }
 
-    /// <summary>Shows or hides the card. It is hidden during a video, because a smaller window in place of the video would not cover it.</summary>
+    /// <summary>
+    /// Shows or hides the card. It is hidden during a video, because a smaller window in place of the video would not
+    /// cover it.
+    /// </summary>
     private void SetCardVisible(bool isShown) => _contentItemParent.Get<Group>()?.Opacity = isShown ? 1 : 0;
 
     private void LockOtherButtons(bool isLocked)

@@ -19,18 +19,24 @@ public abstract class RewardedSpecialButtonBase : Component
 
     public void Show(bool isNoAd, RewardedItem item, RewardedManager rewardedManager)
     {
-        (IsNoAd, RewardedItem, RewardedManager) = (isNoAd, item, rewardedManager);
+        IsNoAd = isNoAd;
+        RewardedItem = item;
+        RewardedManager = rewardedManager;
         OnShow();
     }
 
     public abstract void OnSubscribe();
     public abstract void OnUnsubscribe();
     public abstract void SetLockState(bool isLocked);
+
     public virtual void Cancel() { }
 
     protected abstract void OnShow();
 
-    protected void InvokeRequestLock(bool needLockAdsButton, bool needLockCancelButton) => RequestFromButton?.Invoke(needLockAdsButton, needLockCancelButton);
+    protected void InvokeRequestLock(bool needLockAdsButton, bool needLockCancelButton) =>
+        RequestFromButton?.Invoke(needLockAdsButton, needLockCancelButton);
+
     protected void InvokeAccepted() => RewardedAccepted?.Invoke();
+
     protected void InvokeAnalyticAction() => RewardedManager.SendAnalyticsPopupAction(AnalyticsAction.custom_button);
 }

@@ -16,17 +16,23 @@ public sealed class TemplateWinGameField : Component, IWinGameField
 {
     private const float FadeAnimationDuration = 0.1f;
 
-    [Authored] private Sprite _frame = null!;
+    [Authored]
+    private Sprite _frame = null!;
     private Tween? _fade;
 
     public void Init(Box fieldParent)
     {
-        SetStartGameFieldPosition(new(Vector2.Transform(fieldParent.Rect.Center, fieldParent.ToWorld), fieldParent.WorldDepth));
+        SetStartGameFieldPosition(
+            new(Vector2.Transform(fieldParent.Rect.Center, fieldParent.ToWorld), fieldParent.WorldDepth)
+        );
         SetStartGameFieldSize(fieldParent);
     }
 
     public void SetStartGameFieldPosition(Vector3 position) => Node.WorldPosition = position;
-    public void SetStartGameFieldSize(Box fieldParent) => Node.Scale *= GetWorldWidth(fieldParent, fieldParent.Rect) / GetWorldWidth(_frame.Node, _frame.Area);
+
+    public void SetStartGameFieldSize(Box fieldParent) =>
+        Node.Scale *= GetWorldWidth(fieldParent, fieldParent.Rect) / GetWorldWidth(_frame.Node, _frame.Area);
+
     public void SetSpriteInGameField(Picture frame) => _frame.Picture = frame;
 
     public void Show(bool playAnimation)

@@ -15,8 +15,8 @@ public interface IWinGameFieldRoot
     Group ShadowInGame { get; }
 
     /// <summary>
-    /// Returns how much an element of this width must be scaled to be as wide as the field on the game screen. An animation can start with this
-    /// scale.
+    /// Returns how much an element of this width must be scaled to be as wide as the field on the game screen. An
+    /// animation can start with this scale.
     /// </summary>
     Vector2 GetScaleParent(float width);
 
@@ -27,11 +27,15 @@ public interface IWinGameFieldRoot
     void OnBeforeWinAnimationInWinScreen(Box parentGameField);
     void OnAfterWinAnimationInWinScreen(int sortOrder);
 
-    /// <summary>Moves the field back to the game screen and the pieces back to the board, so that the game can continue.</summary>
+    /// <summary>
+    /// Moves the field back to the game screen and the pieces back to the board, so that the game can continue.
+    /// </summary>
     void OnBeforeWinAnimationInGameScreen(Box oldParent, int order);
 }
 
-/// <summary>Moves the board in a box of its own. The game screen's field has to stay, because the camera is aligned with it.</summary>
+/// <summary>
+/// Moves the board in a box of its own. The game screen's field has to stay, because the camera is aligned with it.
+/// </summary>
 public sealed class WinGameFieldRoot : IWinGameFieldRoot
 {
     private const float FieldOffsetWidth = 8;
@@ -62,15 +66,23 @@ public sealed class WinGameFieldRoot : IWinGameFieldRoot
     /// <summary>Returns how much the field must be scaled to get this width.</summary>
     public Vector2 GetScaleInParent(float parentWidth) => new(parentWidth / GetSide(OriginalField));
 
-    public Vector2 GetPreviewScale() => new(MathF.Min((_screen.Box.Size.X - 2 * FieldOffsetWidth) / GetSide(OriginalField), 1));
+    public Vector2 GetPreviewScale() =>
+        new(MathF.Min((_screen.Box.Size.X - 2 * FieldOffsetWidth) / GetSide(OriginalField), 1));
 
     /// <summary>
-    /// Moves tiles and pieces into the field, where they keep their positions. From now on, everything that covers the field covers them too.
+    /// Moves tiles and pieces into the field, where they keep their positions. From now on, everything that covers the
+    /// field covers them too.
     /// </summary>
     public void MoveTilesAndPiecesToWinField()
     {
         _board.Notation.Node.Active = _board.TakesTouches = false;
-        foreach (var part in (Visual[])[.. _board.Tiles, .. Service<KivoChessGameGUI>().Pieces.Values.OrderBy(static piece => piece.SortingOrder)])
+        foreach (
+            var part in (Visual[])
+                [
+                    .. _board.Tiles,
+                    .. Service<KivoChessGameGUI>().Pieces.Values.OrderBy(static piece => piece.SortingOrder),
+                ]
+        )
         {
             _movedParts.Add((part, part.Node.Parent!, part.Order));
             part.Node.SetParent(_winFieldPlace);
@@ -81,7 +93,7 @@ public sealed class WinGameFieldRoot : IWinGameFieldRoot
     public IWinGameField SetWinGameField(TemplateWinGameField template)
     {
         var field = template.Copy(_winFieldPlace);
-        field.Node.Index = 0;       // below the pieces, because those of the last row overlap the frame
+        field.Node.Index = 0; // below the pieces, because those of the last row overlap the frame
         field.Init(FieldRect);
         field.Show(playAnimation: false);
         return field;
@@ -108,7 +120,10 @@ public sealed class WinGameFieldRoot : IWinGameFieldRoot
         _board.Notation.Node.Active = _board.TakesTouches = true;
     }
 
-    /// <summary>Moves the field into another box, and scales the board with it. The board is not mirrored, even if the window is.</summary>
+    /// <summary>
+    /// Moves the field into another box, and scales the board with it. The board is not mirrored, even if the window
+    /// is.
+    /// </summary>
     private void MoveFieldTo(Box parent)
     {
         FieldRect.SetParent(parent);

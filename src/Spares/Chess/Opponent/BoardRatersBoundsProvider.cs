@@ -1,7 +1,8 @@
 namespace KivoChess.Chess;
 
 /// <summary>
-/// Lowest and highest weight of each criterion by which the computer opponent rates a position. The weight depends on the difficulty level.
+/// Lowest and highest weight of each criterion by which the computer opponent rates a position. The weight depends on
+/// the difficulty level.
 /// </summary>
 internal class BoardRatersBoundsProvider
 {
@@ -19,23 +20,24 @@ internal class BoardRatersBoundsProvider
     public virtual (double Lower, double Upper) ShouldFinishGame => (0, 3);
     public virtual (double Lower, double Upper) StickToOpponentKing => (1, 3);
 
-    public (double Lower, double Upper) GetBoundsForBoardRater(ChessAIBoardRater? boardRater) => boardRater switch
-    {
-        // Occupying and attacking the centre have the same limits.
-        ChessAIBoardRaterCenterOwnership or BoardRaterCenterMobilityDominance => CenterOwnership,
-        ChessAIBoardRaterMobilityDominance => MobilityDominance,
-        ChessAIBoardRaterPawnProgression => PawnProgression,
-        ChessAIBoardRaterKingSurroundingPossession => KingSurroundingPossession,
-        ChessAIBoardRaterCenterFourOccupation => CenterFourOccupation,
-        ChessAIBoardRaterCountPieces => CountPieces,
-        ChessAIBoardRaterOpponentCheckMateOpportunity => OpponentCheckMateOpportunity,
-        ChessAIBoardRaterThreatenedPieces => ThreatenedPieces,
-        ChessAIBoardRaterCastle => Castle,
-        ChessAIBoardRaterEndGameForceCheckKing => EndGameForceCheckKing,
-        ChessAIBoardRaterShouldFinishGame => ShouldFinishGame,
-        ChessAIBoardRaterStickToOpponentKing => StickToOpponentKing,
-        _ => CenterMobilityDominance,
-    };
+    public (double Lower, double Upper) GetBoundsForBoardRater(ChessAIBoardRater? boardRater) =>
+        boardRater switch
+        {
+            // Occupying and attacking the centre have the same limits.
+            ChessAIBoardRaterCenterOwnership or BoardRaterCenterMobilityDominance => CenterOwnership,
+            ChessAIBoardRaterMobilityDominance => MobilityDominance,
+            ChessAIBoardRaterPawnProgression => PawnProgression,
+            ChessAIBoardRaterKingSurroundingPossession => KingSurroundingPossession,
+            ChessAIBoardRaterCenterFourOccupation => CenterFourOccupation,
+            ChessAIBoardRaterCountPieces => CountPieces,
+            ChessAIBoardRaterOpponentCheckMateOpportunity => OpponentCheckMateOpportunity,
+            ChessAIBoardRaterThreatenedPieces => ThreatenedPieces,
+            ChessAIBoardRaterCastle => Castle,
+            ChessAIBoardRaterEndGameForceCheckKing => EndGameForceCheckKing,
+            ChessAIBoardRaterShouldFinishGame => ShouldFinishGame,
+            ChessAIBoardRaterStickToOpponentKing => StickToOpponentKing,
+            _ => CenterMobilityDominance,
+        };
 }
 
 internal sealed class EasyBoardRatersBoundsProvider : BoardRatersBoundsProvider

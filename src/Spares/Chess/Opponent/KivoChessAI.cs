@@ -1,15 +1,16 @@
 namespace KivoChess.Chess;
 
 /// <summary>
-/// A computer opponent that rates positions with other weights than <see cref="ChessAI"/>. Material has the same weight at all levels except the
-/// medium one, and threats have hardly any at the easy level.
+/// A computer opponent that rates positions with other weights than <see cref="ChessAI"/>. Material has the same weight
+/// at all levels except the medium one, and threats have hardly any at the easy level.
 /// </summary>
 public sealed class KivoChessAI : ChessAI
 {
     private const int Easy = 3;
     private const int Medium = 5;
 
-    public KivoChessAI(DifficultyLevel level) : base(level)
+    public KivoChessAI(DifficultyLevel level)
+        : base(level)
     {
         var bounds = level.Difficulty switch
         {

@@ -8,8 +8,11 @@ public static class DataUtils
     /// <summary>Returns the name of the folder without its path.</summary>
     public static string GetDirectoryName(string folder) => new DirectoryInfo(folder).Name;
 
-    /// <summary>Returns the part of the path that starts with the assets' folder, or the whole path if that folder is not in it.</summary>
-    public static string ToAssetsPath(string path) => path[Math.Max(path.IndexOf(AssetsFolder, StringComparison.Ordinal), 0)..];
+    /// <summary>
+    /// Returns the part of the path that starts with the assets' folder, or the whole path if that folder is not in it.
+    /// </summary>
+    public static string ToAssetsPath(string path) =>
+        path[Math.Max(path.IndexOf(AssetsFolder, StringComparison.Ordinal), 0)..];
 
     public static string FileName(string path) => SeparatePath(path).FileName;
 

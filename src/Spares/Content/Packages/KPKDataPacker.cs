@@ -4,12 +4,16 @@ using KivoChess.Formats;
 
 namespace KivoChess.Content;
 
-/// <summary>Writes the manifest of a folder and calls the packing tool, which turns the folder into a package.</summary>
+/// <summary>
+/// Writes the manifest of a folder and calls the packing tool, which turns the folder into a package.
+/// </summary>
 public sealed class KPKDataPacker(IJsonProvider jsonProvider, bool skipContentFile = false)
 {
     private const string PackerFileName = "kpkpacker";
 
-    /// <summary>Writes the manifest of a folder. If that fails, it returns false, and the message contains the reason.</summary>
+    /// <summary>
+    /// Writes the manifest of a folder. If that fails, it returns false, and the message contains the reason.
+    /// </summary>
     public bool CreateKpkDataContentFileData(string dataPath, out string message)
     {
         message = "";
@@ -28,7 +32,10 @@ public sealed class KPKDataPacker(IJsonProvider jsonProvider, bool skipContentFi
         return true;
     }
 
-    /// <summary>Writes the manifest and the package. If that fails, it returns false, and the message contains the reason or the tool's output.</summary>
+    /// <summary>
+    /// Writes the manifest and the package. If that fails, it returns false, and the message contains the reason or the
+    /// tool's output.
+    /// </summary>
     public bool PackData(string packerPath, string dataPath, string outputPath, out string message)
     {
         if (!CreateKpkDataContentFileData(dataPath, out message))
@@ -54,7 +61,9 @@ public sealed class KPKDataPacker(IJsonProvider jsonProvider, bool skipContentFi
     }
 
     private static string? FindPacker(string folder) =>
-        new[] { PackerFileName, PackerFileName + ".exe" }.Select(name => Path.Combine(folder, name)).FirstOrDefault(File.Exists);
+        new[] { PackerFileName, PackerFileName + ".exe" }
+            .Select(name => Path.Combine(folder, name))
+            .FirstOrDefault(File.Exists);
 
     private static void AddFolder(KpkContentData content, DirectoryInfo root, DirectoryInfo folder)
     {
@@ -65,10 +74,13 @@ public sealed class KPKDataPacker(IJsonProvider jsonProvider, bool skipContentFi
             if (Path.GetFileNameWithoutExtension(file.Name).Length == 0)
                 continue;
             string path = GetRelativePath(root, file);
-            string name = file.Extension.Length == 0 ? path : path.Replace(file.Extension, "", StringComparison.Ordinal);
+            string name =
+                file.Extension.Length == 0 ? path : path.Replace(file.Extension, "", StringComparison.Ordinal);
             content.Resources.Add(new() { Name = name, Path = "/" + path });
         }
-        content.Categories.Add(new() { Category = folder == root ? "" : GetRelativePath(root, folder), Count = files.Length });
+        content.Categories.Add(
+            new() { Category = folder == root ? "" : GetRelativePath(root, folder), Count = files.Length }
+        );
         foreach (var subfolder in folder.GetDirectories())
             AddFolder(content, root, subfolder);
     }

@@ -3,7 +3,8 @@ using KivoChess.Formats;
 
 namespace KivoChess.Core;
 
-public sealed class CompressedBinaryFileDataProvider(Files files, Log log, string prepath) : FileDataProvider(files, log, prepath)
+public sealed class CompressedBinaryFileDataProvider(Files files, Log log, string prepath)
+    : FileDataProvider(files, log, prepath)
 {
     protected override byte[] Encode<T>(T value) => GZipUtils.Compress(BinarySerializer.Encode(value));
 

@@ -31,7 +31,10 @@ public abstract class FileDataProvider : IPathDataProvider
     public T GetValue<T>(string key, T defaultValue) =>
         string.IsNullOrEmpty(key) ? defaultValue : GetValueByFullPath(GetPath(key), defaultValue);
 
-    /// <summary>Saves a value. If it cannot be converted, the error is logged and the old value stays. Errors of the disk are thrown.</summary>
+    /// <summary>
+    /// Saves a value. If it cannot be converted, the error is logged and the old value stays. Errors of the disk are
+    /// thrown.
+    /// </summary>
     public virtual void SetValueByFullPath<T>(string fullPath, T value)
     {
         byte[]? bytes;
@@ -80,9 +83,7 @@ public abstract class FileDataProvider : IPathDataProvider
     }
 
     /// <summary>Does nothing, because <see cref="SetValue"/> writes to the disk at once.</summary>
-    public void ForceSave()
-    {
-    }
+    public void ForceSave() { }
 
     /// <summary>Converts a value to bytes. Returns null if the file should be deleted instead.</summary>
     protected abstract byte[]? Encode<T>(T value);

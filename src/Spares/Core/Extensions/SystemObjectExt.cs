@@ -9,6 +9,7 @@ public static class SystemObjectExt
     internal static readonly EngineJsonProvider EngineJson = new();
 
     public static string ToGeneralJson(this object? obj) => GeneralJson.ToJson(obj);
+
     public static string ToEngineJson(this object? obj) => EngineJson.ToJson(obj);
 
     public static T? CopyByGeneralJson<T>(this T obj) => GeneralJson.FromJson<T>(GeneralJson.ToJson(obj));

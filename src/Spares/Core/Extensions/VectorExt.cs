@@ -22,9 +22,14 @@ public static class Vector3Ext
     public static bool EqualsXY(this Vector3 vector, Vector3 targetVector, float epsilon = Epsilon) =>
         vector.EqualsX(targetVector, epsilon) && vector.EqualsY(targetVector, epsilon);
 
-    public static bool EqualsX(this Vector3 vector, Vector3 targetVector, float epsilon = Epsilon) => IsNear(vector.X, targetVector.X, epsilon);
-    public static bool EqualsY(this Vector3 vector, Vector3 targetVector, float epsilon = Epsilon) => IsNear(vector.Y, targetVector.Y, epsilon);
-    public static bool EqualsZ(this Vector3 vector, Vector3 targetVector, float epsilon = Epsilon) => IsNear(vector.Z, targetVector.Z, epsilon);
+    public static bool EqualsX(this Vector3 vector, Vector3 targetVector, float epsilon = Epsilon) =>
+        IsNear(vector.X, targetVector.X, epsilon);
+
+    public static bool EqualsY(this Vector3 vector, Vector3 targetVector, float epsilon = Epsilon) =>
+        IsNear(vector.Y, targetVector.Y, epsilon);
+
+    public static bool EqualsZ(this Vector3 vector, Vector3 targetVector, float epsilon = Epsilon) =>
+        IsNear(vector.Z, targetVector.Z, epsilon);
 
     private static bool IsNear(float one, float other, float epsilon) => MathF.Abs(one - other) < epsilon;
 }

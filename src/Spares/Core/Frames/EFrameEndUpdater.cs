@@ -2,7 +2,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Core;
 
-public interface IEFrameEndUpdate { void EFrameEndUpdate(); }
+public interface IEFrameEndUpdate
+{
+    void EFrameEndUpdate();
+}
 
 /// <summary>Calls objects outside the scene after each frame has been drawn.</summary>
 public sealed class EFrameEndUpdater : Component, IFrameHook
@@ -15,12 +18,14 @@ public sealed class EFrameEndUpdater : Component, IFrameHook
 
     public void OnFrame()
     {
-        if (_frameEndUpdates.Count > 0) Start(CallAll());
+        if (_frameEndUpdates.Count > 0)
+            Start(CallAll());
     }
 
     private IEnumerator<Wait> CallAll()
     {
         yield return Wait.EndOfFrame;
-        for (int i = 0, count = _frameEndUpdates.Count; i < count && i < _frameEndUpdates.Count; i++) _frameEndUpdates[i].EFrameEndUpdate();
+        for (int i = 0, count = _frameEndUpdates.Count; i < count && i < _frameEndUpdates.Count; i++)
+            _frameEndUpdates[i].EFrameEndUpdate();
     }
 }

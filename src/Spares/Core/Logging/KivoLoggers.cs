@@ -16,9 +16,13 @@ public interface IKivoLogger
 public sealed class EngineLog : IKivoLogger
 {
     public void Log(object message) => World.Current.Log.Info($"{message}");
+
     public void LogWarning(object message) => World.Current.Log.Warn($"{message}");
+
     public void LogError(object message) => World.Current.Log.Error($"{message}");
+
     public void LogAssert(object message) { }
+
     public void LogException(Exception exception) => World.Current.Log.Error(exception);
 }
 
@@ -26,14 +30,25 @@ public sealed class EngineLog : IKivoLogger
 public sealed class StringBuilderLog : IKivoLogger
 {
     /// <summary>In the order in which <see cref="GetLog()"/> joins them.</summary>
-    public enum LogType { Exception, Error, Assert, Warning, Log }
+    public enum LogType
+    {
+        Exception,
+        Error,
+        Assert,
+        Warning,
+        Log,
+    }
 
     private readonly StringBuilder?[] _builders = new StringBuilder?[Enum.GetValues<LogType>().Length];
 
     public void Log(object message) => Append(LogType.Log, message);
+
     public void LogWarning(object message) => Append(LogType.Warning, message);
+
     public void LogError(object message) => Append(LogType.Error, message);
+
     public void LogAssert(object message) => Append(LogType.Assert, message);
+
     public void LogException(Exception exception) => Append(LogType.Exception, exception);
 
     public string GetLog() => string.Concat((IEnumerable<StringBuilder?>)_builders);
@@ -41,5 +56,6 @@ public sealed class StringBuilderLog : IKivoLogger
     public string GetLog(LogType logType) =>
         Enum.IsDefined(logType) ? $"{_builders[(int)logType]}" : throw new ArgumentOutOfRangeException(nameof(logType));
 
-    private void Append(LogType level, object message) => (_builders[(int)level] ??= new()).AppendLine(message.ToString());
+    private void Append(LogType level, object message) =>
+        (_builders[(int)level] ??= new()).AppendLine(message.ToString());
 }

@@ -7,7 +7,8 @@ public static class ImageExt
 {
     public static void DestroySprite(this Image? image)
     {
-        if (!image.IsAlive()) return;
+        if (!image.IsAlive())
+            return;
         image.Picture.DestroyWithTexture();
         image.Picture = null;
     }

@@ -3,15 +3,22 @@ using KivoChess.Engine;
 namespace KivoChess.DailyChallenge;
 
 /// <summary>
-/// Gives one box the same layout as another whenever this component's box changes its size. Useful if neither can be the parent of the other.
+/// Gives one box the same layout as another whenever this component's box changes its size. Useful if neither can be
+/// the parent of the other.
 /// </summary>
 public sealed class DailyChallengeRectDuplication : Component, ISizeHook
 {
-    [Authored] private Box _currentRect = null!, _targetRect = null!;
+    [Authored]
+    private Box _currentRect = null!;
+
+    [Authored]
+    private Box _targetRect = null!;
 
     void ISizeHook.OnSizeChanged()
     {
-        (_targetRect.Pivot, _targetRect.Anchors) = (_currentRect.Pivot, _currentRect.Anchors);
-        (_targetRect.Offset, _targetRect.ExtraSize) = (_currentRect.Offset, _currentRect.ExtraSize);
+        _targetRect.Pivot = _currentRect.Pivot;
+        _targetRect.Anchors = _currentRect.Anchors;
+        _targetRect.Offset = _currentRect.Offset;
+        _targetRect.ExtraSize = _currentRect.ExtraSize;
     }
 }

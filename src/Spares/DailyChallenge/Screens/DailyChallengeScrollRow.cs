@@ -19,7 +19,8 @@ public abstract class DailyChallengeAbstractRowData
 /// <summary>Shows one item of a row.</summary>
 public abstract class DailyChallengeAbstractScrollRowElement : Component
 {
-    [Authored] public SizeHint LayoutElement { get; private set; } = null!;
+    [Authored]
+    public SizeHint LayoutElement { get; private set; } = null!;
 
     /// <summary>Called once, before the first item.</summary>
     public virtual void Init() { }
@@ -27,14 +28,26 @@ public abstract class DailyChallengeAbstractScrollRowElement : Component
     public abstract void SetData(object item);
 }
 
-/// <summary>A row with several items side by side, all squares of the same size. The row and its elements are reused for other items.</summary>
+/// <summary>
+/// A row with several items side by side, all squares of the same size. The row and its elements are reused for other
+/// items.
+/// </summary>
 public sealed class DailyChallengeScrollRow : Component
 {
-    [Authored] private DailyChallengeAbstractScrollRowElement _elementTemplate = null!;
-    [Authored] private Stack _layoutGroup = null!;
-    [Authored] private SizeHint _layoutElement = null!;
-    [Authored] private DeviceSpecificFloat _itemSize = null!;
-    [Authored] private DeviceSpecificLayoutGroupSettings _layoutGroupSettings = null!;
+    [Authored]
+    private DailyChallengeAbstractScrollRowElement _elementTemplate = null!;
+
+    [Authored]
+    private Stack _layoutGroup = null!;
+
+    [Authored]
+    private SizeHint _layoutElement = null!;
+
+    [Authored]
+    private DeviceSpecificFloat _itemSize = null!;
+
+    [Authored]
+    private DeviceSpecificLayoutGroupSettings _layoutGroupSettings = null!;
 
     private readonly List<DailyChallengeAbstractScrollRowElement> _elements = [];
     private DailyChallengeAbstractRowData? _data;
@@ -53,13 +66,15 @@ public sealed class DailyChallengeScrollRow : Component
         var items = _data?.Data ?? [];
         for (var i = 0; i < items.Length; i++)
         {
-            if (i == _elements.Count) AddElement();
+            if (i == _elements.Count)
+                AddElement();
             var (element, hint) = (_elements[i], _elements[i].LayoutElement);
             hint.MinWidth = hint.MinHeight = hint.PreferredWidth = hint.PreferredHeight = _itemSize.Value;
             element.SetData(items[i]);
             element.Node.Active = true;
         }
-        for (var i = items.Length; i < _elements.Count; i++) _elements[i].Node.Active = false;
+        for (var i = items.Length; i < _elements.Count; i++)
+            _elements[i].Node.Active = false;
     }
 
     /// <summary>Called when the row has been scrolled out of view.</summary>

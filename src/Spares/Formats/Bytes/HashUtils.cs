@@ -15,16 +15,19 @@ public enum HashAlgorithmType
 public static class HashUtils
 {
     /// <summary>Returns the algorithm, or MD5 for an unknown value.</summary>
-    public static HashAlgorithmName Create(HashAlgorithmType type) => type switch
-    {
-        HashAlgorithmType.SHA1 => HashAlgorithmName.SHA1,
-        HashAlgorithmType.SHA256 => HashAlgorithmName.SHA256,
-        HashAlgorithmType.SHA384 => HashAlgorithmName.SHA384,
-        HashAlgorithmType.SHA512 => HashAlgorithmName.SHA512,
-        _ => HashAlgorithmName.MD5,
-    };
+    public static HashAlgorithmName Create(HashAlgorithmType type) =>
+        type switch
+        {
+            HashAlgorithmType.SHA1 => HashAlgorithmName.SHA1,
+            HashAlgorithmType.SHA256 => HashAlgorithmName.SHA256,
+            HashAlgorithmType.SHA384 => HashAlgorithmName.SHA384,
+            HashAlgorithmType.SHA512 => HashAlgorithmName.SHA512,
+            _ => HashAlgorithmName.MD5,
+        };
 
-    /// <summary>Returns the bytes as hexadecimal digits. With spaces, there is one after each complete group of four bytes.</summary>
+    /// <summary>
+    /// Returns the bytes as hexadecimal digits. With spaces, there is one after each complete group of four bytes.
+    /// </summary>
     public static string HashToString(byte[] bytes, bool isLowerCase, bool withSpaces)
     {
         string text = isLowerCase ? Convert.ToHexStringLower(bytes) : Convert.ToHexString(bytes);
@@ -33,13 +36,17 @@ public static class HashUtils
             : text;
     }
 
-    public static string GetHashDefaultEncoding(string text, HashAlgorithmType type) => GetHash(text, Encoding.Default, type);
+    public static string GetHashDefaultEncoding(string text, HashAlgorithmType type) =>
+        GetHash(text, Encoding.Default, type);
 
     public static string GetHashUtf8Encoding(string text, HashAlgorithmType type) => GetHash(text, Encoding.UTF8, type);
 
-    public static string GetHashUnicodeEncoding(string text, HashAlgorithmType type) => GetHash(text, Encoding.Unicode, type);
+    public static string GetHashUnicodeEncoding(string text, HashAlgorithmType type) =>
+        GetHash(text, Encoding.Unicode, type);
 
-    /// <summary>Returns one hash for each file directly in the folder, or null for a file that cannot be read.</summary>
+    /// <summary>
+    /// Returns one hash for each file directly in the folder, or null for a file that cannot be read.
+    /// </summary>
     public static byte[]?[] GetHashAllFilesInDirectory(string folder, HashAlgorithmType type) =>
         Directory.Exists(folder) ? [.. Directory.GetFiles(folder).Select(path => HashFile(path, type))] : [];
 

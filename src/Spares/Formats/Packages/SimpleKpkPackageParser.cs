@@ -1,7 +1,8 @@
 namespace KivoChess.Formats;
 
 /// <summary>
-/// Reads packages with as little memory as possible. Each search goes through all headers, so it suits packages from which little is read.
+/// Reads packages with as little memory as possible. Each search goes through all headers, so it suits packages from
+/// which little is read.
 /// </summary>
 public class SimpleKpkPackageParser(Action<Exception>? onProblem = null) : KpkPackageParserBase(onProblem)
 {
@@ -13,10 +14,12 @@ public class SimpleKpkPackageParser(Action<Exception>? onProblem = null) : KpkPa
         return place < 0 ? null : _kpkResourceHeaders[place];
     }
 
-    protected override void HandleResources(IEnumerable<KPKResourceHeader> headers) => _kpkResourceHeaders = [.. headers];
+    protected override void HandleResources(IEnumerable<KPKResourceHeader> headers) =>
+        _kpkResourceHeaders = [.. headers];
 }
 
-public sealed class CategorizedSimpleKpkPackageParser(Action<Exception>? onProblem = null) : SimpleKpkPackageParser(onProblem)
+public sealed class CategorizedSimpleKpkPackageParser(Action<Exception>? onProblem = null)
+    : SimpleKpkPackageParser(onProblem)
 {
     private List<KPKCategoryHeader> _kpkCategoryHeaders = [];
 
@@ -27,5 +30,6 @@ public sealed class CategorizedSimpleKpkPackageParser(Action<Exception>? onProbl
         return place < 0 ? -1 : _kpkCategoryHeaders[place].Count;
     }
 
-    protected override void HandleCategories(IEnumerable<KPKCategoryHeader> headers) => _kpkCategoryHeaders = [.. headers];
+    protected override void HandleCategories(IEnumerable<KPKCategoryHeader> headers) =>
+        _kpkCategoryHeaders = [.. headers];
 }

@@ -7,16 +7,20 @@ public sealed class SingleResourceKpkPackageParser(Action<Exception>? onProblem 
 {
     private byte[]? _resourceData;
 
-    public bool Initialize(string packageName, string resourceName) => Initialize(packageName, HashValue.Hash(resourceName));
+    public bool Initialize(string packageName, string resourceName) =>
+        Initialize(packageName, HashValue.Hash(resourceName));
 
-    public bool Initialize(string packageName, uint resourceHash) => Extract(package => package.Initialize(packageName), resourceHash);
+    public bool Initialize(string packageName, uint resourceHash) =>
+        Extract(package => package.Initialize(packageName), resourceHash);
 
-    public bool Initialize(byte[] data, string resourceName) => Extract(package => package.Initialize(data), HashValue.Hash(resourceName));
+    public bool Initialize(byte[] data, string resourceName) =>
+        Extract(package => package.Initialize(data), HashValue.Hash(resourceName));
 
     /// <summary>Returns null if the package has no such resource.</summary>
     public byte[]? TryGetResourceBytes() => _resourceData;
 
-    public string? TryGetResourceString(Encoding encoding) => _resourceData is null ? null : encoding.GetString(_resourceData);
+    public string? TryGetResourceString(Encoding encoding) =>
+        _resourceData is null ? null : encoding.GetString(_resourceData);
 
     // A missing resource is no error. An empty or unreadable one is.
     private bool Extract(Func<SimpleKpkPackageParser, bool> open, uint hash)

@@ -7,9 +7,12 @@ namespace KivoChess.GameServices;
 public static class DesignConstants
 {
     public const float HeartDelayBetween = 0.1f;
-    public const float HeartDecreaseDelay = 0, HeartDecreaseDuration = 0.3f;
-    public const float HeartIncreaseDelay = 0, HeartIncreaseDuration = 0.3f;
-    public const float HintCounterDelay = 0, HintCounterDuration = 0.2f;
+    public const float HeartDecreaseDelay = 0;
+    public const float HeartDecreaseDuration = 0.3f;
+    public const float HeartIncreaseDelay = 0;
+    public const float HeartIncreaseDuration = 0.3f;
+    public const float HintCounterDelay = 0;
+    public const float HintCounterDuration = 0.2f;
 
     public static Color KivoBlue { get; } = Color.Parse("#2E86ED");
     public static Color KivoRed { get; } = Color.Parse("#FF3B30");

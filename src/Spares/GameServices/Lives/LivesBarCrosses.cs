@@ -9,7 +9,9 @@ public sealed class LivesBarCrosses : LivesBarBase
     private const float TurnSeconds = 0.3f;
 
     /// <summary>Grey and red picture of each cross, in the same order and at the same places on the screen.</summary>
-    [Authored] private Node[] _grays = [], _reds = [];
+    [Authored]
+    private Node[] _grays = [],
+        _reds = [];
 
     private readonly Tween?[] _animations = new Tween?[CrossCount];
 
@@ -20,7 +22,7 @@ public sealed class LivesBarCrosses : LivesBarBase
             var red = _reds[i];
             if (i >= count)
             {
-                _animations[i]?.Finish();        // otherwise the animation would show the red cross later
+                _animations[i]?.Finish(); // otherwise the animation would show the red cross later
                 red.Active = false;
             }
             else if (!red.Active && _animations[i] is not { Active: true })

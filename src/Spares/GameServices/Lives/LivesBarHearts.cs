@@ -6,7 +6,9 @@ namespace KivoChess.GameServices;
 public sealed class LivesBarHearts : LivesBarBase
 {
     /// <summary>Empty and full picture of each heart, in the same order and at the same places on the screen.</summary>
-    [Authored] private Image[] _itemsInactive = [], _itemsActive = [];
+    [Authored]
+    private Image[] _itemsInactive = [],
+        _itemsActive = [];
 
     private readonly Dictionary<int, Tween> _animations = [];
     private int? _count;
@@ -15,25 +17,41 @@ public sealed class LivesBarHearts : LivesBarBase
 
     public override void SetCount(int count)
     {
-        if (count < 0 || count > HeartCount) throw new ArgumentOutOfRangeException(nameof(count), count, $"New count must be in range [0, {HeartCount}]");
-        if (_count is null) HideAllHearts();
+        if (count < 0 || count > HeartCount)
+            throw new ArgumentOutOfRangeException(
+                nameof(count),
+                count,
+                $"New count must be in range [0, {HeartCount}]"
+            );
+        if (_count is null)
+            HideAllHearts();
         var old = _count ?? 0;
         _count = count;
-        for (var i = old; i < count; i++) AnimateHeart(i, isFull: true, delay: (i - old) * DesignConstants.HeartDelayBetween);
-        for (var i = old - 1; i >= count; i--) AnimateHeart(i, isFull: false, delay: (old - 1 - i) * DesignConstants.HeartDelayBetween);
+        for (var i = old; i < count; i++)
+            AnimateHeart(i, isFull: true, delay: (i - old) * DesignConstants.HeartDelayBetween);
+        for (var i = old - 1; i >= count; i--)
+            AnimateHeart(i, isFull: false, delay: (old - 1 - i) * DesignConstants.HeartDelayBetween);
     }
 
     private void HideAllHearts()
     {
-        for (var i = 0; i < _itemsActive.Length; i++) _itemsActive[i].Enabled = false;
-        for (var i = HeartCount; i < _itemsInactive.Length; i++) _itemsInactive[i].Enabled = false;
+        for (var i = 0; i < _itemsActive.Length; i++)
+            _itemsActive[i].Enabled = false;
+        for (var i = HeartCount; i < _itemsInactive.Length; i++)
+            _itemsInactive[i].Enabled = false;
     }
 
-    /// <summary>Changes a heart with an animation. A previous animation is finished first, because its end would otherwise hide the heart.</summary>
+    /// <summary>
+    /// Changes a heart with an animation. A previous animation is finished first, because its end would otherwise hide
+    /// the heart.
+    /// </summary>
     private void AnimateHeart(int index, bool isFull, float delay)
     {
-        if (_animations.TryGetValue(index, out var running)) running.Finish();
-        var (comes, goes) = isFull ? (_itemsActive[index], _itemsInactive[index]) : (_itemsInactive[index], _itemsActive[index]);
+        if (_animations.TryGetValue(index, out var running))
+            running.Finish();
+        var (comes, goes) = isFull
+            ? (_itemsActive[index], _itemsInactive[index])
+            : (_itemsInactive[index], _itemsActive[index]);
         var seconds = isFull ? DesignConstants.HeartIncreaseDuration : DesignConstants.HeartDecreaseDuration;
         _animations[index] = new Sequence()
             .Idle(delay)
@@ -42,9 +60,12 @@ public sealed class LivesBarHearts : LivesBarBase
                 goes.Enabled = comes.Enabled = true;
                 comes.Node.Scale = new(0);
             })
-            .Then(goes.Node.ScaleTo(0, seconds).Ease(DesignConstants.CurveLivesBar)).With(goes.FadeTo(0, seconds).Ease(DesignConstants.CurveLivesBar))
-            .With(comes.Node.ScaleTo(1, seconds).Ease(DesignConstants.CurveLivesBar)).With(comes.FadeTo(1, seconds).Ease(DesignConstants.CurveLivesBar))
+            .Then(goes.Node.ScaleTo(0, seconds).Ease(DesignConstants.CurveLivesBar))
+            .With(goes.FadeTo(0, seconds).Ease(DesignConstants.CurveLivesBar))
+            .With(comes.Node.ScaleTo(1, seconds).Ease(DesignConstants.CurveLivesBar))
+            .With(comes.FadeTo(1, seconds).Ease(DesignConstants.CurveLivesBar))
             .Do(() => goes.Enabled = false)
-            .RealTime().EndWith(this);
+            .RealTime()
+            .EndWith(this);
     }
 }

@@ -3,23 +3,50 @@ using KivoChess.Engine;
 namespace KivoChess.GameServices;
 
 /// <summary>
-/// Counts game time up to a limit, and then calls a callback on the main thread. Every method locks, because the thread of the computer opponent may
-/// stop the counter too.
+/// Counts game time up to a limit, and then calls a callback on the main thread. Every method locks, because the thread
+/// of the computer opponent may stop the counter too.
 /// </summary>
 public sealed class TimeCounter
 {
     private readonly Lock _lock = new();
     private Action? _onComplete;
-    private float _time, _passedTime;
+    private float _time;
+    private float _passedTime;
     private bool _counting;
 
-    public bool Counting { get { lock (_lock) return _counting; } }
-    public float Time { get { lock (_lock) return _time; } }
-    public float PassedTime { get { lock (_lock) return _passedTime; } }
+    public bool Counting
+    {
+        get
+        {
+            lock (_lock)
+                return _counting;
+        }
+    }
+    public float Time
+    {
+        get
+        {
+            lock (_lock)
+                return _time;
+        }
+    }
+    public float PassedTime
+    {
+        get
+        {
+            lock (_lock)
+                return _passedTime;
+        }
+    }
 
     public void Start(float time)
     {
-        lock (_lock) (_time, _passedTime, _counting) = (time, 0, true);
+        lock (_lock)
+        {
+            _time = time;
+            _passedTime = 0;
+            _counting = true;
+        }
     }
 
     public float Pause()
@@ -33,14 +60,20 @@ public sealed class TimeCounter
 
     public void Resume(Action? onComplete)
     {
-        lock (_lock) (_onComplete, _counting) = (onComplete, true);
+        lock (_lock)
+        {
+            _onComplete = onComplete;
+            _counting = true;
+        }
     }
 
     public void Stop()
     {
         Action? onComplete;
-        lock (_lock) onComplete = Reset();
-        if (onComplete is not null) World.Current.Post(onComplete);
+        lock (_lock)
+            onComplete = Reset();
+        if (onComplete is not null)
+            World.Current.Post(onComplete);
     }
 
     /// <summary>Called once in each frame. The callback is called one frame after the limit was reached.</summary>
@@ -49,7 +82,8 @@ public sealed class TimeCounter
         Action? onComplete;
         lock (_lock)
         {
-            if (!_counting) return;
+            if (!_counting)
+                return;
             if (_time > _passedTime)
             {
                 _passedTime += seconds;
@@ -63,7 +97,9 @@ public sealed class TimeCounter
     private Action? Reset()
     {
         var onComplete = _onComplete;
-        (_onComplete, _counting, _passedTime) = (null, false, 0);
+        _onComplete = null;
+        _counting = false;
+        _passedTime = 0;
         return onComplete;
     }
 }

@@ -2,7 +2,9 @@ using KivoChess.Engine;
 
 namespace KivoChess.GameServices;
 
-/// <summary>Updates all counters in each frame. No scene of the game has this component, because rounds measure their own time.</summary>
+/// <summary>
+/// Updates all counters in each frame. No scene of the game has this component, because rounds measure their own time.
+/// </summary>
 public sealed class TimeService : Component, IFrameHook
 {
     private readonly List<TimeCounter> _counters = [];
@@ -11,6 +13,7 @@ public sealed class TimeService : Component, IFrameHook
 
     void IFrameHook.OnFrame()
     {
-        for (var i = 0; i < _counters.Count; i++) _counters[i].Update((float)World.Clock.Delta);
+        for (var i = 0; i < _counters.Count; i++)
+            _counters[i].Update((float)World.Clock.Delta);
     }
 }

@@ -13,7 +13,9 @@ public sealed class AdBannerHeightCalculator(IAdsManager adsManager)
     public static bool IsAdaptiveBanner => !ScreenUtils.IsTablet;
 
     public float GetViewportBannerHeight() =>
-        IsAdaptiveBanner ? GetMaxBannerViewportHeight() : GetBannerHeightInScreenPixels() / World.Current.Screen.Pixels.Y;
+        IsAdaptiveBanner
+            ? GetMaxBannerViewportHeight()
+            : GetBannerHeightInScreenPixels() / World.Current.Screen.Pixels.Y;
 
     public float GetViewportBannerPlaceHeight() => GetViewportBannerHeight();
 
@@ -41,8 +43,14 @@ public static class ScreenConversions
     public static float Dpi => World.Current.Screen.Dpi is var dpi and not 0 ? dpi : DefaultDpi;
 
     public static float PointsToPixels(float points) => Dpi * points * OnePointInInch;
+
     public static float PixelsToPoints(float pixels) => pixels / (Dpi * OnePointInInch);
+
     public static float PixelsToMillimeters(float pixels) => pixels * MmInOneInch / Dpi;
-    public static float PointsToScreenViewportHeight(float points) => PointsToPixels(points) / World.Current.Screen.Pixels.Y;
-    public static float PointsToScreenViewportWidth(float points) => PointsToPixels(points) / World.Current.Screen.Pixels.X;
+
+    public static float PointsToScreenViewportHeight(float points) =>
+        PointsToPixels(points) / World.Current.Screen.Pixels.Y;
+
+    public static float PointsToScreenViewportWidth(float points) =>
+        PointsToPixels(points) / World.Current.Screen.Pixels.X;
 }

@@ -5,7 +5,9 @@ public sealed record KivoUrl(string Key, string Value);
 /// <summary>A message in which some words are links.</summary>
 public sealed class KivoTextWithLinks(string message = "", KivoUrl[]? urls = null)
 {
-    /// <summary>The message with a tag around the first occurrence of each link, such as "read the &lt;a&gt;terms&lt;/a&gt;".</summary>
+    /// <summary>
+    /// The message with a tag around the first occurrence of each link, such as "read the &lt;a&gt;terms&lt;/a&gt;".
+    /// </summary>
     public string Message
     {
         get
@@ -15,7 +17,8 @@ public sealed class KivoTextWithLinks(string message = "", KivoUrl[]? urls = nul
             {
                 var link = url.Value.Trim();
                 var at = text.IndexOf(link, StringComparison.Ordinal);
-                if (at >= 0 && link.Length > 0) text = $"{text[..at]}<a>{link}</a>{text[(at + link.Length)..]}";
+                if (at >= 0 && link.Length > 0)
+                    text = $"{text[..at]}<a>{link}</a>{text[(at + link.Length)..]}";
             }
             return text;
         }

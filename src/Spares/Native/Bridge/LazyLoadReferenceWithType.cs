@@ -5,9 +5,14 @@ namespace KivoChess.Native;
 /// <summary>A reference to an asset whose name and type are known before it is loaded.</summary>
 public sealed class LazyLoadReferenceWithType
 {
-    [Authored] private string _typeStr = "";
-    [Authored] private string _name = "";
-    [Authored] private Asset<object> _object;
+    [Authored]
+    private string _typeStr = "";
+
+    [Authored]
+    private string _name = "";
+
+    [Authored]
+    private Asset<object> _object;
     private Type? _type;
 
     public object Asset => _object.Value;
@@ -17,5 +22,6 @@ public sealed class LazyLoadReferenceWithType
     /// <summary>Returns null if the type does not exist.</summary>
     public Type? GetObjectType() => _type ??= Type.GetType(_typeStr);
 
-    public T? GetAsset<T>() where T : class => IsSet ? Asset as T : null;
+    public T? GetAsset<T>()
+        where T : class => IsSet ? Asset as T : null;
 }

@@ -13,14 +13,20 @@ public static class InAppUpdate
     private static readonly InAppUpdateAndroid _implementation = new();
 
     public static bool IsUpdateReadyToInstall() => _implementation.IsUpdateReadyToInstall(Tag);
+
     public static bool TryToInstallUpdate() => _implementation.TryToInstallUpdate(Tag);
 }
 
 public sealed class InAppUpdateAndroid : IInAppUpdate
 {
-    private enum Methods { IsUpdateReadyToInstall, InstallUpdate }
+    private enum Methods
+    {
+        IsUpdateReadyToInstall,
+        InstallUpdate,
+    }
 
     public bool IsUpdateReadyToInstall(string logTag) => CallNative(Methods.IsUpdateReadyToInstall, logTag);
+
     public bool TryToInstallUpdate(string logTag) => CallNative(Methods.InstallUpdate, logTag);
 
     private static bool CallNative(Methods method, string logTag) =>
@@ -31,5 +37,6 @@ public sealed class InAppUpdateAndroid : IInAppUpdate
 public sealed class InAppUpdateMock : IInAppUpdate
 {
     public bool IsUpdateReadyToInstall(string logTag) => false;
+
     public bool TryToInstallUpdate(string logTag) => false;
 }

@@ -5,19 +5,28 @@ namespace KivoChess.Ui;
 /// <summary>Templates of windows and other UI elements for one type of device, such as phones.</summary>
 public sealed class DeviceTemplates
 {
-    [Authored] public List<AbstractWindowView> Windows { get; private set; } = [];
-    [Authored] public List<AbstractWindowViewController> ViewControllers { get; private set; } = [];
-    [Authored] public List<Component> UiTemplates { get; private set; } = [];
+    [Authored]
+    public List<AbstractWindowView> Windows { get; private set; } = [];
 
-    /// <summary>Returns a window template of this type for the orientation, or the first of this type if there is none.</summary>
+    [Authored]
+    public List<AbstractWindowViewController> ViewControllers { get; private set; } = [];
+
+    [Authored]
+    public List<Component> UiTemplates { get; private set; } = [];
+
+    /// <summary>
+    /// Returns a window template of this type for the orientation, or the first of this type if there is none.
+    /// </summary>
     public AbstractWindowView? GetView(Type type, KivoScreenOrientation orientation) =>
-        Windows.Find(view => type.IsInstanceOfType(view) && (view.Orientation & orientation) != 0) ?? Windows.Find(type.IsInstanceOfType);
+        Windows.Find(view => type.IsInstanceOfType(view) && (view.Orientation & orientation) != 0)
+        ?? Windows.Find(type.IsInstanceOfType);
 
     public AbstractWindowViewController? GetViewController(Type type) => ViewControllers.Find(type.IsInstanceOfType);
 
     internal static bool Replace<T>(List<T> list, int index, T template)
     {
-        if (index >= 0) list[index] = template;
+        if (index >= 0)
+            list[index] = template;
         return index >= 0;
     }
 }
@@ -25,8 +34,11 @@ public sealed class DeviceTemplates
 /// <summary>A catalogue of UI templates that contains them directly.</summary>
 public sealed class UiSceneSettings : UiSceneSettingsBase
 {
-    [Authored] public DeviceTemplates Phone { get; private set; } = new();
-    [Authored] public DeviceTemplates Tablet { get; private set; } = new();
+    [Authored]
+    public DeviceTemplates Phone { get; private set; } = new();
+
+    [Authored]
+    public DeviceTemplates Tablet { get; private set; } = new();
 
     public override AbstractWindowViewController? GetViewController(Type type, bool isTablet) =>
         GetTemplates(isTablet).GetViewController(type) ?? GetTemplates(!isTablet).GetViewController(type);
@@ -34,26 +46,44 @@ public sealed class UiSceneSettings : UiSceneSettingsBase
     public override AbstractWindowView? GetView(Type type, bool isTablet, KivoScreenOrientation orientation) =>
         GetTemplates(isTablet).GetView(type, orientation) ?? GetTemplates(!isTablet).GetView(type, orientation);
 
-    public override T? GetTemplate<T>(bool isTablet) where T : class =>
-        GetTemplates(isTablet).UiTemplates.OfType<T>().FirstOrDefault() ?? GetTemplates(!isTablet).UiTemplates.OfType<T>().FirstOrDefault();
+    public override T? GetTemplate<T>(bool isTablet)
+        where T : class =>
+        GetTemplates(isTablet).UiTemplates.OfType<T>().FirstOrDefault()
+        ?? GetTemplates(!isTablet).UiTemplates.OfType<T>().FirstOrDefault();
 
     public override bool ReplaceTemplate<T>(T template, bool isTablet) =>
-        DeviceTemplates.Replace(GetTemplates(isTablet).UiTemplates, GetTemplates(isTablet).UiTemplates.FindIndex(one => one.GetType() == typeof(T)), template);
+        DeviceTemplates.Replace(
+            GetTemplates(isTablet).UiTemplates,
+            GetTemplates(isTablet).UiTemplates.FindIndex(one => one.GetType() == typeof(T)),
+            template
+        );
 
     public override bool ReplaceView<T>(T view, bool isTablet) =>
-        DeviceTemplates.Replace(GetTemplates(isTablet).Windows, GetTemplates(isTablet).Windows.FindIndex(one => one is T), view);
+        DeviceTemplates.Replace(
+            GetTemplates(isTablet).Windows,
+            GetTemplates(isTablet).Windows.FindIndex(one => one is T),
+            view
+        );
 
     public override bool ReplaceViewController<T>(T viewController, bool isTablet) =>
-        DeviceTemplates.Replace(GetTemplates(isTablet).ViewControllers, GetTemplates(isTablet).ViewControllers.FindIndex(one => one is T), viewController);
+        DeviceTemplates.Replace(
+            GetTemplates(isTablet).ViewControllers,
+            GetTemplates(isTablet).ViewControllers.FindIndex(one => one is T),
+            viewController
+        );
 
-    public override IEnumerable<AbstractWindowViewController> GetAllVc(bool isTablet) => GetTemplates(isTablet).ViewControllers;
+    public override IEnumerable<AbstractWindowViewController> GetAllVc(bool isTablet) =>
+        GetTemplates(isTablet).ViewControllers;
+
     public override IEnumerable<AbstractWindowView> GetAllView(bool isTablet) => GetTemplates(isTablet).Windows;
+
     public override IEnumerable<Component> GetAllTemplates(bool isTablet) => GetTemplates(isTablet).UiTemplates;
 
     /// <summary>Adds all templates of another catalogue.</summary>
     public void CopyFrom(UiSceneSettingsBase? other)
     {
-        if (other is null) return;
+        if (other is null)
+            return;
         foreach (var isTablet in (bool[])[false, true])
         {
             GetTemplates(isTablet).ViewControllers.AddRange(other.GetAllVc(isTablet));

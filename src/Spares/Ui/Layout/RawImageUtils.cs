@@ -2,14 +2,21 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Shows a still picture of another part of the scene. That part is active only while the picture is taken.</summary>
+/// <summary>
+/// Shows a still picture of another part of the scene. That part is active only while the picture is taken.
+/// </summary>
 public class RawImageUtils : Component
 {
     private const int MinSide = 4;
 
-    [Authored] private Image _rawImage = null!;
-    [Authored] private Node _targetCameraRoot = null!;
-    [Authored] private float _textureScaleFactor = 1;
+    [Authored]
+    private Image _rawImage = null!;
+
+    [Authored]
+    private Node _targetCameraRoot = null!;
+
+    [Authored]
+    private float _textureScaleFactor = 1;
     private Picture? _texture;
 
     public virtual void RenderOneFrame()
@@ -20,7 +27,8 @@ public class RawImageUtils : Component
 
     public virtual void StartRender()
     {
-        if (!Initialize()) return;
+        if (!Initialize())
+            return;
         _rawImage.Node.Active = true;
         _targetCameraRoot.Active = true;
         var (width, height) = TextureSize;

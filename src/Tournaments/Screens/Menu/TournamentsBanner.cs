@@ -8,9 +8,11 @@ public sealed class TournamentsBanner : BaseBanner<TournamentsBannerView>, IMenu
 {
     private const float SmallHeight = 48;
 
-    [Authored] private float _height = 84;
+    [Authored]
+    private float _height = 84;
 
-    private static TournamentsController? Controller => TournamentsController.Instance is { IsEnabled: true } controller ? controller : null;
+    private static TournamentsController? Controller =>
+        TournamentsController.Instance is { IsEnabled: true } controller ? controller : null;
 
     public override bool IsOffered => Controller is { Data.AppStateSender.IsPlayerReady: true };
 
@@ -24,13 +26,15 @@ public sealed class TournamentsBanner : BaseBanner<TournamentsBannerView>, IMenu
     protected override void OnSubscribe()
     {
         Controller?.TournamentUpdated += OnTournamentUpdated;
-        if (_bannerView.IsAlive()) _bannerView!.Subscribe(OnBannerClick);
+        if (_bannerView.IsAlive())
+            _bannerView!.Subscribe(OnBannerClick);
         OnTournamentUpdated();
     }
 
     protected override void OnUnsubscribe()
     {
-        if (_bannerView.IsAlive()) _bannerView!.Unsubscribe();
+        if (_bannerView.IsAlive())
+            _bannerView!.Unsubscribe();
         Controller?.TournamentUpdated -= OnTournamentUpdated;
     }
 
@@ -38,12 +42,14 @@ public sealed class TournamentsBanner : BaseBanner<TournamentsBannerView>, IMenu
 
     protected override void OnBecomeVisible()
     {
-        if (_state == BannerState.Active && _bannerView.IsAlive()) _bannerView!.StartTimer();
+        if (_state == BannerState.Active && _bannerView.IsAlive())
+            _bannerView!.StartTimer();
     }
 
     protected override void OnDestroyed()
     {
-        if (Controller is not { } controller) return;
+        if (Controller is not { } controller)
+            return;
         controller.TournamentUpdated -= OnTournamentUpdated;
         controller.UserChanged -= DestroyView;
         controller.IsBannerActive(false);
@@ -51,9 +57,11 @@ public sealed class TournamentsBanner : BaseBanner<TournamentsBannerView>, IMenu
 
     protected override void UpdateBannerState()
     {
-        if (!Alive || Controller is not { } controller) return;
+        if (!Alive || Controller is not { } controller)
+            return;
         // The view was destroyed if another player has signed in while a window covered the menu.
-        if (_state is BannerState.Active or BannerState.ActiveStub && !_bannerView.IsAlive()) _state = BannerState.None;
+        if (_state is BannerState.Active or BannerState.ActiveStub && !_bannerView.IsAlive())
+            _state = BannerState.None;
         switch (controller.CurrentTournament)
         {
             case null when _bannerView.IsAlive():
@@ -63,8 +71,12 @@ public sealed class TournamentsBanner : BaseBanner<TournamentsBannerView>, IMenu
                     controller.EventController.UnloadResources();
                 });
                 break;
-            case { State: TournamentState.Finished, Silent: false, Data.IsBannerShown: true }: SetBannerState(BannerState.ActiveStub, animated: false); break;
-            case { State: TournamentState.Active, Silent: false } tournament: SetBannerState(BannerState.Active, animated: !tournament.Data.IsBannerShown); break;
+            case { State: TournamentState.Finished, Silent: false, Data.IsBannerShown: true }:
+                SetBannerState(BannerState.ActiveStub, animated: false);
+                break;
+            case { State: TournamentState.Active, Silent: false } tournament:
+                SetBannerState(BannerState.Active, animated: !tournament.Data.IsBannerShown);
+                break;
             default:
                 SetBannerState(BannerState.Hidden, animated: false);
                 DestroyView();
@@ -74,20 +86,24 @@ public sealed class TournamentsBanner : BaseBanner<TournamentsBannerView>, IMenu
 
     protected override void OnStateUpdated()
     {
-        if (Controller is not { } controller) return;
+        if (Controller is not { } controller)
+            return;
         if (_state == BannerState.Hidden)
         {
             controller.IsBannerActive(false);
-            if (_bannerView.IsAlive()) _bannerView!.StopTimer();
+            if (_bannerView.IsAlive())
+                _bannerView!.StopTimer();
             return;
         }
-        if (controller.CurrentTournament is not { } tournament || !ValidateBannerView(tournament)) return;
+        if (controller.CurrentTournament is not { } tournament || !ValidateBannerView(tournament))
+            return;
         controller.IsBannerActive(true);
         _bannerView!.Node.Active = true;
         _bannerView.UpdateBadge();
         _bannerView.UpdateDescription();
         _bannerView.EnableActiveState(_state == BannerState.Active);
-        if (_state != BannerState.Active) return;
+        if (_state != BannerState.Active)
+            return;
         _bannerView.StartTimer();
         tournament.OnBannerShown();
     }
@@ -95,22 +111,26 @@ public sealed class TournamentsBanner : BaseBanner<TournamentsBannerView>, IMenu
     private void OnTournamentUpdated()
     {
         UpdateBannerState();
-        if (!_bannerView.IsAlive()) return;
+        if (!_bannerView.IsAlive())
+            return;
         _bannerView!.UpdateBadge();
         _bannerView.UpdateDescription();
-        if (_state == BannerState.Active) _bannerView.StartTimer();     // the service may have corrected the remaining time
+        if (_state == BannerState.Active)
+            _bannerView.StartTimer(); // the service may have corrected the remaining time
     }
 
     private void OnBannerClick()
     {
-        if (Controller is not { } controller) return;
+        if (Controller is not { } controller)
+            return;
         controller.Data.SoundsAdapter.SoundRequested(TournamnetsSoundPlacement.click);
         controller.UiController.OnBannerClicked();
     }
 
     private bool ValidateBannerView(TournamentEvent tournament)
     {
-        if (_bannerView.IsAlive() && _bannerView!.EventId == tournament.Id) return true;
+        if (_bannerView.IsAlive() && _bannerView!.EventId == tournament.Id)
+            return true;
         DestroyView();
         if (Controller?.UiController.GetBannerTemplate is not { } template)
         {
@@ -121,14 +141,16 @@ public sealed class TournamentsBanner : BaseBanner<TournamentsBannerView>, IMenu
         _bannerView.Box.Fill();
         _bannerView.EventId = tournament.Id;
         _bannerView.Subscribe(OnBannerClick);
-        Controller.UserChanged += DestroyView;      // added only now, because OnDestroyed is not called for a banner that was never active
+        // Added only now, because OnDestroyed is not called for a banner that was never active.
+        Controller.UserChanged += DestroyView;
         return true;
     }
 
     private void DestroyView()
     {
         Controller?.UserChanged -= DestroyView;
-        if (_bannerView.IsAlive()) _bannerView!.Node.Destroy();
+        if (_bannerView.IsAlive())
+            _bannerView!.Node.Destroy();
         _bannerView = null;
     }
 }

@@ -3,11 +3,17 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>A popup with one button that shows how something has ended. Its callback runs after it has closed.</summary>
-public abstract class FinishPopUpBase<T> : AbstractWindowViewController, IOpen<T> where T : TournamentUISettings
+/// <summary>
+/// A popup with one button that shows how something has ended. Its callback runs after it has closed.
+/// </summary>
+public abstract class FinishPopUpBase<T> : AbstractWindowViewController, IOpen<T>
+    where T : TournamentUISettings
 {
-    [Authored] private Button? _actionButton;
-    [Authored] private Canvas? _canvas;
+    [Authored]
+    private Button? _actionButton;
+
+    [Authored]
+    private Canvas? _canvas;
 
     protected T? Settings { get; private set; }
     protected static TournamentsController Controller => TournamentsController.Instance!;
@@ -16,7 +22,8 @@ public abstract class FinishPopUpBase<T> : AbstractWindowViewController, IOpen<T
     public virtual void Open(T settings)
     {
         Settings = settings;
-        if (settings.Tournament is { } tournament) TournamentsAnalytics.TournamentScreen(tournament.Name, AnalyticsPopUpType, settings.Placement, -1);
+        if (settings.Tournament is { } tournament)
+            TournamentsAnalytics.TournamentScreen(tournament.Name, AnalyticsPopUpType, settings.Placement, -1);
     }
 
     protected override void OnSubscribe()
@@ -43,12 +50,14 @@ public abstract class FinishPopUpBase<T> : AbstractWindowViewController, IOpen<T
         base.AfterHide();
         var onClose = Settings?.OnClose;
         Settings = null;
-        if (onClose is not null) World.Post(onClose);     // one frame later, because the popup is still being closed
+        if (onClose is not null)
+            World.Post(onClose); // one frame later, because the popup is still being closed
     }
 
     private void OnButtonPressed()
     {
-        if (Settings?.Tournament is { } tournament) TournamentsAnalytics.TournamentScreenAction(tournament.Name, AnalyticsPopUpType, CloseAction.ok);
+        if (Settings?.Tournament is { } tournament)
+            TournamentsAnalytics.TournamentScreenAction(tournament.Name, AnalyticsPopUpType, CloseAction.ok);
         Controller.Data.SoundsAdapter.SoundRequested(TournamnetsSoundPlacement.click);
         _manager.Back();
     }
@@ -58,14 +67,16 @@ public abstract class FinishPopUpBase<T> : AbstractWindowViewController, IOpen<T
 [PackSafe]
 public sealed class TournamentsCalibrationFinishedPopUpVc : FinishPopUpBase<TournamentUISettings>
 {
-    [Authored] private LocalizedRichTextField? _description;
+    [Authored]
+    private LocalizedRichTextField? _description;
 
     public override string ScreenId => "tournaments_calibration_finished_pop_up";
     protected override PopupType AnalyticsPopUpType => PopupType.tr_event_calibration;
 
     protected override void ShowLogic(Action? onComplete)
     {
-        if (Controller.Settings.CalibrationFinishKey is { Length: > 0 } key) _description?.KeyProperty = key;
+        if (Controller.Settings.CalibrationFinishKey is { Length: > 0 } key)
+            _description?.KeyProperty = key;
         base.ShowLogic(onComplete);
     }
 }
@@ -82,7 +93,8 @@ public sealed class TournamentsNextTimePopUpVc : FinishPopUpBase<TournamentUISet
 [PackSafe]
 public sealed class TournamentsFinishedWithAward : FinishPopUpBase<TournamentAwardPopUpSettings>
 {
-    [Authored] private TournamentsAwardPageView? _page;
+    [Authored]
+    private TournamentsAwardPageView? _page;
 
     public override string ScreenId => "tournaments_finish_award";
     protected override PopupType AnalyticsPopUpType => PopupType.tr_event_reward;
@@ -91,7 +103,12 @@ public sealed class TournamentsFinishedWithAward : FinishPopUpBase<TournamentAwa
     {
         base.ShowLogic(onComplete);
         if (Settings is { Tournament: { } tournament } settings)
-            _page?.Show(tournament.Achievements.Find(won => TournamentsAwardsController.ParseAwardId(won.AwardId) == settings.MedalId), isOnlyOne: true);
+            _page?.Show(
+                tournament.Achievements.Find(won =>
+                    TournamentsAwardsController.ParseAwardId(won.AwardId) == settings.MedalId
+                ),
+                isOnlyOne: true
+            );
     }
 
     protected override void AfterHide()

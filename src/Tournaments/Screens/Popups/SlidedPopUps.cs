@@ -4,9 +4,11 @@ using KivoChess.Ui;
 namespace KivoChess.Tournaments;
 
 /// <summary>Base class of the tournament popups that have pages.</summary>
-public abstract class TournamentsSlidedPopUpVcBase<T> : SlidedPopUpVc<T> where T : TournamentWithStepsSettings
+public abstract class TournamentsSlidedPopUpVcBase<T> : SlidedPopUpVc<T>
+    where T : TournamentWithStepsSettings
 {
-    [Authored] private Canvas? _canvas;
+    [Authored]
+    private Canvas? _canvas;
 
     protected static TournamentsController Controller => TournamentsController.Instance!;
     protected abstract PopupType AnalyticsPopUpType { get; }
@@ -18,12 +20,18 @@ public abstract class TournamentsSlidedPopUpVcBase<T> : SlidedPopUpVc<T> where T
         base.ShowLogic(onComplete);
     }
 
-    protected override void RequestButtonSound() => Controller.Data.SoundsAdapter.SoundRequested(TournamnetsSoundPlacement.click);
+    protected override void RequestButtonSound() =>
+        Controller.Data.SoundsAdapter.SoundRequested(TournamnetsSoundPlacement.click);
 
     protected override void SendOnBoardingStep(int step, int fromStep)
     {
         if (step != fromStep && Settings?.Tournament is { } tournament)
-            TournamentsAnalytics.TournamentScreenActionWithStep(tournament.Name, AnalyticsPopUpType, fromStep < step ? CloseAction.@continue : CloseAction.back, fromStep);
+            TournamentsAnalytics.TournamentScreenActionWithStep(
+                tournament.Name,
+                AnalyticsPopUpType,
+                fromStep < step ? CloseAction.@continue : CloseAction.back,
+                fromStep
+            );
     }
 }
 
@@ -43,18 +51,31 @@ public sealed class TournamentsTutorialPopUpVc : TournamentsSlidedPopUpVcBase<To
     protected override void SendOnBoardingStep(int step, int fromStep)
     {
         base.SendOnBoardingStep(step, fromStep);
-        if (step != fromStep) ReportStep(step);
+        if (step != fromStep)
+            ReportStep(step);
     }
 
     protected override void ClosePopUp()
     {
-        if (Settings is { Tournament: { } tournament } settings) TournamentsAnalytics.TournamentScreenActionWithStep(tournament.Name, AnalyticsPopUpType, CloseAction.ok, settings.Pages.Pages.Count);
+        if (Settings is { Tournament: { } tournament } settings)
+            TournamentsAnalytics.TournamentScreenActionWithStep(
+                tournament.Name,
+                AnalyticsPopUpType,
+                CloseAction.ok,
+                settings.Pages.Pages.Count
+            );
         base.ClosePopUp();
     }
 
     private void ReportStep(int step)
     {
-        if (Settings is { Tournament: { } tournament } settings) TournamentsAnalytics.TournamentScreenWithStep(tournament.Name, AnalyticsPopUpType, settings.Placement, step);
+        if (Settings is { Tournament: { } tournament } settings)
+            TournamentsAnalytics.TournamentScreenWithStep(
+                tournament.Name,
+                AnalyticsPopUpType,
+                settings.Placement,
+                step
+            );
     }
 }
 
@@ -62,7 +83,8 @@ public sealed class TournamentsTutorialPopUpVc : TournamentsSlidedPopUpVcBase<To
 [PackSafe]
 public sealed class TournamentsFinishedWithAwards : TournamentsSlidedPopUpVcBase<TournamentAwardsPopUpSettings>
 {
-    [Authored] private Node? _pages;
+    [Authored]
+    private Node? _pages;
 
     public override string ScreenId => "tournaments_finish_awards";
     protected override PopupType AnalyticsPopUpType => PopupType.tr_event_reward;
@@ -70,29 +92,37 @@ public sealed class TournamentsFinishedWithAwards : TournamentsSlidedPopUpVcBase
     protected override void OnOpen()
     {
         base.OnOpen();
-        if (Settings is { Tournament: { } tournament } settings) TournamentsAnalytics.TournamentScreen(tournament.Name, AnalyticsPopUpType, settings.Placement, -1);
+        if (Settings is { Tournament: { } tournament } settings)
+            TournamentsAnalytics.TournamentScreen(tournament.Name, AnalyticsPopUpType, settings.Placement, -1);
     }
 
     protected override void ShowLogic(Action? onComplete)
     {
         base.ShowLogic(onComplete);
-        if (Settings is not { } settings) return;
-        foreach (var (page, medal) in Views.Zip(settings.Medals)) page.Show(medal, isOnlyOne: false);
+        if (Settings is not { } settings)
+            return;
+        foreach (var (page, medal) in Views.Zip(settings.Medals))
+            page.Show(medal, isOnlyOne: false);
     }
 
     protected override void ClosePopUp()
     {
-        if (Settings?.Tournament is { } tournament) TournamentsAnalytics.TournamentScreenAction(tournament.Name, AnalyticsPopUpType, CloseAction.collect);
+        if (Settings?.Tournament is { } tournament)
+            TournamentsAnalytics.TournamentScreenAction(tournament.Name, AnalyticsPopUpType, CloseAction.collect);
         base.ClosePopUp();
     }
 
     protected override void AfterHide()
     {
         var onClose = Settings?.OnClose;
-        foreach (var page in Views) page.Release();
+        foreach (var page in Views)
+            page.Release();
         base.AfterHide();
-        if (onClose is not null) World.Post(onClose);
+        if (onClose is not null)
+            World.Post(onClose);
     }
 
-    private IEnumerable<TournamentsAwardPageView> Views => _pages?.Children.Select(static page => page.Get<TournamentsAwardPageView>()).OfType<TournamentsAwardPageView>() ?? [];
+    private IEnumerable<TournamentsAwardPageView> Views =>
+        _pages?.Children.Select(static page => page.Get<TournamentsAwardPageView>()).OfType<TournamentsAwardPageView>()
+        ?? [];
 }

@@ -8,49 +8,73 @@ namespace KivoChess.Tournaments;
 [PackSafe]
 public sealed class TournamentsAwardPageView : Component
 {
-    [Authored] private Image? _award;
+    [Authored]
+    private Image? _award;
 
     /// <summary>The loader is shown until the picture is loaded, then the rays and stars.</summary>
-    [Authored] private Node? _loader, _starsContainer;
-    [Authored] private LocalizedRichTextField? _title, _text;
+    [Authored]
+    private Node? _loader,
+        _starsContainer;
+
+    [Authored]
+    private LocalizedRichTextField? _title;
+
+    [Authored]
+    private LocalizedRichTextField? _text;
 
     /// <summary>Pictures of the leaderboard's coins, shown if the medal's own picture cannot be loaded.</summary>
-    [Authored] private RankInfo[] _standIns = [];
+    [Authored]
+    private RankInfo[] _standIns = [];
     private uint _shown;
 
-    /// <summary>Shows a medal. If it is for the best game, the text always says so, because the leaderboard behind may show another rank.</summary>
+    /// <summary>
+    /// Shows a medal. If it is for the best game, the text always says so, because the leaderboard behind may show
+    /// another rank.
+    /// </summary>
     /// <param name="isOnlyOne">
-    /// Whether the popup has only this page. Otherwise its title already mentions the medals, so the page only says what this one is for.
+    /// Whether the popup has only this page. Otherwise its title already mentions the medals, so the page only says
+    /// what this one is for.
     /// </param>
     public void Show(AchievementInfo? won, bool isOnlyOne)
     {
         Release();
-        if (won is null) return;
+        if (won is null)
+            return;
         _title?.KeyProperty = $"tournaments_finish_{won.Medal}_title".ToLowerInvariant();
-        _text?.KeyProperty = won.Type != LeaderboardType.total_score ? "tournaments_finish_best_text" : isOnlyOne ? "tournaments_finish_award_text" : "tournaments_finish_total_text";
+        _text?.KeyProperty =
+            won.Type != LeaderboardType.total_score ? "tournaments_finish_best_text"
+            : isOnlyOne ? "tournaments_finish_award_text"
+            : "tournaments_finish_total_text";
         var medal = _shown = TournamentsAwardsController.ParseAwardId(won.AwardId);
         EnableLoader(true);
-        Awards.LoadMedalSprite(medal, AwardResourceType.Thumbnail, picture =>
-        {
-            if (!Alive || _shown != medal || _award is null)
+        Awards.LoadMedalSprite(
+            medal,
+            AwardResourceType.Thumbnail,
+            picture =>
             {
-                Awards.UnloadMedalSprite(picture);
-                return;
+                if (!Alive || _shown != medal || _award is null)
+                {
+                    Awards.UnloadMedalSprite(picture);
+                    return;
+                }
+                _award.Picture = picture;
+                EnableLoader(false);
+            },
+            () =>
+            {
+                if (!Alive || _shown != medal)
+                    return;
+                _award?.Picture = Array.Find(_standIns, coin => coin.Medal == won.Medal).Sprite;
+                EnableLoader(false);
             }
-            _award.Picture = picture;
-            EnableLoader(false);
-        }, () =>
-        {
-            if (!Alive || _shown != medal) return;
-            _award?.Picture = Array.Find(_standIns, coin => coin.Medal == won.Medal).Sprite;
-            EnableLoader(false);
-        });
+        );
     }
 
     public void Release()
     {
         _shown = 0;
-        if (_award?.Picture is not { } picture) return;
+        if (_award?.Picture is not { } picture)
+            return;
         _award.Picture = null;
         Awards.UnloadMedalSprite(picture);
     }

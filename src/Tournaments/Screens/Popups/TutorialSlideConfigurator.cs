@@ -7,19 +7,23 @@ namespace KivoChess.Tournaments;
 [PackSafe]
 public class TutorialSlideTextConfigurator : Component
 {
-    [Authored] private LocalizedRichTextField? _text;
+    [Authored]
+    private LocalizedRichTextField? _text;
 
     /// <summary>Index of the text in the settings, starting at 0.</summary>
-    [Authored] private int _slideIndex;
+    [Authored]
+    private int _slideIndex;
 
     protected override void OnStarted()
     {
-        if (TournamentsController.Instance is { Settings: { } settings }) Configure(settings);
+        if (TournamentsController.Instance is { Settings: { } settings })
+            Configure(settings);
     }
 
     protected virtual void Configure(TournamentsSettings settings)
     {
-        if (settings.TutorialDescKey.ElementAtOrDefault(_slideIndex) is { Length: > 0 } key) _text?.KeyProperty = key;
+        if (settings.TutorialDescKey.ElementAtOrDefault(_slideIndex) is { Length: > 0 } key)
+            _text?.KeyProperty = key;
     }
 }
 
@@ -27,8 +31,14 @@ public class TutorialSlideTextConfigurator : Component
 [PackSafe]
 public sealed class TutorialSlideConfigurator : TutorialSlideTextConfigurator
 {
-    [Authored] private Image? _image;
-    [Authored] private Asset<Picture> _spriteStars, _spriteCup;
+    [Authored]
+    private Image? _image;
+
+    [Authored]
+    private Asset<Picture> _spriteStars;
+
+    [Authored]
+    private Asset<Picture> _spriteCup;
 
     protected override void Configure(TournamentsSettings settings)
     {

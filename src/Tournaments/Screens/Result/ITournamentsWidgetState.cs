@@ -16,17 +16,26 @@ public interface ITournamentsWidgetState
 /// <summary>Shows how many trial games are left before the player joins the leaderboard.</summary>
 public sealed class WidgetCalibrationState : Component, ITournamentsWidgetState
 {
-    [Authored] private LocalizedRichTextField _calibrationText = null!;
-    [Authored] private Node _icon = null!, _noInternetContainer = null!;
+    [Authored]
+    private LocalizedRichTextField _calibrationText = null!;
+
+    [Authored]
+    private Node _icon = null!;
+
+    [Authored]
+    private Node _noInternetContainer = null!;
 
     public float PreferredHeight => Box.Size.Y;
 
     public void UpdateState(TournamentEvent tournament)
     {
-        (_icon.Active, _noInternetContainer.Active) = (!tournament.WaitingForUpdate, tournament.WaitingForUpdate);
+        _icon.Active = !tournament.WaitingForUpdate;
+        _noInternetContainer.Active = tournament.WaitingForUpdate;
         var (settings, left) = (TournamentsController.Instance!.Settings, tournament.CalibrationGamesLeft);
         _calibrationText.Values = [left];
-        _calibrationText.KeyProperty = tournament.WaitingForUpdate ? "tournaments_widget_calibration_no_internet"
-            : left == 1 ? settings.WidgetCalibrationSingleLevelKey : settings.WidgetCalibrationLevelKey;
+        _calibrationText.KeyProperty =
+            tournament.WaitingForUpdate ? "tournaments_widget_calibration_no_internet"
+            : left == 1 ? settings.WidgetCalibrationSingleLevelKey
+            : settings.WidgetCalibrationLevelKey;
     }
 }

@@ -6,17 +6,32 @@ namespace KivoChess.Tournaments;
 /// <summary>Panel on a result screen that shows how the game has changed the player's rank in the tournament.</summary>
 public sealed class TournamentsWidgetController : AbstractWidgetController
 {
-    [Authored] private Group _rootBannerCanvasGroup = null!;
-    [Authored] private Box _rootBannerRectTransform = null!;
-    [Authored] private Button _seeAllButton = null!;
-    [Authored] private WidgetCalibrationState _calibrationStateContainer = null!;
-    [Authored] private WidgetActiveState _activeStateContainer = null!;
-    [Authored] private WidgetAnimationState _animStateContainer = null!;
-    [Authored] private float _headerHeight = 48;
-    private ITournamentsWidgetState? _state;
-    private bool _isShown, _isSubscribed;
+    [Authored]
+    private Group _rootBannerCanvasGroup = null!;
 
-    public override event Action? OnShow, OnHide;
+    [Authored]
+    private Box _rootBannerRectTransform = null!;
+
+    [Authored]
+    private Button _seeAllButton = null!;
+
+    [Authored]
+    private WidgetCalibrationState _calibrationStateContainer = null!;
+
+    [Authored]
+    private WidgetActiveState _activeStateContainer = null!;
+
+    [Authored]
+    private WidgetAnimationState _animStateContainer = null!;
+
+    [Authored]
+    private float _headerHeight = 48;
+    private ITournamentsWidgetState? _state;
+    private bool _isShown;
+    private bool _isSubscribed;
+
+    public override event Action? OnShow;
+    public override event Action? OnHide;
 
     public override Group Group => _rootBannerCanvasGroup;
     public override Box ContentParent => _rootBannerRectTransform;
@@ -26,22 +41,31 @@ public sealed class TournamentsWidgetController : AbstractWidgetController
     private static TournamentsController Controller => TournamentsController.Instance!;
 
     public override bool GetWidgetStateOnShow() =>
-        TournamentsController.Instance is { IsEnabled: true, Data.AppStateSender.IsPlayerReady: true, EventController.HasActiveAndVisibleTournament: true, UiController.CanShowUi: true };
+        TournamentsController.Instance
+            is {
+                IsEnabled: true,
+                Data.AppStateSender.IsPlayerReady: true,
+                EventController.HasActiveAndVisibleTournament: true,
+                UiController.CanShowUi: true
+            };
 
     /// <summary>Called by <see cref="Show"/>, and again when a window above the result has closed.</summary>
     public override void Subscribe()
     {
-        if (_isSubscribed) return;
+        if (_isSubscribed)
+            return;
         _isSubscribed = true;
         _seeAllButton.Clicked += OnSeeAllClick;
         _animStateContainer.Subscribe();
         _animStateContainer.HeightChanged += UpdateWidgetHeight;
-        if (_isShown) UpdateTournamentStats();      // the service may have responded while another window was open
+        if (_isShown)
+            UpdateTournamentStats(); // the service may have responded while another window was open
     }
 
     public override void Unsubscribe()
     {
-        if (!_isSubscribed) return;
+        if (!_isSubscribed)
+            return;
         _isSubscribed = false;
         _seeAllButton.Clicked -= OnSeeAllClick;
         _animStateContainer.Unsubscribe();
@@ -50,7 +74,8 @@ public sealed class TournamentsWidgetController : AbstractWidgetController
 
     public override void Show()
     {
-        if (_isShown) return;
+        if (_isShown)
+            return;
         Subscribe();
         _isShown = true;
         Controller.TournamentUpdated += UpdateTournamentStats;
@@ -60,7 +85,8 @@ public sealed class TournamentsWidgetController : AbstractWidgetController
 
     public override void Hide()
     {
-        if (!_isShown) return;
+        if (!_isShown)
+            return;
         _isShown = false;
         Controller.TournamentUpdated -= UpdateTournamentStats;
         Unsubscribe();
@@ -70,8 +96,10 @@ public sealed class TournamentsWidgetController : AbstractWidgetController
 
     public override void LaunchAnimation(Action? onComplete)
     {
-        if (_state == (object)_animStateContainer) _animStateContainer.LaunchAnimation(onComplete ?? (static () => { }));
-        else onComplete?.Invoke();
+        if (_state == (object)_animStateContainer)
+            _animStateContainer.LaunchAnimation(onComplete ?? (static () => { }));
+        else
+            onComplete?.Invoke();
     }
 
     protected override void OnDestroyed() => Hide();
@@ -80,14 +108,23 @@ public sealed class TournamentsWidgetController : AbstractWidgetController
     private void UpdateTournamentStats()
     {
         _seeAllButton.Node.Active = Controller.CurrentTournament is { State: TournamentState.Active };
-        if (Controller.CurrentTournament is not { State: not TournamentState.Pending } tournament) return;
-        _state = !tournament.IsCalibrated ? _calibrationStateContainer : Controller.Settings.IsNewWidget ? _animStateContainer : _activeStateContainer;
-        foreach (var one in (ITournamentsWidgetState[])[_calibrationStateContainer, _activeStateContainer, _animStateContainer]) one.Node.Active = one == _state;
+        if (Controller.CurrentTournament is not { State: not TournamentState.Pending } tournament)
+            return;
+        _state =
+            !tournament.IsCalibrated ? _calibrationStateContainer
+            : Controller.Settings.IsNewWidget ? _animStateContainer
+            : _activeStateContainer;
+        foreach (
+            var one in (ITournamentsWidgetState[])
+                [_calibrationStateContainer, _activeStateContainer, _animStateContainer]
+        )
+            one.Node.Active = one == _state;
         _state.UpdateState(tournament);
         UpdateWidgetHeight();
     }
 
-    private void UpdateWidgetHeight() => _rootBannerRectTransform.SetSize(Axis.Vertical, _headerHeight + (_state?.PreferredHeight ?? 0));
+    private void UpdateWidgetHeight() =>
+        _rootBannerRectTransform.SetSize(Axis.Vertical, _headerHeight + (_state?.PreferredHeight ?? 0));
 
     private void OnSeeAllClick()
     {

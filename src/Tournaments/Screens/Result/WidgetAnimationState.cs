@@ -2,23 +2,46 @@ using KivoChess.Engine;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>Shows a part of the leaderboard, and moves the player's row to its new rank. Without a response of the service, it offers a retry.</summary>
+/// <summary>
+/// Shows a part of the leaderboard, and moves the player's row to its new rank. Without a response of the service, it
+/// offers a retry.
+/// </summary>
 public sealed class WidgetAnimationState : Component, ITournamentsWidgetState
 {
     private const float MaxWaitSeconds = 5;
-    private const int Index = 0;        // the leaderboard of the total scores
+    private const int Index = 0; // the leaderboard of the total scores
 
-    private enum WidgetState { Show = 0, NoInternet = 1, Loading = 2 }
+    private enum WidgetState
+    {
+        Show = 0,
+        NoInternet = 1,
+        Loading = 2,
+    }
 
-    [Authored] private LeaderboardView _leaderboard = null!;
-    [Authored] private Node _loader = null!, _noInternet = null!;
-    [Authored] private Button _retryButton = null!;
-    [Authored] private float _tableHeight, _otherHeight;
+    [Authored]
+    private LeaderboardView _leaderboard = null!;
+
+    [Authored]
+    private Node _loader = null!;
+
+    [Authored]
+    private Node _noInternet = null!;
+
+    [Authored]
+    private Button _retryButton = null!;
+
+    [Authored]
+    private float _tableHeight;
+
+    [Authored]
+    private float _otherHeight;
 
     private WidgetState _state;
     private Routine? _waitRoutine;
     private Action? _onAnimationEnd;
-    private bool _isInFront, _mayAnimate, _hasPlayed;
+    private bool _isInFront;
+    private bool _mayAnimate;
+    private bool _hasPlayed;
 
     /// <summary>Raised when the view needs another height.</summary>
     public event Action? HeightChanged;
@@ -28,36 +51,53 @@ public sealed class WidgetAnimationState : Component, ITournamentsWidgetState
     private static TournamentsController Controller => TournamentsController.Instance!;
     private static TournamentEvent? Tournament => Controller.CurrentTournament;
 
-    /// <summary>Shows the leaderboard or the loader. Does nothing after the animation, because the player is looking at its result.</summary>
+    /// <summary>
+    /// Shows the leaderboard or the loader. Does nothing after the animation, because the player is looking at its
+    /// result.
+    /// </summary>
     public void UpdateState(TournamentEvent tournament)
     {
-        if (_hasPlayed) return;
+        if (_hasPlayed)
+            return;
         if (tournament.WaitingForUpdate || !tournament.HasLeaderboards)
         {
-            if (_state != WidgetState.NoInternet) ShowLoader();
+            if (_state != WidgetState.NoInternet)
+                ShowLoader();
             return;
         }
         tournament.VisitLeaderboards();
         var (data, board) = (new LeaderboardsOpenData(tournament, Index), tournament.Leaderboards[Index]);
         _waitRoutine?.Stop();
         SetState(WidgetState.Show);
-        _leaderboard.Prepare(data with { OldScore = data.NewScore }, board, tournament.AvailableTrophies.GetValueOrDefault(board.Type));
-        if (_mayAnimate) Play();
+        _leaderboard.Prepare(
+            data with
+            {
+                OldScore = data.NewScore,
+            },
+            board,
+            tournament.AvailableTrophies.GetValueOrDefault(board.Type)
+        );
+        if (_mayAnimate)
+            Play();
     }
 
     /// <summary>Starts the animation now, or as soon as the service has responded.</summary>
     public void LaunchAnimation(Action onAnimationEnd)
     {
-        (_mayAnimate, _onAnimationEnd) = (true, onAnimationEnd);
-        if (_state == WidgetState.Show) Play();
-        else if (_state == WidgetState.NoInternet) Complete();
+        _mayAnimate = true;
+        _onAnimationEnd = onAnimationEnd;
+        if (_state == WidgetState.Show)
+            Play();
+        else if (_state == WidgetState.NoInternet)
+            Complete();
     }
 
     public void Subscribe()
     {
         _isInFront = true;
         _retryButton.Clicked += TryConnect;
-        if (_state == WidgetState.Loading) ShowLoader();
+        if (_state == WidgetState.Loading)
+            ShowLoader();
     }
 
     public void Unsubscribe()
@@ -68,18 +108,29 @@ public sealed class WidgetAnimationState : Component, ITournamentsWidgetState
         _leaderboard.Finish();
     }
 
-    /// <summary>Lets the animation start by itself when the result is shown again. No further call of <see cref="LaunchAnimation"/> follows.</summary>
+    /// <summary>
+    /// Lets the animation start by itself when the result is shown again. No further call of <see
+    /// cref="LaunchAnimation"/> follows.
+    /// </summary>
     public void OnHidden() => _mayAnimate = true;
 
     /// <summary>Starts the animation, unless another window covers the panel.</summary>
     private void Play()
     {
-        if (_hasPlayed || !_isInFront || Tournament is not { } tournament) return;
+        if (_hasPlayed || !_isInFront || Tournament is not { } tournament)
+            return;
         _hasPlayed = true;
-        TournamentsAnalytics.TournamentScreen(tournament.Name, PopupType.tr_lb_anim, "widget", tournament.CalibrationGamesLeft);
+        TournamentsAnalytics.TournamentScreen(
+            tournament.Name,
+            PopupType.tr_lb_anim,
+            "widget",
+            tournament.CalibrationGamesLeft
+        );
         _leaderboard.OnAnimatingStateChanged += OnAnimatingStateChanged;
-        if (Controller.Settings.IsAnimatedWidget) _leaderboard.Play();
-        if (!_leaderboard.Animating) OnAnimatingStateChanged();
+        if (Controller.Settings.IsAnimatedWidget)
+            _leaderboard.Play();
+        if (!_leaderboard.Animating)
+            OnAnimatingStateChanged();
     }
 
     private void OnAnimatingStateChanged()
@@ -104,7 +155,8 @@ public sealed class WidgetAnimationState : Component, ITournamentsWidgetState
 
     private void TryConnect()
     {
-        if (Tournament is not { } tournament) return;
+        if (Tournament is not { } tournament)
+            return;
         TournamentsAnalytics.TournamentScreenAction(tournament.Name, PopupType.tr_no_connection, CloseAction.retry);
         _mayAnimate = true;
         ShowLoader();
@@ -114,22 +166,31 @@ public sealed class WidgetAnimationState : Component, ITournamentsWidgetState
     private void ShowLoader()
     {
         SetState(WidgetState.Loading);
-        if (_waitRoutine is not { Running: true }) _waitRoutine = Start(ShowNoInternetAfterWait());
+        if (_waitRoutine is not { Running: true })
+            _waitRoutine = Start(ShowNoInternetAfterWait());
     }
 
     private IEnumerator<Wait> ShowNoInternetAfterWait()
     {
         yield return Engine.Wait.RealSeconds(MaxWaitSeconds);
-        if (_state != WidgetState.Loading || Tournament is not { } tournament) yield break;
+        if (_state != WidgetState.Loading || Tournament is not { } tournament)
+            yield break;
         SetState(WidgetState.NoInternet);
-        TournamentsAnalytics.TournamentScreen(tournament.Name, PopupType.tr_no_connection, "widget", tournament.CalibrationGamesLeft);
+        TournamentsAnalytics.TournamentScreen(
+            tournament.Name,
+            PopupType.tr_no_connection,
+            "widget",
+            tournament.CalibrationGamesLeft
+        );
         Complete();
     }
 
     private void SetState(WidgetState state)
     {
         _state = state;
-        (_leaderboard.Node.Active, _loader.Active, _noInternet.Active) = (state == WidgetState.Show, state == WidgetState.Loading, state == WidgetState.NoInternet);
+        _leaderboard.Node.Active = state == WidgetState.Show;
+        _loader.Active = state == WidgetState.Loading;
+        _noInternet.Active = state == WidgetState.NoInternet;
         HeightChanged?.Invoke();
     }
 }

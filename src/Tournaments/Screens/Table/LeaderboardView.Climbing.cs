@@ -5,16 +5,24 @@ namespace KivoChess.Tournaments;
 /// <summary>This part moves the player's row from the rank that he saw last to his current rank.</summary>
 public sealed partial class LeaderboardView
 {
-    private const float LiftedScale = 1.02f, LiftSeconds = 0.5f, MoveSeconds = 1, OtherRanksDelay = 0.25f, PlayerRankDelay = 0.9f;
-    private const float SecondsPerPoint = 0.25f, MaxCountSeconds = 2;
+    private const float LiftedScale = 1.02f;
+    private const float LiftSeconds = 0.5f;
+    private const float MoveSeconds = 1;
+    private const float OtherRanksDelay = 0.25f;
+    private const float PlayerRankDelay = 0.9f;
+    private const float SecondsPerPoint = 0.25f;
+    private const float MaxCountSeconds = 2;
 
     private LeaderboardsOpenData _change;
-    private bool _isClimbing, _areOtherRanksUpdated, _isPlayerRankUpdated;
+    private bool _isClimbing;
+    private bool _areOtherRanksUpdated;
+    private bool _isPlayerRankUpdated;
     private int _shownScore;
 
     private void PrepareClimb()
     {
-        (_areOtherRanksUpdated, _isPlayerRankUpdated) = (false, false);
+        _areOtherRanksUpdated = false;
+        _isPlayerRankUpdated = false;
         _shownScore = _change.OldScore >= 0 ? _change.OldScore : _change.NewScore;
         MoveRow(_change.NewRank, _change.OldRank);
     }
@@ -30,7 +38,8 @@ public sealed partial class LeaderboardView
 
         var counting = MathF.Min(Math.Abs(change.NewScore - _shownScore) * SecondsPerPoint, MaxCountSeconds);
         var motion = new Sequence().Do(() => player.SetLifted(true));
-        if (counting > 0) motion.Then(Tween.Value(_shownScore, change.NewScore, counting, Count).Ease(Eases.OutSine));
+        if (counting > 0)
+            motion.Then(Tween.Value(_shownScore, change.NewScore, counting, Count).Ease(Eases.OutSine));
         motion.Then(player.Node.ScaleTo(LiftedScale, LiftSeconds));
         var start = counting + LiftSeconds;
         motion.DoAt(start, () =>
@@ -45,7 +54,8 @@ public sealed partial class LeaderboardView
         {
             player.Node.Scale = System.Numerics.Vector2.One;
             FinishClimb();
-            if (change.NewRank < change.OldRank && _list.RowAt(change.NewRank) is { } row) OnParticles?.Invoke(row.Box);
+            if (change.NewRank < change.OldRank && _list.RowAt(change.NewRank) is { } row)
+                OnParticles?.Invoke(row.Box);
             Stop();
         });
 
@@ -84,14 +94,21 @@ public sealed partial class LeaderboardView
         _rows.Insert(to, player);
     }
 
-    /// <summary>Returns the rank to show in a row. During the climb, the numbers change before the order of the rows does.</summary>
+    /// <summary>
+    /// Returns the rank to show in a row. During the climb, the numbers change before the order of the rows does.
+    /// </summary>
     private int ShownPlaceOf(int index)
     {
-        if (!_isClimbing) return index;
+        if (!_isClimbing)
+            return index;
         var (from, to) = (_change.OldRank, _change.NewRank);
-        if (index == from) return _isPlayerRankUpdated ? to : from;
-        if (!_areOtherRanksUpdated) return index;
-        return index >= to && index < from ? index + 1 : index > from && index <= to ? index - 1 : index;
+        if (index == from)
+            return _isPlayerRankUpdated ? to : from;
+        if (!_areOtherRanksUpdated)
+            return index;
+        return index >= to && index < from ? index + 1
+            : index > from && index <= to ? index - 1
+            : index;
     }
 
     /// <summary>Shows a player in a row. There is no divider beside the player's own row.</summary>
@@ -99,6 +116,15 @@ public sealed partial class LeaderboardView
     {
         var (player, place) = (_rows[index], ShownPlaceOf(index));
         var isAbovePlayer = index + 1 < _rows.Count && _rows[index + 1].IsPlayer;
-        row.Show(new(player, place, _isClimbing && player.IsPlayer ? _shownScore : player.Score, RankInfoOf(place), HasDivider: !player.IsPlayer && !isAbovePlayer && !_isWidget, _isWidget));
+        row.Show(
+            new(
+                player,
+                place,
+                _isClimbing && player.IsPlayer ? _shownScore : player.Score,
+                RankInfoOf(place),
+                HasDivider: !player.IsPlayer && !isAbovePlayer && !_isWidget,
+                _isWidget
+            )
+        );
     }
 }

@@ -5,7 +5,9 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>A screen with a leaderboard, which can show the player's final rank before the finish popup opens.</summary>
+/// <summary>
+/// A screen with a leaderboard, which can show the player's final rank before the finish popup opens.
+/// </summary>
 public interface ILeaderboardsView
 {
     /// <param name="onShown">Called when the player has seen his final rank.</param>
@@ -13,22 +15,45 @@ public interface ILeaderboardsView
 }
 
 /// <summary>
-/// Shows the tournament's leaderboards, each with a tab, and the remaining time. A tab has a dot if the player's rank there has changed since he last
-/// saw it.
+/// Shows the tournament's leaderboards, each with a tab, and the remaining time. A tab has a dot if the player's rank
+/// there has changed since he last saw it.
 /// </summary>
 public abstract class TournamentsLeaderboardsScreen : TournamentsScreen, ILeaderboardsView
 {
-    private enum ActionAfterRequest { None = 0, Close = 1, ShowFailPopUp = 2 }
+    private enum ActionAfterRequest
+    {
+        None = 0,
+        Close = 1,
+        ShowFailPopUp = 2,
+    }
 
-    [Authored] private CountdownText? _countdown;
-    [Authored] private SegmentedControlsV2? _tabs;
-    [Authored] private PageStrip? _pages;
-    [Authored] private LeaderboardView? _leaderboardTemplate;
-    [Authored] private Particles? _particles;
+    [Authored]
+    private CountdownText? _countdown;
+
+    [Authored]
+    private SegmentedControlsV2? _tabs;
+
+    [Authored]
+    private PageStrip? _pages;
+
+    [Authored]
+    private LeaderboardView? _leaderboardTemplate;
+
+    [Authored]
+    private Particles? _particles;
 
     /// <summary>Boxes that get the width of a leaderboard.</summary>
-    [Authored] private Box[] _columns = [];
-    [Authored] private float _columnWidth = 343, _tabletColumnWidth = 560, _margin = 16;
+    [Authored]
+    private Box[] _columns = [];
+
+    [Authored]
+    private float _columnWidth = 343;
+
+    [Authored]
+    private float _tabletColumnWidth = 560;
+
+    [Authored]
+    private float _margin = 16;
 
     private readonly List<LeaderboardView> _leaderboards = [];
     private ActionAfterRequest _actionAfterRequest;
@@ -38,10 +63,14 @@ public abstract class TournamentsLeaderboardsScreen : TournamentsScreen, ILeader
     /// <summary>Whether the player is seeing his final rank, so that updates are ignored.</summary>
     private bool _isShowingFinalRank;
 
-    /// <summary>Whether the leaderboard has changed while another window covered the screen. The change is shown afterwards.</summary>
+    /// <summary>
+    /// Whether the leaderboard has changed while another window covered the screen. The change is shown afterwards.
+    /// </summary>
     private bool _hasUnseenUpdate;
 
-    /// <summary>Whether the screen was opened from the result of a game. The points then count up before the player's row moves.</summary>
+    /// <summary>
+    /// Whether the screen was opened from the result of a game. The points then count up before the player's row moves.
+    /// </summary>
     protected virtual bool IsModal => false;
     protected override PopupType AnalyticsPopUpType => _analyticsPopUpType;
     public override string ScreenId => "tournaments_leaderboards";
@@ -49,7 +78,8 @@ public abstract class TournamentsLeaderboardsScreen : TournamentsScreen, ILeader
     public void ProceedTournamentFinished(Action onShown)
     {
         _actionAfterRequest = ActionAfterRequest.None;
-        (_isShowingFinalRank, _hasUnseenUpdate) = (true, false);
+        _isShowingFinalRank = true;
+        _hasUnseenUpdate = false;
         Unsubscribe();
         RunAfterAnimation(ShowFinalPlaces);
 
@@ -78,9 +108,12 @@ public abstract class TournamentsLeaderboardsScreen : TournamentsScreen, ILeader
         _pages?.PageTurned += OnPageSwiped;
         PostIfSubscribed(ShowUnseenUpdate);
         var action = _actionAfterRequest;
-        _actionAfterRequest = action == ActionAfterRequest.ShowFailPopUp ? ActionAfterRequest.Close : ActionAfterRequest.None;
-        if (action == ActionAfterRequest.Close) PostIfSubscribed(Close);
-        else if (action == ActionAfterRequest.ShowFailPopUp) PostIfSubscribed(static () => Controller.UiController.ShowPopUp_Internal(PopUpType.LeaderboardUpdateFail));
+        _actionAfterRequest =
+            action == ActionAfterRequest.ShowFailPopUp ? ActionAfterRequest.Close : ActionAfterRequest.None;
+        if (action == ActionAfterRequest.Close)
+            PostIfSubscribed(Close);
+        else if (action == ActionAfterRequest.ShowFailPopUp)
+            PostIfSubscribed(static () => Controller.UiController.ShowPopUp_Internal(PopUpType.LeaderboardUpdateFail));
     }
 
     protected override void OnUnsubscribe()
@@ -92,20 +125,27 @@ public abstract class TournamentsLeaderboardsScreen : TournamentsScreen, ILeader
     protected override void ShowLogic(Action? onComplete)
     {
         base.ShowLogic(onComplete);
-        if (Tournament is not { HasLeaderboards: true } tournament) return;
+        if (Tournament is not { HasLeaderboards: true } tournament)
+            return;
         tournament.VisitLeaderboards();
         Configure(tournament);
         _analyticsPopUpType = tournament.Leaderboards.Count == 1 ? PopupType.tr_screen : PopupType.tr_screen_sum_tab;
         TournamentsAnalytics.TournamentScreen(tournament.Name, _analyticsPopUpType, Settings!.Placement, -1);
-        if (Settings.SendRequest) Controller.BackendController.RequestTournamentInfo(RequestReason.click, OnResponse);
+        if (Settings.SendRequest)
+            Controller.BackendController.RequestTournamentInfo(RequestReason.click, OnResponse);
     }
 
     protected override void HideLogic(Action? onComplete)
     {
-        if (_isShowingFinalRank) Controller.UiController.RequestShowPopUp(PopUpType.EventEnded);      // the player has left before the finish popup could open, so it follows later
-        (_actionAfterRequest, _afterAnimation, _isShowingFinalRank) = (ActionAfterRequest.None, null, false);
+        if (_isShowingFinalRank)
+            // The player has left before the finish popup could open, so it follows later.
+            Controller.UiController.RequestShowPopUp(PopUpType.EventEnded);
+        _actionAfterRequest = ActionAfterRequest.None;
+        _afterAnimation = null;
+        _isShowingFinalRank = false;
         _countdown?.Stop();
-        foreach (var table in _leaderboards) table.HideLeaderboard();
+        foreach (var table in _leaderboards)
+            table.HideLeaderboard();
         Controller.Data.AvatarController?.UnloadUnusedAvatars();
         base.HideLogic(onComplete);
     }
@@ -119,19 +159,23 @@ public abstract class TournamentsLeaderboardsScreen : TournamentsScreen, ILeader
     protected override void ApplyLocalization(string languageCode)
     {
         base.ApplyLocalization(languageCode);
-        if (_leaderboards.Count == 0) return;
+        if (_leaderboards.Count == 0)
+            return;
         ShowTabs();
-        foreach (var table in _leaderboards) table.Refresh();
+        foreach (var table in _leaderboards)
+            table.Refresh();
     }
 
     /// <summary>Shows the new data after the current animation.</summary>
     protected override void OnTournamentChanged()
     {
-        if (_isShowingFinalRank) return;
+        if (_isShowingFinalRank)
+            return;
         UpdateBadges();
         RunAfterAnimation(() =>
         {
-            if (Tournament is { State: TournamentState.Active }) OpenTab(Current, isUpdate: true);
+            if (Tournament is { State: TournamentState.Active })
+                OpenTab(Current, isUpdate: true);
         });
     }
 
@@ -143,7 +187,11 @@ public abstract class TournamentsLeaderboardsScreen : TournamentsScreen, ILeader
         var left = tournament.FinishDate - Controller.TimeStampController.ServerTimeStamp;
         _countdown?.StartCountdown(World.Clock.Utc.AddSeconds(left), TournamentsLocalizationController.FormatTime);
         SetColumnWidths();
-        while (_leaderboardTemplate is not null && _pages?.Content is { } content && _leaderboards.Count < tournament.Leaderboards.Count)
+        while (
+            _leaderboardTemplate is not null
+            && _pages?.Content is { } content
+            && _leaderboards.Count < tournament.Leaderboards.Count
+        )
         {
             var table = _leaderboardTemplate.Copy(content);
             table.Node.Active = true;
@@ -162,7 +210,16 @@ public abstract class TournamentsLeaderboardsScreen : TournamentsScreen, ILeader
     {
         var texts = LocalizationControllerBase.Instance!;
         _tabs?.Node.Active = _leaderboards.Count > 1;
-        _tabs?.Init(new([.. _leaderboards.Select((_, i) => texts.ForLabel(texts.GetValueByKey($"tournaments_leaderboards_tab_{i}")))], OnTabClicked));
+        _tabs?.Init(
+            new(
+                [
+                    .. _leaderboards.Select(
+                        (_, i) => texts.ForLabel(texts.GetValueByKey($"tournaments_leaderboards_tab_{i}"))
+                    ),
+                ],
+                OnTabClicked
+            )
+        );
         _tabs?.SelectControl(Current, animated: false);
         UpdateBadges();
     }
@@ -170,17 +227,21 @@ public abstract class TournamentsLeaderboardsScreen : TournamentsScreen, ILeader
     private void SetColumnWidths()
     {
         var width = MathF.Min(ScreenUtils.IsTablet ? _tabletColumnWidth : _columnWidth, Box.Size.X - 2 * _margin);
-        foreach (var column in _columns) column.SetSize(Axis.Horizontal, width);
+        foreach (var column in _columns)
+            column.SetSize(Axis.Horizontal, width);
     }
 
     private void OpenTab(int index, bool isUpdate = false)
     {
-        if (Tournament is not { } tournament || index >= _leaderboards.Count || index >= tournament.Leaderboards.Count) return;
+        if (Tournament is not { } tournament || index >= _leaderboards.Count || index >= tournament.Leaderboards.Count)
+            return;
         var (board, data) = (tournament.Leaderboards[index], new LeaderboardsOpenData(tournament, index));
-        if (!IsModal) data = data with { OldScore = data.NewScore };
+        if (!IsModal)
+            data = data with { OldScore = data.NewScore };
         _leaderboards[index].Prepare(data, board, tournament.AvailableTrophies.GetValueOrDefault(board.Type), isUpdate);
         _hasUnseenUpdate = !_isShowingFinalRank && (!IsSubscribed || IsTutorialDue);
-        if (_hasUnseenUpdate) return;
+        if (_hasUnseenUpdate)
+            return;
         _leaderboards[index].Play();
         tournament.OnLeaderboardVisited(index);
         UpdateBadges();
@@ -188,21 +249,25 @@ public abstract class TournamentsLeaderboardsScreen : TournamentsScreen, ILeader
 
     private void ShowUnseenUpdate()
     {
-        if (_hasUnseenUpdate) OpenTab(Current, isUpdate: true);
+        if (_hasUnseenUpdate)
+            OpenTab(Current, isUpdate: true);
     }
 
     private void UpdateBadges()
     {
-        for (var i = 0; i < _leaderboards.Count; i++) _tabs?.SetControlBadge(i, i != Current && Tournament?.LeaderboardProgressDiffers(i) == true ? " " : null);
+        for (var i = 0; i < _leaderboards.Count; i++)
+            _tabs?.SetControlBadge(i, i != Current && Tournament?.LeaderboardProgressDiffers(i) == true ? " " : null);
     }
 
     private void OnTabClicked(int index)
     {
-        if (index == Current || _pages is null) return;
+        if (index == Current || _pages is null)
+            return;
         _pages.GoTo(index);
         OnTabChanged(index);
         _analyticsPopUpType = index == 0 ? PopupType.tr_screen_sum_tab : PopupType.tr_screen_best_tab;
-        if (Tournament is { } tournament) TournamentsAnalytics.TournamentScreen(tournament.Name, _analyticsPopUpType, Settings!.Placement, -1);
+        if (Tournament is { } tournament)
+            TournamentsAnalytics.TournamentScreen(tournament.Name, _analyticsPopUpType, Settings!.Placement, -1);
         Click();
     }
 
@@ -217,7 +282,8 @@ public abstract class TournamentsLeaderboardsScreen : TournamentsScreen, ILeader
 
     private void OnResponse(bool success)
     {
-        if (success || !IsShown) return;
+        if (success || !IsShown)
+            return;
         if (!IsSubscribed)
         {
             _actionAfterRequest = ActionAfterRequest.ShowFailPopUp;
@@ -229,8 +295,10 @@ public abstract class TournamentsLeaderboardsScreen : TournamentsScreen, ILeader
 
     private void RunAfterAnimation(Action action)
     {
-        if (CurrentLeaderboard is { Animating: true }) _afterAnimation = action;
-        else action();
+        if (CurrentLeaderboard is { Animating: true })
+            _afterAnimation = action;
+        else
+            action();
     }
 
     private void OnAnimatingStateChanged()
@@ -248,8 +316,12 @@ public abstract class TournamentsLeaderboardsScreen : TournamentsScreen, ILeader
 
     private void PlayParticles(Box row)
     {
-        if (_particles is null) return;
-        _particles.Node.WorldPosition = new(Vector2.Transform(row.Rect.Center, row.ToWorld), _particles.Node.WorldDepth);
+        if (_particles is null)
+            return;
+        _particles.Node.WorldPosition = new(
+            Vector2.Transform(row.Rect.Center, row.ToWorld),
+            _particles.Node.WorldDepth
+        );
         _particles.Play();
     }
 }

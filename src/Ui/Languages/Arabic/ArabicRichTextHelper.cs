@@ -5,10 +5,11 @@ namespace KivoChess.Ui;
 public static class ArabicRichTextHelper
 {
     /// <summary>Returns the alignment with left and right swapped.</summary>
-    public static TextAlign InvertHorizontalTextAlignment(TextAlign alignment) => (alignment & (TextAlign.Left | TextAlign.Right)) switch
-    {
-        TextAlign.Left => alignment ^ TextAlign.Left | TextAlign.Right,
-        TextAlign.Right => alignment ^ TextAlign.Right | TextAlign.Left,
-        _ => alignment,
-    };
+    public static TextAlign InvertHorizontalTextAlignment(TextAlign alignment) =>
+        (alignment & (TextAlign.Left | TextAlign.Right)) switch
+        {
+            TextAlign.Left => alignment ^ TextAlign.Left | TextAlign.Right,
+            TextAlign.Right => alignment ^ TextAlign.Right | TextAlign.Left,
+            _ => alignment,
+        };
 }

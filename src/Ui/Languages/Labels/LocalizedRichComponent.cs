@@ -2,13 +2,17 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Base class for labels that change with the language. Sets the font; derived classes can also set the text.</summary>
+/// <summary>
+/// Base class for labels that change with the language. Sets the font; derived classes can also set the text.
+/// </summary>
 public abstract class LocalizedRichComponent : Component
 {
     /// <summary>Whether the label also gets the size and spacing of the text style.</summary>
-    [Authored] public bool NeedUpdateFontStyleSettings = true;
+    [Authored]
+    public bool NeedUpdateFontStyleSettings = true;
 
-    [Authored] private ProjectFontStyle _fontStyle;
+    [Authored]
+    private ProjectFontStyle _fontStyle;
 
     public event Action? Changed;
 
@@ -17,7 +21,8 @@ public abstract class LocalizedRichComponent : Component
         get => _fontStyle;
         set
         {
-            if (_fontStyle == value) return;
+            if (_fontStyle == value)
+                return;
             _fontStyle = value;
             UpdateFonts();
         }
@@ -32,18 +37,25 @@ public abstract class LocalizedRichComponent : Component
     private protected MirroredLayout? Layout { get; private set; }
 
     protected virtual LocalizationControllerBase? CreateLocalizationController() => LocalizationControllerBase.Instance;
+
     protected virtual RichFontsControllerBase? CreateFontsController() => RichFontsControllerBase.Instance;
+
     protected virtual void OnLanguageChange() { }
+
     protected virtual void OnTextComponentsUpdate() { }
 
-    /// <summary>Sets the font of the text style. The label keeps its font if the active language has none for this style.</summary>
+    /// <summary>
+    /// Sets the font of the text style. The label keeps its font if the active language has none for this style.
+    /// </summary>
     protected virtual void UpdateFonts()
     {
-        if (Label is null || Fonts?.GetFont(ProjectFontStyle) is not { } font) return;
+        if (Label is null || Fonts?.GetFont(ProjectFontStyle) is not { } font)
+            return;
         Label.Font = font.Asset;
         if (NeedUpdateFontStyleSettings)
         {
-            (Label.LetterSpacing, Label.LineSpacing) = (font.CharSpace, font.LineSpace);
+            Label.LetterSpacing = font.CharSpace;
+            Label.LineSpacing = font.LineSpace;
             Label.Size = Label.MaxSize = font.FontSize;
         }
         InvokeChanged();
@@ -76,7 +88,8 @@ public abstract class LocalizedRichComponent : Component
             Localization.OnLanguageChange += OnLanguageChange;
             Localization.TextComponentsUpdate += OnTextComponentsUpdate;
         }
-        if (Fonts is not null) Fonts.FontsUpdated += UpdateFonts;
+        if (Fonts is not null)
+            Fonts.FontsUpdated += UpdateFonts;
     }
 
     protected void Unsubscribe()
@@ -86,6 +99,7 @@ public abstract class LocalizedRichComponent : Component
             Localization.OnLanguageChange -= OnLanguageChange;
             Localization.TextComponentsUpdate -= OnTextComponentsUpdate;
         }
-        if (Fonts is not null) Fonts.FontsUpdated -= UpdateFonts;
+        if (Fonts is not null)
+            Fonts.FontsUpdated -= UpdateFonts;
     }
 }

@@ -6,11 +6,15 @@ namespace KivoChess.Ui;
 [PackSafe]
 public class LocalizedRichFont : LocalizedRichComponent
 {
-    [Authored] public bool NeedArabicScaleInverse;
-    [Authored] public bool NeedInversePosition;
+    [Authored]
+    public bool NeedArabicScaleInverse;
+
+    [Authored]
+    public bool NeedInversePosition;
 
     protected override void OnLanguageChange()
     {
-        if (NeedArabicScaleInverse && Localization is not null) Layout?.Apply(Localization.Provider.IsArabic(), inversePosition: NeedInversePosition);
+        if (NeedArabicScaleInverse && Localization is not null)
+            Layout?.Apply(Localization.Provider.IsArabic(), inversePosition: NeedInversePosition);
     }
 }

@@ -6,7 +6,8 @@ namespace KivoChess.Ui;
 [PackSafe]
 public class LocalizedRichTextField : LocalizedRichLabel
 {
-    [Authored] private string _key = "";
+    [Authored]
+    private string _key = "";
 
     public string KeyProperty
     {

@@ -13,15 +13,18 @@ public interface ILanguageDetector
 
 public sealed class LanguageDetector(IKivoUtils utils) : ILanguageDetector
 {
-    public List<LocalizationLanguage> GetLanguages() => [.. utils.GetDevicePreferredLanguages().Select(language => new LocalizationLanguage(language))];
+    public List<LocalizationLanguage> GetLanguages() =>
+        [.. utils.GetDevicePreferredLanguages().Select(language => new LocalizationLanguage(language))];
 
     public string[] GetLocalizationCodes()
     {
         List<string> codes = [];
         foreach (var language in utils.GetDevicePreferredLanguages())
         {
-            if (!string.IsNullOrEmpty(language.Script)) codes.Add($"{language.Code}_{language.Script}");
-            if (!string.IsNullOrEmpty(language.Country)) codes.Add($"{language.Code}_{language.Country}");
+            if (!string.IsNullOrEmpty(language.Script))
+                codes.Add($"{language.Code}_{language.Script}");
+            if (!string.IsNullOrEmpty(language.Country))
+                codes.Add($"{language.Code}_{language.Country}");
             codes.Add(language.Code);
         }
         return [.. codes];

@@ -16,5 +16,6 @@ public sealed class LocalizationData<T>
 public sealed record LocalizationItem<T>(string Key, T Value)
 {
     public bool Equals(LocalizationItem<T>? other) => other is not null && Key == other.Key;
+
     public override int GetHashCode() => Key.GetHashCode(StringComparison.Ordinal);
 }

@@ -6,20 +6,29 @@ namespace KivoChess.Ui;
 /// <summary>Reads string tables and compares their language codes.</summary>
 public static class LocalizationFileExtensions
 {
-    private static readonly JsonDocumentOptions _lenientOptions = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
+    private static readonly JsonDocumentOptions _lenientOptions = new()
+    {
+        AllowTrailingCommas = true,
+        CommentHandling = JsonCommentHandling.Skip,
+    };
 
     /// <summary>
-    /// Reads the texts of a file. Returns null if the table is damaged or has a key twice, so that another language is used instead of an incomplete
-    /// one.
+    /// Reads the texts of a file. Returns null if the table is damaged or has a key twice, so that another language is
+    /// used instead of an incomplete one.
     /// </summary>
     public static LocalizationData<string>? CreateData(this ILocalizationTextFile file)
     {
         try
         {
             // Does not use the game's JSON library, because loading the library would delay the first frame.
-            using var document = JsonDocument.Parse(new MemoryStream(file.File), _lenientOptions);     // from a stream, which skips a byte order mark
+            // From a stream, which skips a byte order mark.
+            using var document = JsonDocument.Parse(new MemoryStream(file.File), _lenientOptions);
             List<LocalizationItem<string>> items =
-                [.. GetMember(document.RootElement, "LocalizationList").EnumerateArray().Select(item => new LocalizationItem<string>(GetText(item, "Key"), GetText(item, "Value")))];
+            [
+                .. GetMember(document.RootElement, "LocalizationList")
+                    .EnumerateArray()
+                    .Select(item => new LocalizationItem<string>(GetText(item, "Key"), GetText(item, "Value"))),
+            ];
             return new()
             {
                 LocalizationList = items,
@@ -36,10 +45,13 @@ public static class LocalizationFileExtensions
     }
 
     /// <summary>Returns whether the file has this language code.</summary>
-    public static bool EqualsCode(this ILocalizationFile file, string code) => Array.Exists(file.LanguageCodes, one => one.Trim() == code);
+    public static bool EqualsCode(this ILocalizationFile file, string code) =>
+        Array.Exists(file.LanguageCodes, one => one.Trim() == code);
 
     public static bool EqualsStartOfCode(this ILocalizationFile file, string code) =>
-        Array.Exists(file.LanguageCode.ToLowerInvariant().Split(','), one => one.Trim().StartsWith(code, StringComparison.Ordinal));
+        Array.Exists(file.LanguageCode.ToLowerInvariant().Split(','), one =>
+            one.Trim().StartsWith(code, StringComparison.Ordinal)
+        );
 
     private static string GetText(JsonElement item, string name) =>
         GetMember(item, name).GetString() ?? throw new FormatException($"An entry has no {name}");
@@ -47,7 +59,8 @@ public static class LocalizationFileExtensions
     private static JsonElement GetMember(JsonElement of, string name)
     {
         foreach (var member in of.EnumerateObject())
-            if (member.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) return member.Value;
+            if (member.Name.Equals(name, StringComparison.OrdinalIgnoreCase))
+                return member.Value;
         throw new FormatException($"There is no {name}");
     }
 }

@@ -9,11 +9,15 @@ public static class LocalizationFileSelector
         (file, device) => file.Equals(device),
         (file, device) => AreSame(file.Code, device.Code) && AreSame(file.Script, device.Script),
         (file, device) => AreSame(file.Code, device.Code) && AreSame(file.Country, device.Country),
-        (file, device) => AreSame(file.Code, device.Code) && string.IsNullOrEmpty(file.Country) && string.IsNullOrEmpty(file.Script),
+        (file, device) =>
+            AreSame(file.Code, device.Code) && string.IsNullOrEmpty(file.Country) && string.IsNullOrEmpty(file.Script),
         (file, device) => AreSame(file.Code, device.Code),
     ];
 
-    /// <summary>Returns the matching file for each entry of <see cref="_matchTiers"/>. If several files match, the last one is returned.</summary>
+    /// <summary>
+    /// Returns the matching file for each entry of <see cref="_matchTiers"/>. If several files match, the last one is
+    /// returned.
+    /// </summary>
     public static ILocalizationFile?[] SelectPreferredFiles(LocalizationLanguage device, List<ILocalizationFile> files)
     {
         var wanted = device.ToLowerCase();
@@ -23,7 +27,8 @@ public static class LocalizationFileSelector
             foreach (var language in file.Languages)
             {
                 var tier = Array.FindIndex(_matchTiers, suits => suits(language, wanted));
-                if (tier >= 0) found[tier] = file;
+                if (tier >= 0)
+                    found[tier] = file;
             }
         }
         return found;

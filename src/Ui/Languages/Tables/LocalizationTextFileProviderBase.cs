@@ -3,7 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Provides the texts of one active language out of a set of files. If no file has the requested language, the default language is used.
+/// Provides the texts of one active language out of a set of files. If no file has the requested language, the default
+/// language is used.
 /// </summary>
 public abstract class LocalizationTextFileProviderBase(ILocalizationFiles? files)
 {
@@ -25,13 +26,15 @@ public abstract class LocalizationTextFileProviderBase(ILocalizationFiles? files
     protected IReadOnlyDictionary<string, string> Table => _table?.LocalizationDictionary ?? [];
 
     public string GetActualFileCode() => ActualFileCode;
+
     public string[] GetAllFileCodes() => [.. AllFiles.Select(file => file.FileCode)];
 
     /// <summary>Called after another file was chosen as the current one.</summary>
     protected virtual void OnActualCodeSet(ILocalizationFile file) { }
 
     /// <summary>Returns the texts of a file, or null if it cannot be used.</summary>
-    protected virtual LocalizationData<string>? Load(ILocalizationFile file) => (file as ILocalizationTextFile)?.CreateData();
+    protected virtual LocalizationData<string>? Load(ILocalizationFile file) =>
+        (file as ILocalizationTextFile)?.CreateData();
 
     public bool TryGetValueByKey(string key, out string value)
     {
@@ -43,27 +46,37 @@ public abstract class LocalizationTextFileProviderBase(ILocalizationFiles? files
     /// <summary>Reads the default language from the first file that is marked as the default.</summary>
     protected void ConfigureDefaultCode()
     {
-        if (AllFiles.Find(file => file.IsDefault) is { } file) (DefaultCode, DefaultLanguages) = (file.LanguageCode, file.Languages);
+        if (AllFiles.Find(file => file.IsDefault) is { } file)
+        {
+            DefaultCode = file.LanguageCode;
+            DefaultLanguages = file.Languages;
+        }
     }
 
     /// <summary>Activates the first of these languages that has a usable file, or the default language.</summary>
     protected void ParseLanguageCodes(IEnumerable<string> codes)
     {
-        if (!codes.Any(code => TrySetCode(FixCode(code)))) TrySetCode(DefaultCode);
+        if (!codes.Any(code => TrySetCode(FixCode(code))))
+            TrySetCode(DefaultCode);
     }
 
     protected void TryUpdateLanguageCode(string? code)
     {
-        if (string.IsNullOrEmpty(code) || code == ActualCode) return;
-        foreach (var file in AllFiles) (file as ILocalizationTextFile)?.UnloadFiles();
+        if (string.IsNullOrEmpty(code) || code == ActualCode)
+            return;
+        foreach (var file in AllFiles)
+            (file as ILocalizationTextFile)?.UnloadFiles();
         ParseLanguageCodes([code]);
     }
 
     protected bool TryActivate([NotNullWhen(true)] ILocalizationFile? file)
     {
-        if (file is null || Load(file) is not { } table) return false;
+        if (file is null || Load(file) is not { } table)
+            return false;
         _table = table;
-        (ActualCode, ActualFileCode, ActualLanguages) = (file.LanguageCode, file.FileCode, file.Languages);
+        ActualCode = file.LanguageCode;
+        ActualFileCode = file.FileCode;
+        ActualLanguages = file.Languages;
         OnActualCodeSet(file);
         return true;
     }
@@ -78,7 +91,9 @@ public abstract class LocalizationTextFileProviderBase(ILocalizationFiles? files
     private bool TrySetCode(string? code) =>
         !string.IsNullOrEmpty(code) && AllFiles.Exists(file => file.LanguageCodes.Contains(code) && TryActivate(file));
 
-    /// <summary>Returns the code that the files use for a language. Tries the language with its country first, then without.</summary>
+    /// <summary>
+    /// Returns the code that the files use for a language. Tries the language with its country first, then without.
+    /// </summary>
     private string? FixCode(string code)
     {
         var whole = FormatLangCode(code, out var parts);
@@ -87,7 +102,10 @@ public abstract class LocalizationTextFileProviderBase(ILocalizationFiles? files
 
     private string? FindFileCode(string code)
     {
-        if (code.Length == 0) return null;
-        return (AllFiles.Find(file => file.EqualsCode(code)) ?? AllFiles.Find(file => file.EqualsStartOfCode(code)))?.LanguageCode;
+        if (code.Length == 0)
+            return null;
+        return (
+            AllFiles.Find(file => file.EqualsCode(code)) ?? AllFiles.Find(file => file.EqualsStartOfCode(code))
+        )?.LanguageCode;
     }
 }

@@ -6,9 +6,14 @@ namespace KivoChess.Ui;
 [PackSafe]
 public sealed class LocalizationTextFiles : ILocalizationFiles
 {
-    [Authored] public List<LocalizationTextFile> FilesList = [];
-    [Authored] public bool UseHindu { get; set; }
-    [Authored] public bool UseHijriCalendar { get; set; }
+    [Authored]
+    public List<LocalizationTextFile> FilesList = [];
+
+    [Authored]
+    public bool UseHindu { get; set; }
+
+    [Authored]
+    public bool UseHijriCalendar { get; set; }
 
     public List<ILocalizationFile> Files => [.. FilesList];
 }
@@ -17,20 +22,26 @@ public sealed class LocalizationTextFiles : ILocalizationFiles
 [PackSafe]
 public sealed class LocalizationTextFile : ILocalizationTextFile
 {
-    [Authored] private Asset<byte[]> _file;
+    [Authored]
+    private Asset<byte[]> _file;
 
     public LocalizationTextFile() { }
 
     /// <summary>Creates a file from a table that is already loaded.</summary>
     public LocalizationTextFile(byte[] table) => _file = new(table);
 
-    [Authored] public List<LocalizationLanguage> Languages { get; set; } = [];
+    [Authored]
+    public List<LocalizationLanguage> Languages { get; set; } = [];
 
     /// <summary>All language codes, separated by commas. The first one is the main code.</summary>
-    [Authored] public string LanguageCodeFull { get; set; } = "";
+    [Authored]
+    public string LanguageCodeFull { get; set; } = "";
 
-    [Authored] public bool IsArabic { get; set; }
-    [Authored] public bool IsDefault { get; set; }
+    [Authored]
+    public bool IsArabic { get; set; }
+
+    [Authored]
+    public bool IsDefault { get; set; }
 
     public string[] LanguageCodes => LanguageCodeFull.Split(',');
     public string LanguageCode => LanguageCodes[0];

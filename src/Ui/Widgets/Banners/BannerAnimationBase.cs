@@ -12,7 +12,9 @@ public interface IBannerAnimation
     void DoFinalize();
 }
 
-/// <summary>Base class for banner animations. Only one animation runs at a time, and only the last callback is called.</summary>
+/// <summary>
+/// Base class for banner animations. Only one animation runs at a time, and only the last callback is called.
+/// </summary>
 public abstract class BannerAnimationBase(Node banner, Group? canvasGroup) : IBannerAnimation
 {
     private Action? _callback;
@@ -36,8 +38,10 @@ public abstract class BannerAnimationBase(Node banner, Group? canvasGroup) : IBa
     public void Hide(bool animated, Action? callback)
     {
         FinishPrevious(callback);
-        if (banner.Active && animated && CanvasGroup is { } group) Play(CreateHideTween(group), Hidden);
-        else Hidden();
+        if (banner.Active && animated && CanvasGroup is { } group)
+            Play(CreateHideTween(group), Hidden);
+        else
+            Hidden();
     }
 
     public void DoFinalize() => _sequence.SafeKill(complete: true);
@@ -46,7 +50,8 @@ public abstract class BannerAnimationBase(Node banner, Group? canvasGroup) : IBa
     protected abstract Tween CreateHideTween(Group group);
 
     /// <summary>
-    /// Finishes the running animation before the next one. Otherwise the end of a show animation would make a hidden banner visible again.
+    /// Finishes the running animation before the next one. Otherwise the end of a show animation would make a hidden
+    /// banner visible again.
     /// </summary>
     protected void FinishPrevious(Action? callback)
     {
@@ -65,13 +70,19 @@ public abstract class BannerAnimationBase(Node banner, Group? canvasGroup) : IBa
     }
 
     private void Shown() => ApplyFinalState(isShown: true);
+
     private void Hidden() => ApplyFinalState(isShown: false);
 
     private void ApplyFinalState(bool isShown)
     {
-        if (CanvasGroup is { } group) (group.Opacity, group.TakesTouches) = (isShown ? 1 : 0, true);
+        if (CanvasGroup is { } group)
+        {
+            group.Opacity = isShown ? 1 : 0;
+            group.TakesTouches = true;
+        }
         banner.Active = isShown;
-        if (isShown) banner.Scale = new(1);
+        if (isShown)
+            banner.Scale = new(1);
         Finish();
     }
 }

@@ -1,8 +1,8 @@
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Shows a popup on the menu about something that has happened, such as the end of an event or a new medal. The menu never shows two popups at a
-/// time.
+/// Shows a popup on the menu about something that has happened, such as the end of an event or a new medal. The menu
+/// never shows two popups at a time.
 /// </summary>
 public interface IStartScreenPopupProvider
 {

@@ -16,13 +16,14 @@ public interface IMenuScreen
 }
 
 /// <summary>
-/// The screens that open with the menu's buttons and tabs. Each feature adds its screens by the name that the menu's template uses: "awards" for the
-/// button at the top, or a <see cref="TabBarButtonType"/> for a tab.
+/// The screens that open with the menu's buttons and tabs. Each feature adds its screens by the name that the menu's
+/// template uses: "awards" for the button at the top, or a <see cref="TabBarButtonType"/> for a tab.
 /// </summary>
 public sealed class MenuScreens
 {
     private readonly Dictionary<string, IMenuScreen> _screens = [];
 
     public void Add(string name, IMenuScreen screen) => _screens.Add(name, screen);
+
     public IMenuScreen? Find(string name) => _screens.GetValueOrDefault(name);
 }

@@ -3,24 +3,31 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// The button of all screens. Its visible part shrinks a little when it is pressed, and grows back more slowly. The area for touches keeps its size,
-/// so that a finger at the edge stays on the button.
+/// The button of all screens. Its visible part shrinks a little when it is pressed, and grows back more slowly. The
+/// area for touches keeps its size, so that a finger at the edge stays on the button.
 /// </summary>
 [PackSafe]
 public class PressButton : Button
 {
-    private const float DownSeconds = 0.08f, UpSeconds = 0.16f;
-    private const float PressedScale = 0.98f, PressedOpacity = 0.92f;
+    private const float DownSeconds = 0.08f;
+    private const float UpSeconds = 0.16f;
+    private const float PressedScale = 0.98f;
+    private const float PressedOpacity = 0.92f;
 
     /// <summary>
-    /// Node with all visible parts of the button. If the node has a <see cref="Group"/>, its opacity changes when the button is pressed.
+    /// Node with all visible parts of the button. If the node has a <see cref="Group"/>, its opacity changes when the
+    /// button is pressed.
     /// </summary>
-    [Authored] private Node? _face;
+    [Authored]
+    private Node? _face;
 
     /// <summary>Parts that are only visible while the button is enabled or disabled.</summary>
-    [Authored] private Node? _enabledSurface, _disabledSurface;
+    [Authored]
+    private Node? _enabledSurface,
+        _disabledSurface;
 
-    private Tween? _scaleTween, _fadeTween;
+    private Tween? _scaleTween;
+    private Tween? _fadeTween;
 
     protected override Node Face => _enabledSurface ?? _face ?? Node;
 
@@ -30,12 +37,15 @@ public class PressButton : Button
         if (_disabledSurface is not null)
         {
             _disabledSurface.Active = state == ButtonState.Disabled;
-            if (_enabledSurface is not null) _enabledSurface.Active = state != ButtonState.Disabled;
+            if (_enabledSurface is not null)
+                _enabledSurface.Active = state != ButtonState.Disabled;
         }
-        if (_face is null) return;
+        if (_face is null)
+            return;
         _scaleTween?.Stop();
         _fadeTween?.Stop();
-        var (scale, opacity, seconds) = state == ButtonState.Pressed ? (PressedScale, PressedOpacity, DownSeconds) : (1, 1, UpSeconds);
+        var (scale, opacity, seconds) =
+            state == ButtonState.Pressed ? (PressedScale, PressedOpacity, DownSeconds) : (1, 1, UpSeconds);
         var group = _face.Get<Group>();
         if (instant)
         {

@@ -5,8 +5,11 @@ namespace KivoChess.Ui;
 /// <summary>A button that shows the selected text and opens a list with all texts to choose from.</summary>
 public sealed class DropDownList : Component
 {
-    [Authored] private Label _text = null!;
-    [Authored] private Asset<OpenList> _list;
+    [Authored]
+    private Label _text = null!;
+
+    [Authored]
+    private Asset<OpenList> _list;
 
     private OpenList? _openList;
     private IReadOnlyList<string> _shortTexts = [];
@@ -23,7 +26,8 @@ public sealed class DropDownList : Component
         get => _value;
         set
         {
-            if (value == _value || value < 0 || value >= Options.Count) return;
+            if (value == _value || value < 0 || value >= Options.Count)
+                return;
             ShowValue(value);
             Changed?.Invoke(value);
         }

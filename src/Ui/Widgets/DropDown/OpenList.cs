@@ -4,16 +4,22 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// The open list of a <see cref="DropDownList"/>, above everything else and as wide as its texts. A tap beside it, Escape or a new size of the window
-/// closes it. It can also be used with the arrow keys and Enter.
+/// The open list of a <see cref="DropDownList"/>, above everything else and as wide as its texts. A tap beside it,
+/// Escape or a new size of the window closes it. It can also be used with the arrow keys and Enter.
 /// </summary>
 public sealed class OpenList : Component, IClick, ITyping
 {
-    private const float Gap = 6, Margin = 24;
+    private const float Gap = 6;
+    private const float Margin = 24;
 
-    [Authored] private Box _card = null!;
-    [Authored] private ScrollArea _area = null!;
-    [Authored] private Asset<TextRow> _row;
+    [Authored]
+    private Box _card = null!;
+
+    [Authored]
+    private ScrollArea _area = null!;
+
+    [Authored]
+    private Asset<TextRow> _row;
 
     private readonly List<TextRow> _rows = [];
     private DropDownList _list = null!;
@@ -21,7 +27,8 @@ public sealed class OpenList : Component, IClick, ITyping
 
     public void Show(DropDownList list)
     {
-        (_list, _current) = (list, list.Value);
+        _list = list;
+        _current = list.Value;
         var (widest, height) = (list.Box.Size.X, 0f);
         for (var i = 0; i < list.Options.Count; i++)
         {
@@ -52,7 +59,8 @@ public sealed class OpenList : Component, IClick, ITyping
 
     void ITyping.OnKey(Key key, Modifiers held)
     {
-        if (key == Key.Enter) Choose(_current);
+        if (key == Key.Enter)
+            Choose(_current);
         else if (key is Key.Up or Key.Down && _rows.Count > 0)
         {
             _rows[_current].IsCurrent = false;
@@ -83,6 +91,7 @@ public sealed class OpenList : Component, IClick, ITyping
 
     private void ScrollToCurrent()
     {
-        if (_rows.Count > 1) _area.Position = new(0, 1 - (float)_current / (_rows.Count - 1));
+        if (_rows.Count > 1)
+            _area.Position = new(0, 1 - (float)_current / (_rows.Count - 1));
     }
 }

@@ -3,26 +3,52 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Tints the image on the same node with a gradient of two colours. At 0 degrees the first colour is at the top, at 90 degrees on the right. At
-/// angles in between, the gradient ends before the corners.
+/// Tints the image on the same node with a gradient of two colours. At 0 degrees the first colour is at the top, at 90
+/// degrees on the right. At angles in between, the gradient ends before the corners.
 /// </summary>
 [PackSafe]
 public sealed class UIGradient : Component, ISizeHook
 {
     private Gradient? _gradient;
 
-    [Authored] public Color Color1 { get; set => Set(ref field, value); } = Color.White;
-    [Authored] public Color Color2 { get; set => Set(ref field, value); } = Color.White;
-    [Authored] public float Angle { get; set => Set(ref field, value); }
+    [Authored]
+    public Color Color1
+    {
+        get;
+        set => Set(ref field, value);
+    } = Color.White;
 
-    /// <summary>Whether the gradient is stretched with the box, which also changes its angle. Otherwise the angle is the one on the screen.</summary>
-    [Authored] public bool IgnoreRatio { get; set => Set(ref field, value); } = true;
+    [Authored]
+    public Color Color2
+    {
+        get;
+        set => Set(ref field, value);
+    } = Color.White;
+
+    [Authored]
+    public float Angle
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
+    /// <summary>
+    /// Whether the gradient is stretched with the box, which also changes its angle. Otherwise the angle is the one on
+    /// the screen.
+    /// </summary>
+    [Authored]
+    public bool IgnoreRatio
+    {
+        get;
+        set => Set(ref field, value);
+    } = true;
 
     protected override void OnActivated() => ManualUpdate();
 
     protected override void OnDeactivated()
     {
-        if (_gradient.IsAlive()) _gradient.Enabled = false;
+        if (_gradient.IsAlive())
+            _gradient.Enabled = false;
     }
 
     void ISizeHook.OnSizeChanged() => ManualUpdate();
@@ -31,9 +57,11 @@ public sealed class UIGradient : Component, ISizeHook
     public void ManualUpdate()
     {
         var rect = Box.Rect;
-        if (!On || rect.Width <= 0 || rect.Height <= 0) return;
+        if (!On || rect.Width <= 0 || rect.Height <= 0)
+            return;
         var dir = UIGradientUtils.RotationDir(Angle);
-        if (!IgnoreRatio) dir = UIGradientUtils.CompensateAspectRatio(rect, dir);
+        if (!IgnoreRatio)
+            dir = UIGradientUtils.CompensateAspectRatio(rect, dir);
 
         // The engine's gradient runs from corner to corner. This one can be shorter, so it gets a margin at both ends.
         _gradient ??= Node.Get<Gradient>() ?? Node.Add<Gradient>();
@@ -43,10 +71,13 @@ public sealed class UIGradient : Component, ISizeHook
         _gradient.Stops = [new(margin, Color2), new(1 - margin, Color1)];
     }
 
-    private void Set<T>(ref T field, T value) where T : IEquatable<T>
+    private void Set<T>(ref T field, T value)
+        where T : IEquatable<T>
     {
-        if (field.Equals(value)) return;
+        if (field.Equals(value))
+            return;
         field = value;
-        if (On) ManualUpdate();
+        if (On)
+            ManualUpdate();
     }
 }

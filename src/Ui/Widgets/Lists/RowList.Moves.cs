@@ -7,7 +7,9 @@ namespace KivoChess.Ui;
 public partial class RowList
 {
     private const float SnapSeconds = 0.2f;
-    private const float MaxSnapSpeed = 250;       // units per second; a faster list would visibly slow down when the animation to the nearest row starts
+
+    // Units per second; a faster list would visibly slow down when the animation to the nearest row starts.
+    private const float MaxSnapSpeed = 250;
 
     private Tween? _move;
     private float _lastSnapPosition;
@@ -16,12 +18,13 @@ public partial class RowList
     public float PositionOf(int index) => _positions.Start(Math.Clamp(index, 0, Math.Max(Count - 1, 0)));
 
     /// <summary>
-    /// Returns the scroll position that shows the row at the start (0), in the middle (0.5) or at the end (1) of the view, as far as the ends of the
-    /// list allow this.
+    /// Returns the scroll position that shows the row at the start (0), in the middle (0.5) or at the end (1) of the
+    /// view, as far as the ends of the list allow this.
     /// </summary>
     public float ScrollPositionOf(int index, float at = 0)
     {
-        if (Count == 0) return 0;
+        if (Count == 0)
+            return 0;
         index = Math.Clamp(index, 0, Count - 1);
         // The first and the last row include the margin of the list.
         var start = index == 0 ? 0 : _positions.Start(index);
@@ -32,7 +35,10 @@ public partial class RowList
     /// <summary>Scrolls to a row without an animation.</summary>
     public void ScrollTo(int index, float at = 0) => Area.Scrolled = ToScrollVector(ScrollPositionOf(index, at));
 
-    /// <summary>Scrolls to a row with an animation, which ends when the player touches the list. Returns null if the list is already there.</summary>
+    /// <summary>
+    /// Scrolls to a row with an animation, which ends when the player touches the list. Returns null if the list is
+    /// already there.
+    /// </summary>
     public Tween? AnimateTo(int index, float seconds, float at = 0)
     {
         var goal = ScrollPositionOf(index, at);
@@ -40,13 +46,14 @@ public partial class RowList
     }
 
     /// <summary>
-    /// Animates a row to another position, while the rows in between make room. Afterwards the caller has to change the order of its data and call
-    /// <see cref="Refresh"/>. Returns null if one of the positions does not exist.
+    /// Animates a row to another position, while the rows in between make room. Afterwards the caller has to change the
+    /// order of its data and call <see cref="Refresh"/>. Returns null if one of the positions does not exist.
     /// </summary>
     public Tween? MoveRow(int from, int to, float seconds)
     {
         _move?.Stop();
-        if (from < 0 || to < 0 || from >= Count || to >= Count) return null;
+        if (from < 0 || to < 0 || from >= Count || to >= Count)
+            return null;
         Go(0);
         return _move = Tween.Value(0, 1, seconds, Go).EndWith(this);
 
@@ -54,23 +61,28 @@ public partial class RowList
         {
             _positions.Move(from, to, way);
             Update();
-            RowAt(from)?.Node.Index = int.MaxValue;     // also above rows that become visible during the animation
+            RowAt(from)?.Node.Index = int.MaxValue; // also above rows that become visible during the animation
         }
     }
 
-    private Vector2 ToScrollVector(float place) => Axis == Axis.Vertical ? new(Area.Scrolled.X, place) : new(place, Area.Scrolled.Y);
+    private Vector2 ToScrollVector(float place) =>
+        Axis == Axis.Vertical ? new(Area.Scrolled.X, place) : new(place, Area.Scrolled.Y);
 
     /// <summary>Continues a slow scroll movement to the start of the nearest row.</summary>
     private void Snap()
     {
         var (place, before) = (Scrolled, _lastSnapPosition);
         _lastSnapPosition = place;
-        if (Count == 0 || World.Input.Pointer.Pressed || place <= 0 || place >= Area.Range.Get(Axis)) return;
+        if (Count == 0 || World.Input.Pointer.Pressed || place <= 0 || place >= Area.Range.Get(Axis))
+            return;
         var speed = (place - before) / World.Clock.RealDelta;
-        if (MathF.Abs(speed) > MaxSnapSpeed) return;
+        if (MathF.Abs(speed) > MaxSnapSpeed)
+            return;
         var row = _positions.IndexAt(place + speed * SnapSeconds);
-        if (row < Count - 1 && PositionOf(row + 1) - place < place - PositionOf(row)) row++;
-        if (MathF.Abs(ScrollPositionOf(row) - place) >= 0.5f) _snap ??= AnimateTo(row, SnapSeconds)?.OnEnd(() => _snap = null);
+        if (row < Count - 1 && PositionOf(row + 1) - place < place - PositionOf(row))
+            row++;
+        if (MathF.Abs(ScrollPositionOf(row) - place) >= 0.5f)
+            _snap ??= AnimateTo(row, SnapSeconds)?.OnEnd(() => _snap = null);
     }
 
     private Tween? _snap;

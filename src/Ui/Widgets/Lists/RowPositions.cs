@@ -4,8 +4,10 @@ namespace KivoChess.Ui;
 internal sealed class RowPositions
 {
     private float[] _starts = [0];
-    private float _gap, _moveProgress;
-    private int _from = -1, _to = -1;
+    private float _gap;
+    private float _moveProgress;
+    private int _from = -1;
+    private int _to = -1;
 
     public int Count { get; private set; }
 
@@ -20,23 +22,36 @@ internal sealed class RowPositions
 
     public void Measure(IRowSource? source, Func<int, float> length, float before, float gap, float after)
     {
-        (Count, _gap, _from, _to) = (source?.Count ?? 0, gap, -1, -1);
-        if (_starts.Length <= Count) _starts = new float[Math.Max(Count + 1, _starts.Length * 2)];
+        Count = source?.Count ?? 0;
+        _gap = gap;
+        _from = -1;
+        _to = -1;
+        if (_starts.Length <= Count)
+            _starts = new float[Math.Max(Count + 1, _starts.Length * 2)];
         var at = _starts[0] = before;
-        for (var i = 0; i < Count; i++) _starts[i + 1] = at += length(i) + gap;
+        for (var i = 0; i < Count; i++)
+            _starts[i + 1] = at += length(i) + gap;
         Total = Math.Max(Count > 0 ? at - gap + after : before + after, 0);
     }
 
-    public void Move(int from, int to, float progress) => (_from, _to, _moveProgress) = (from, to, progress);
+    public void Move(int from, int to, float progress)
+    {
+        _from = from;
+        _to = to;
+        _moveProgress = progress;
+    }
 
     public float Length(int index) => _starts[index + 1] - _starts[index] - _gap;
 
     public float Start(int index)
     {
         var start = _starts[index];
-        if (_from < 0) return start;
-        if (index == _from) return start + (MovingRowTarget - start) * _moveProgress;
-        if (index >= _to && index < _from) return start + MaxShift * _moveProgress;
+        if (_from < 0)
+            return start;
+        if (index == _from)
+            return start + (MovingRowTarget - start) * _moveProgress;
+        if (index >= _to && index < _from)
+            return start + MaxShift * _moveProgress;
         return index > _from && index <= _to ? start - MaxShift * _moveProgress : start;
     }
 
@@ -47,8 +62,10 @@ internal sealed class RowPositions
         while (low < high)
         {
             var middle = (low + high + 1) / 2;
-            if (_starts[middle] <= place) low = middle;
-            else high = middle - 1;
+            if (_starts[middle] <= place)
+                low = middle;
+            else
+                high = middle - 1;
         }
         return low;
     }

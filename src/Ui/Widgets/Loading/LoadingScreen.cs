@@ -3,11 +3,13 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Covers the screen while something is being prepared. Takes an action that is called once when the screen closes, also if the player went back.
+/// Covers the screen while something is being prepared. Takes an action that is called once when the screen closes,
+/// also if the player went back.
 /// </summary>
 public sealed class LoadingScreen : AbstractWindowViewController, IOpen<Action?>
 {
-    [Authored] private Button _backButton = null!;
+    [Authored]
+    private Button _backButton = null!;
     private Action? _screenClosed;
 
     public override string ScreenId => "loading_screen";
@@ -31,7 +33,8 @@ public sealed class LoadingScreen : AbstractWindowViewController, IOpen<Action?>
     {
         var screenClosed = _screenClosed;
         _screenClosed = null;
-        World.Log.Notify(screenClosed, static closed => closed());      // also closes the screen if the callback throws an exception
+        // Also closes the screen if the callback throws an exception.
+        World.Log.Notify(screenClosed, static closed => closed());
         base.HideLogic(onComplete);
     }
 

@@ -7,7 +7,8 @@ namespace KivoChess.Ui;
 public sealed class LoaderRotationAnimation : Component
 {
     /// <summary>Seconds for a full rotation.</summary>
-    [Authored] private float _cycleTime = 1.2f;
+    [Authored]
+    private float _cycleTime = 1.2f;
     private Tween? _sequence;
 
     protected override void OnActivated()

@@ -8,6 +8,9 @@ public static class UiTweenUtils
     /// <param name="complete">Whether to jump to the end of the tween and call its callbacks.</param>
     public static void SafeKill(this Tween? tween, bool complete = false)
     {
-        if (complete) tween?.Finish(); else tween?.Stop();
+        if (complete)
+            tween?.Finish();
+        else
+            tween?.Stop();
     }
 }

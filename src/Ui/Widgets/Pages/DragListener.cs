@@ -3,29 +3,35 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// A row of pages that the player can drag. Reports the start and end of each drag, and the owner decides where the row stops. The wheel and the
-/// arrow keys do not move the row, but request another page.
+/// A row of pages that the player can drag. Reports the start and end of each drag, and the owner decides where the row
+/// stops. The wheel and the arrow keys do not move the row, but request another page.
 /// </summary>
 [PackSafe]
 public class DragListener : ScrollArea
 {
-    /// <summary>Maximum time between two wheel events that belong together, because a touchpad reports one movement in small parts.</summary>
+    /// <summary>
+    /// Maximum time between two wheel events that belong together, because a touchpad reports one movement in small
+    /// parts.
+    /// </summary>
     private const double MaxPauseSeconds = 0.3;
 
     private float _wheelSteps;
     private double _wheelTime;
 
-    public event Action? DragStarted, DragEnded;
+    public event Action? DragStarted;
+    public event Action? DragEnded;
 
     /// <summary>
-    /// Raised when the wheel or a key requests the next page (1) or the previous page (-1). A <see cref="PageStrip"/> turns the page afterwards.
+    /// Raised when the wheel or a key requests the next page (1) or the previous page (-1). A <see cref="PageStrip"/>
+    /// turns the page afterwards.
     /// </summary>
     public event Action<int>? PageRequested;
 
     public override void OnDragBegin(Pointer pointer)
     {
         base.OnDragBegin(pointer);
-        if (!pointer.IsPassedOn) DragStarted?.Invoke();
+        if (!pointer.IsPassedOn)
+            DragStarted?.Invoke();
     }
 
     public override void OnDragEnd(Pointer pointer)
@@ -41,26 +47,31 @@ public class DragListener : ScrollArea
         var (x, y) = (pointer.Wheel.X, pointer.Wheel.Y);
         var steps = MathF.Abs(x) > MathF.Abs(y) ? x * NextPageDirection : -y;
         var now = World.Clock.RealNow;
-        if (now - _wheelTime > MaxPauseSeconds || _wheelSteps * steps < 0) _wheelSteps = 0;
-        (_wheelSteps, _wheelTime) = (_wheelSteps + steps, now);
-        if (MathF.Abs(_wheelSteps) < 1) return;
+        if (now - _wheelTime > MaxPauseSeconds || _wheelSteps * steps < 0)
+            _wheelSteps = 0;
+        _wheelSteps = _wheelSteps + steps;
+        _wheelTime = now;
+        if (MathF.Abs(_wheelSteps) < 1)
+            return;
         RequestPage(MathF.Sign(_wheelSteps));
         _wheelSteps = 0;
     }
 
-    public override bool OnScrollKey(Key key) => key switch
-    {
-        Key.Right => RequestPage(NextPageDirection),
-        Key.Left => RequestPage(-NextPageDirection),
-        Key.PageDown => RequestPage(1),
-        Key.PageUp => RequestPage(-1),
-        _ => false,
-    };
+    public override bool OnScrollKey(Key key) =>
+        key switch
+        {
+            Key.Right => RequestPage(NextPageDirection),
+            Key.Left => RequestPage(-NextPageDirection),
+            Key.PageDown => RequestPage(1),
+            Key.PageUp => RequestPage(-1),
+            _ => false,
+        };
 
     /// <summary>Requests another page. Returns whether there is a listener that can turn pages.</summary>
     protected virtual bool RequestPage(int by)
     {
-        if (PageRequested is null || !Horizontal) return false;
+        if (PageRequested is null || !Horizontal)
+            return false;
         PageRequested(by);
         return true;
     }

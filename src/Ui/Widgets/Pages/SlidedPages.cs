@@ -9,11 +9,15 @@ public sealed class SlidedPages
     /// <summary>Template of one page. Its number is unique within the asset.</summary>
     public struct TutorialPage
     {
-        [Authored] public int Id;
-        [Authored] public Asset<Node> Page;
+        [Authored]
+        public int Id;
+
+        [Authored]
+        public Asset<Node> Page;
     }
 
-    [Authored] public List<TutorialPage> Pages { get; set; } = [];
+    [Authored]
+    public List<TutorialPage> Pages { get; set; } = [];
 }
 
 /// <summary>Data for opening a popup with pages. Popups that need more data derive from it.</summary>

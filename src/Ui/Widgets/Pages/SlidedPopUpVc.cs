@@ -3,22 +3,36 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// A popup with pages side by side, dots below them, and a button that shows the next page or closes the popup on the last one. The player can also
-/// drag the pages, or go back one page with the back key.
+/// A popup with pages side by side, dots below them, and a button that shows the next page or closes the popup on the
+/// last one. The player can also drag the pages, or go back one page with the back key.
 /// </summary>
-public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T> where T : PagesSettings
+public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T>
+    where T : PagesSettings
 {
     /// <summary>Limit for downloaded pages, which could be thousands.</summary>
     private const int MaxPages = 32;
 
-    [Authored] private Button _activeButton = null!;
-    [Authored] private Node _activeButtonNextText = null!, _activeButtonOkText = null!;
+    [Authored]
+    private Button _activeButton = null!;
+
+    [Authored]
+    private Node _activeButtonNextText = null!;
+
+    [Authored]
+    private Node _activeButtonOkText = null!;
 
     /// <summary>Row of pages.</summary>
-    [Authored] private Box _slidesContentLayoutRectTransform = null!;
-    [Authored] private PageStrip _dragListener = null!;
-    [Authored] private Node _pageActiveDot = null!;
-    [Authored] private List<Node> _notActiveDots = [];
+    [Authored]
+    private Box _slidesContentLayoutRectTransform = null!;
+
+    [Authored]
+    private PageStrip _dragListener = null!;
+
+    [Authored]
+    private Node _pageActiveDot = null!;
+
+    [Authored]
+    private List<Node> _notActiveDots = [];
 
     private readonly Dictionary<int, Node> _activePages = [];
     private Box[] _slides = [];
@@ -51,7 +65,8 @@ public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T> 
         _dragListener.SlideResumed += OnResumed;
         _manager.OnEscape = () =>
         {
-            if (!_dragListener.Turn(-1) && DoesBackKeyClose) ClosePopUp();
+            if (!_dragListener.Turn(-1) && DoesBackKeyClose)
+                ClosePopUp();
         };
     }
 
@@ -64,7 +79,8 @@ public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T> 
 
     protected override void ShowLogic(Action? onComplete)
     {
-        if (_uiScreenSettings is { } settings) Build([.. settings.Pages.Pages.Take(MaxPages)]);
+        if (_uiScreenSettings is { } settings)
+            Build([.. settings.Pages.Pages.Take(MaxPages)]);
         base.ShowLogic(onComplete);
     }
 
@@ -88,7 +104,8 @@ public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T> 
         }
         foreach (var page in pages)
         {
-            if (!_activePages.TryGetValue(page.Id, out var slide)) _activePages[page.Id] = slide = page.Page.Value.Copy(_slidesContentLayoutRectTransform);
+            if (!_activePages.TryGetValue(page.Id, out var slide))
+                _activePages[page.Id] = slide = page.Page.Value.Copy(_slidesContentLayoutRectTransform);
             ((Box)slide).Fill();
             slide.Active = true;
             slide.Index = int.MaxValue;
@@ -103,8 +120,10 @@ public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T> 
     private void ShowDots(int count)
     {
         _pageActiveDot.Parent!.Active = count > 0;
-        while (_notActiveDots.Count < count) _notActiveDots.Add(_notActiveDots[0].Copy(_pageActiveDot.Parent));
-        for (var i = 0; i < _notActiveDots.Count; i++) _notActiveDots[i].Active = i < count;
+        while (_notActiveDots.Count < count)
+            _notActiveDots.Add(_notActiveDots[0].Copy(_pageActiveDot.Parent));
+        for (var i = 0; i < _notActiveDots.Count; i++)
+            _notActiveDots[i].Active = i < count;
     }
 
     private void ShowCurrentPage()
@@ -116,7 +135,8 @@ public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T> 
 
     private void OnActiveButtonPressed()
     {
-        if (_dragListener.Turn(1)) return;
+        if (_dragListener.Turn(1))
+            return;
         RequestButtonSound();
         ClosePopUp();
     }

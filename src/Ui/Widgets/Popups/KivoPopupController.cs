@@ -1,6 +1,9 @@
 namespace KivoChess.Ui;
 
-/// <summary>A message with one or two buttons above the current screen. Has to be opened as a popup with a <see cref="KivoPopupData"/>.</summary>
+/// <summary>
+/// A message with one or two buttons above the current screen. Has to be opened as a popup with a <see
+/// cref="KivoPopupData"/>.
+/// </summary>
 public sealed class KivoPopupController : AbstractWindowController<KivoPopupView>, IOpen<KivoPopupData>
 {
     private KivoPopupData? _data;
@@ -12,7 +15,8 @@ public sealed class KivoPopupController : AbstractWindowController<KivoPopupView
 
     protected override void OnSubscribe()
     {
-        if (_data is null) return;
+        if (_data is null)
+            return;
         _view.OnSubscribe(_data.Button1Data, _data.Button2Data);
         _manager.OnEscape = _data.BackButtonClick;
     }
@@ -20,7 +24,8 @@ public sealed class KivoPopupController : AbstractWindowController<KivoPopupView
     /// <summary>Sets the texts first, because the size of the card depends on them.</summary>
     protected override void OnShow(bool playAnimation, Action onComplete)
     {
-        if (_data is not null) _view.SetData(_data);
+        if (_data is not null)
+            _view.SetData(_data);
         base.OnShow(playAnimation, onComplete);
     }
 

@@ -8,22 +8,56 @@ public record struct PopupIcon([property: Authored] string TitleKey, [property: 
 /// <summary>The card of a message popup.</summary>
 public sealed class KivoPopupView : AbstractWindowView
 {
-    [Authored] private Button _button1 = null!, _button2 = null!;
-    [Authored] private Canvas? _rootCanvas;
-    [Authored] private LocalizedRichTextField _title = null!, _text = null!, _button1Text = null!, _button2Text = null!;
-    [Authored] private Node _button2Container = null!, _iconContainer = null!;
-    [Authored] private Image _icon = null!;
-    [Authored] private PopupIcon[] _icons = [];
+    [Authored]
+    private Button _button1 = null!;
+
+    [Authored]
+    private Button _button2 = null!;
+
+    [Authored]
+    private Canvas? _rootCanvas;
+
+    [Authored]
+    private LocalizedRichTextField _title = null!;
+
+    [Authored]
+    private LocalizedRichTextField _text = null!;
+
+    [Authored]
+    private LocalizedRichTextField _button1Text = null!;
+
+    [Authored]
+    private LocalizedRichTextField _button2Text = null!;
+
+    [Authored]
+    private Node _button2Container = null!;
+
+    [Authored]
+    private Node _iconContainer = null!;
+
+    [Authored]
+    private Image _icon = null!;
+
+    [Authored]
+    private PopupIcon[] _icons = [];
 
     /// <summary>The card uses its preferred width if this box is wide enough, otherwise its minimum width.</summary>
-    [Authored] private Box _parentRect = null!;
-    [Authored] private Fit _contentSizeFitter = null!;
-    [Authored] private SizeHint _contentLayoutElement = null!;
-    [Authored] private Stack _contentLayoutGroup = null!;
+    [Authored]
+    private Box _parentRect = null!;
+
+    [Authored]
+    private Fit _contentSizeFitter = null!;
+
+    [Authored]
+    private SizeHint _contentLayoutElement = null!;
+
+    [Authored]
+    private Stack _contentLayoutGroup = null!;
 
     internal void SetData(KivoPopupData data)
     {
-        if (_rootCanvas is not null) _rootCanvas.Order = data.OverrideSorting ? new(data.SortingOrder) : null;
+        if (_rootCanvas is not null)
+            _rootCanvas.Order = data.OverrideSorting ? new(data.SortingOrder) : null;
         _title.KeyProperty = data.TitleKey;
         _text.KeyProperty = data.TextKey;
         _button1Text.KeyProperty = data.Button1Data.ButtonTextKey;
@@ -35,8 +69,10 @@ public sealed class KivoPopupView : AbstractWindowView
 
     internal void OnSubscribe(KivoPopupButtonData button1, KivoPopupButtonData? button2)
     {
-        if (button1.ButtonClick is { } click1) _button1.Clicked += click1;
-        if (button2?.ButtonClick is { } click2) _button2.Clicked += click2;
+        if (button1.ButtonClick is { } click1)
+            _button1.Clicked += click1;
+        if (button2?.ButtonClick is { } click2)
+            _button2.Clicked += click2;
     }
 
     protected override void OnUnsubscribe()

@@ -7,14 +7,29 @@ public sealed class SegmentedControlsV2Item : Component
 {
     private const float BadgeGap = 6;
 
-    [Authored] private Label _selectedText = null!, _deselectedText = null!;
-    [Authored] private Button _button = null!;
-    [Authored] private SegmentedControlsV2Badge _badgeTemplate = null!;
-    [Authored] private Box _badgeParent = null!;
+    [Authored]
+    private Label _selectedText = null!;
+
+    [Authored]
+    private Label _deselectedText = null!;
+
+    [Authored]
+    private Button _button = null!;
+
+    [Authored]
+    private SegmentedControlsV2Badge _badgeTemplate = null!;
+
+    [Authored]
+    private Box _badgeParent = null!;
     private SegmentTitle? _title;
     private SegmentedControlsV2Badge? _badge;
 
-    internal void Init(SegmentedControlsSetupItemV2 segment, bool isOn, SegmentedControlsColorSetup colors, Action onClick)
+    internal void Init(
+        SegmentedControlsSetupItemV2 segment,
+        bool isOn,
+        SegmentedControlsColorSetup colors,
+        Action onClick
+    )
     {
         _title ??= new(_selectedText, _deselectedText);
         _title.SetText(segment.Title);
@@ -40,7 +55,8 @@ public sealed class SegmentedControlsV2Item : Component
 
     internal void SetBadge(string? text, SegmentedControlsColorSetup colors)
     {
-        if (text is null && _badge is null) return;
+        if (text is null && _badge is null)
+            return;
         if (_badge is null)
         {
             _badge = _badgeTemplate.Copy(_badgeParent);
@@ -57,25 +73,36 @@ public sealed class SegmentedControlsV2Item : Component
         var badge = _badge.Node.Active ? _badge.Box.Size.X + BadgeGap : 0;
         foreach (var text in (Label[])[_selectedText, _deselectedText])
         {
-            text.Node.Get<LocalizedRichFont>()?.StartNow();      // otherwise the text would be measured in another font
+            text.Node.Get<LocalizedRichFont>()?.StartNow(); // otherwise the text would be measured in another font
             text.Box.Offset = new(-badge / 2, 0);
         }
-        _badge.Box.Offset = new(Math.Max(_selectedText.PreferredWidth, _deselectedText.PreferredWidth) / 2 + BadgeGap / 2, 0);
+        _badge.Box.Offset = new(
+            Math.Max(_selectedText.PreferredWidth, _deselectedText.PreferredWidth) / 2 + BadgeGap / 2,
+            0
+        );
     }
 }
 
 /// <summary>A small badge that shows news.</summary>
 public sealed class SegmentedControlsV2Badge : Component
 {
-    [Authored] private Label _text = null!;
-    [Authored] private Image _background = null!;
+    [Authored]
+    private Label _text = null!;
 
-    public void Configure(SegmentedControlsColorSetup colors) => (_text.Color, _background.Color) = (colors.BadgeTextColor, colors.BadgeColor);
+    [Authored]
+    private Image _background = null!;
+
+    public void Configure(SegmentedControlsColorSetup colors)
+    {
+        _text.Color = colors.BadgeTextColor;
+        _background.Color = colors.BadgeColor;
+    }
 
     /// <param name="text">Null hides the badge.</param>
     public void Setup(string? text)
     {
         Node.Active = text is not null;
-        if (text is not null) _text.Text = text;
+        if (text is not null)
+            _text.Text = text;
     }
 }

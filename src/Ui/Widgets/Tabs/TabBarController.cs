@@ -4,30 +4,48 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// The bar at the bottom with a tab for each main screen. Each screen sets the tabs and marks its own as selected. On phones all tabs have the same
-/// width, on tablets the width depends on the caption.
+/// The bar at the bottom with a tab for each main screen. Each screen sets the tabs and marks its own as selected. On
+/// phones all tabs have the same width, on tablets the width depends on the caption.
 /// </summary>
 public class TabBarController : Component, ISizeHook, ILateHook
 {
     private const float MinWidth = 0.01f;
 
-    [Authored] private Box _contentParent = null!, _buttonsParent = null!;
-    [Authored] private TabBarButton[] _buttonsTemplatesPhone = [], _buttonsTemplatesTablet = [];
-    [Authored] private float _heightPhones = 56, _heightTablets = 50;
+    [Authored]
+    private Box _contentParent = null!;
+
+    [Authored]
+    private Box _buttonsParent = null!;
+
+    [Authored]
+    private TabBarButton[] _buttonsTemplatesPhone = [];
+
+    [Authored]
+    private TabBarButton[] _buttonsTemplatesTablet = [];
+
+    [Authored]
+    private float _heightPhones = 56;
+
+    [Authored]
+    private float _heightTablets = 50;
 
     /// <summary>Width of the outer margins on tablets, relative to the gap between two tabs.</summary>
-    [Authored] private float _tabletOffsetsMultiplier = 1.06f;
+    [Authored]
+    private float _tabletOffsetsMultiplier = 1.06f;
 
     /// <summary>
-    /// Distance between the middles of neighbouring tabs on tablets, which are then centred on the bar. 0 distributes them over the whole bar.
+    /// Distance between the middles of neighbouring tabs on tablets, which are then centred on the bar. 0 distributes
+    /// them over the whole bar.
     /// </summary>
-    [Authored] private float _tabletTabDistance;
+    [Authored]
+    private float _tabletTabDistance;
 
     private readonly List<TabBarButton> _buttons = [];
     private TabBarButton? _actualButton;
     private Action<TabBarButtonType>? _onClick;
     private Action? _onPlaySound;
-    private bool _isSubscribed, _isLayoutStale;
+    private bool _isSubscribed;
+    private bool _isLayoutStale;
 
     /// <summary>Sets the tabs. If their number stays the same, only changes the selected tab.</summary>
     public virtual void SetButtons(IReadOnlyList<TabBarButtonType> types, TabBarButtonType active)
@@ -37,24 +55,35 @@ public class TabBarController : Component, ISizeHook, ILateHook
             Create(types, active);
             return;
         }
-        if (_actualButton is not null) _actualButton.State = false;
-        foreach (var button in _buttons) UpdateState(button, active);
+        if (_actualButton is not null)
+            _actualButton.State = false;
+        foreach (var button in _buttons)
+            UpdateState(button, active);
     }
 
     /// <param name="onPlaySound">Called for clicks that select another tab.</param>
     public virtual void Subscribe(Action<TabBarButtonType>? onClick, Action? onPlaySound = null)
     {
-        if (_isSubscribed) return;
-        (_isSubscribed, _onClick, _onPlaySound) = (true, onClick, onPlaySound);
-        foreach (var button in _buttons) button.OnSubscribe(OnButtonClick);
-        if (LocalizationControllerBase.Instance is { } texts) texts.OnLanguageChange += LayOutLater;
+        if (_isSubscribed)
+            return;
+        _isSubscribed = true;
+        _onClick = onClick;
+        _onPlaySound = onPlaySound;
+        foreach (var button in _buttons)
+            button.OnSubscribe(OnButtonClick);
+        if (LocalizationControllerBase.Instance is { } texts)
+            texts.OnLanguageChange += LayOutLater;
     }
 
     public virtual void Unsubscribe()
     {
-        if (!_isSubscribed) return;
-        (_isSubscribed, _onClick, _onPlaySound) = (false, null, null);
-        foreach (var button in _buttons) button.OnUnsubscribe();
+        if (!_isSubscribed)
+            return;
+        _isSubscribed = false;
+        _onClick = null;
+        _onPlaySound = null;
+        foreach (var button in _buttons)
+            button.OnUnsubscribe();
         UnsubscribeLanguage();
     }
 
@@ -62,7 +91,8 @@ public class TabBarController : Component, ISizeHook, ILateHook
     {
         _contentParent.SetSize(Axis.Vertical, GetPreferredHeight());
         _contentParent.Active = true;
-        foreach (var button in _buttons) button.Initialize();
+        foreach (var button in _buttons)
+            button.Initialize();
         UpdateLayout();
     }
 
@@ -72,9 +102,12 @@ public class TabBarController : Component, ISizeHook, ILateHook
 
     protected virtual void OnButtonClick(TabBarButtonType type)
     {
-        if (_actualButton?.Type != type) _onPlaySound?.Invoke();
-        if (_actualButton is not null) _actualButton.State = false;
-        if (_buttons.Find(button => button.Type == type) is { } clicked) UpdateState(clicked, type);
+        if (_actualButton?.Type != type)
+            _onPlaySound?.Invoke();
+        if (_actualButton is not null)
+            _actualButton.State = false;
+        if (_buttons.Find(button => button.Type == type) is { } clicked)
+            UpdateState(clicked, type);
         _onClick?.Invoke(type);
     }
 
@@ -84,21 +117,26 @@ public class TabBarController : Component, ISizeHook, ILateHook
 
     void ILateHook.OnLate()
     {
-        if (_isLayoutStale) UpdateLayout();
+        if (_isLayoutStale)
+            UpdateLayout();
     }
 
-    /// <summary>Updates the layout at the end of the frame, because the captions may not have the new language yet.</summary>
+    /// <summary>
+    /// Updates the layout at the end of the frame, because the captions may not have the new language yet.
+    /// </summary>
     private void LayOutLater() => _isLayoutStale = true;
 
     private void UnsubscribeLanguage()
     {
-        if (LocalizationControllerBase.Instance is { } texts) texts.OnLanguageChange -= LayOutLater;
+        if (LocalizationControllerBase.Instance is { } texts)
+            texts.OnLanguageChange -= LayOutLater;
     }
 
     /// <summary>Creates the tabs. The first child of the row is no tab, and stays.</summary>
     private void Create(IReadOnlyList<TabBarButtonType> types, TabBarButtonType active)
     {
-        foreach (var button in _buttons) button.Node.Destroy();
+        foreach (var button in _buttons)
+            button.Node.Destroy();
         _buttons.Clear();
         _actualButton = null;
         var templates = ScreenUtils.IsTablet ? _buttonsTemplatesTablet : _buttonsTemplatesPhone;
@@ -114,8 +152,10 @@ public class TabBarController : Component, ISizeHook, ILateHook
             button.Node.Index = _buttons.Count + 1;
             _buttons.Add(button);
             UpdateState(button, active);
-            if (_isSubscribed) button.OnSubscribe(OnButtonClick);
-            if (_contentParent.Active) button.Initialize();
+            if (_isSubscribed)
+                button.OnSubscribe(OnButtonClick);
+            if (_contentParent.Active)
+                button.Initialize();
         }
         UpdateLayout();
     }
@@ -123,15 +163,18 @@ public class TabBarController : Component, ISizeHook, ILateHook
     private void UpdateState(TabBarButton button, TabBarButtonType active)
     {
         button.State = button.Type == active;
-        if (button.State) _actualButton = button;
+        if (button.State)
+            _actualButton = button;
     }
 
     private void UpdateLayout()
     {
         _isLayoutStale = false;
         var width = _buttonsParent.Size.X;
-        if (!Alive || _buttons.Count == 0 || width < MinWidth) return;
-        if (ScreenUtils.IsTablet) LayOutTablet(width);
+        if (!Alive || _buttons.Count == 0 || width < MinWidth)
+            return;
+        if (ScreenUtils.IsTablet)
+            LayOutTablet(width);
         else
         {
             LayOut(_ => width / _buttons.Count, margin: 0, gap: 0);
@@ -143,7 +186,9 @@ public class TabBarController : Component, ISizeHook, ILateHook
     {
         if (_tabletTabDistance * _buttons.Count is > 0 and var needed && needed <= width)
         {
-            for (var i = 0; i < _buttons.Count; i++) _buttons[i].SetPlaceFromMiddle((i - (_buttons.Count - 1) / 2f) * _tabletTabDistance, _tabletTabDistance);
+            for (var i = 0; i < _buttons.Count; i++)
+                _buttons[i]
+                    .SetPlaceFromMiddle((i - (_buttons.Count - 1) / 2f) * _tabletTabDistance, _tabletTabDistance);
             return;
         }
         var preferred = _buttons.Sum(button => button.GetPreferredWidth());
@@ -173,9 +218,15 @@ public class TabBarController : Component, ISizeHook, ILateHook
     private void UnifyFontSize()
     {
         Label[] captions = [.. _buttons.Select(button => button.Text).OfType<Label>()];
-        if (captions.Length == 0) return;
-        foreach (var caption in captions) caption.AutoSize = true;
+        if (captions.Length == 0)
+            return;
+        foreach (var caption in captions)
+            caption.AutoSize = true;
         var smallest = captions.Min(caption => caption.Size);
-        foreach (var caption in captions) (caption.AutoSize, caption.Size) = (false, smallest);
+        foreach (var caption in captions)
+        {
+            caption.AutoSize = false;
+            caption.Size = smallest;
+        }
     }
 }

@@ -5,27 +5,71 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// A card with a message that slides down from the upper edge and up again. The owner copies the template, then calls <see cref="OnInit"/>,
-/// <see cref="OnSubscribe"/> and <see cref="PlayShow"/>. A hidden toast can be shown again.
+/// A card with a message that slides down from the upper edge and up again. The owner copies the template, then calls
+/// <see cref="OnInit"/>, <see cref="OnSubscribe"/> and <see cref="PlayShow"/>. A hidden toast can be shown again.
 /// </summary>
 public class ToastController : ThemedComponent
 {
-    private const float AnimationOffset = 142, Duration = 0.3f;
-    private const float TabletHeight = 70;      // initial height, until it is computed from the texts
+    private const float AnimationOffset = 142;
+    private const float Duration = 0.3f;
+    private const float TabletHeight = 70; // initial height, until it is computed from the texts
 
-    [Authored] private Image _background = null!, _iconOfflineBackground = null!, _buttonCloseBackground = null!, _iconOffline = null!, _iconClose = null!;
-    [Authored] private Label _title = null!, _description = null!;
-    [Authored] private LocalizedRichFont? _titleLocalizedRichFont, _descriptionLocalizedRichFont;
-    [Authored] private Button _closeButton = null!;
-    [Authored] private Box _rectTransform = null!;
-    [Authored] private Group _canvasGroup = null!;
+    [Authored]
+    private Image _background = null!;
 
-    [Authored] private float _tabletContentWidth = 355;
-    [Authored] private float _titleMinHeight = 22, _minimalHeight = 90;
-    [Authored] private float _spaceBeforeTexts = 12, _spaceBetweenTexts = 4, _spaceAfterTexts = 12;
+    [Authored]
+    private Image _iconOfflineBackground = null!;
+
+    [Authored]
+    private Image _buttonCloseBackground = null!;
+
+    [Authored]
+    private Image _iconOffline = null!;
+
+    [Authored]
+    private Image _iconClose = null!;
+
+    [Authored]
+    private Label _title = null!;
+
+    [Authored]
+    private Label _description = null!;
+
+    [Authored]
+    private LocalizedRichFont? _titleLocalizedRichFont;
+
+    [Authored]
+    private LocalizedRichFont? _descriptionLocalizedRichFont;
+
+    [Authored]
+    private Button _closeButton = null!;
+
+    [Authored]
+    private Box _rectTransform = null!;
+
+    [Authored]
+    private Group _canvasGroup = null!;
+
+    [Authored]
+    private float _tabletContentWidth = 355;
+
+    [Authored]
+    private float _titleMinHeight = 22;
+
+    [Authored]
+    private float _minimalHeight = 90;
+
+    [Authored]
+    private float _spaceBeforeTexts = 12;
+
+    [Authored]
+    private float _spaceBetweenTexts = 4;
+
+    [Authored]
+    private float _spaceAfterTexts = 12;
 
     private Vector2 _startAnchoredPosition;
-    private Tween? _sequence;       // show or hide animation
+    private Tween? _sequence; // show or hide animation
     private bool _isShown;
 
     protected ToastControllerSettings Settings { get; private set; } = new("", "", null, overrideColors: false);
@@ -35,10 +79,13 @@ public class ToastController : ThemedComponent
     {
         Settings = settings;
         EaseCurve = Eases.Bezier(0.64f, 0.04f, 0.35f, 1);
-        if (_sequence is null) _startAnchoredPosition = _rectTransform.Offset;      // only the first time, because later the toast may be moving or hidden
+        if (_sequence is null)
+            // Only the first time, because later the toast may be moving or hidden.
+            _startAnchoredPosition = _rectTransform.Offset;
     }
 
     public virtual void OnSubscribe() => _closeButton.Clicked += OnCloseClick;
+
     public virtual void OnUnsubscribe() => _closeButton.Clicked -= OnCloseClick;
 
     /// <param name="onComplete">Called when the toast has appeared. Not called if it is hidden before.</param>
@@ -55,10 +102,14 @@ public class ToastController : ThemedComponent
         if (animate)
         {
             PlayTweens(
-                _rectTransform.OffsetTo(_startAnchoredPosition, Duration).From(HiddenPosition), _canvasGroup.FadeTo(1, Duration).From(0f), onComplete);
+                _rectTransform.OffsetTo(_startAnchoredPosition, Duration).From(HiddenPosition),
+                _canvasGroup.FadeTo(1, Duration).From(0f),
+                onComplete
+            );
             return;
         }
-        (_rectTransform.Offset, _canvasGroup.Opacity) = (_startAnchoredPosition, 1);
+        _rectTransform.Offset = _startAnchoredPosition;
+        _canvasGroup.Opacity = 1;
         onComplete?.Invoke();
     }
 
@@ -71,13 +122,15 @@ public class ToastController : ThemedComponent
             PlayTweens(_rectTransform.OffsetTo(HiddenPosition, Duration), _canvasGroup.FadeTo(0, Duration), Hidden);
             return;
         }
-        (_rectTransform.Offset, _canvasGroup.Opacity) = (_startAnchoredPosition, 0);
+        _rectTransform.Offset = _startAnchoredPosition;
+        _canvasGroup.Opacity = 0;
         Hidden();
 
         void Hidden()
         {
             onComplete?.Invoke();
-            if (!_isShown) Node.Active = false;     // the callback may have shown the toast again
+            if (!_isShown)
+                Node.Active = false; // the callback may have shown the toast again
         }
     }
 
@@ -93,30 +146,37 @@ public class ToastController : ThemedComponent
 
     public virtual void OnLanguageChange(string title, string description)
     {
-        (Settings.TitleText, Settings.DescriptionText) = (title, description);
+        Settings.TitleText = title;
+        Settings.DescriptionText = description;
         ConfigureText();
         ConfigureLayoutHeight();
         ConfigureTextArabic();
     }
 
-    /// <summary>Sets the texts. First updates the fonts to the active language, because the height depends on them.</summary>
+    /// <summary>
+    /// Sets the texts. First updates the fonts to the active language, because the height depends on them.
+    /// </summary>
     protected virtual void ConfigureText()
     {
         _titleLocalizedRichFont?.StartNow();
         _descriptionLocalizedRichFont?.StartNow();
-        (_title.Text, _description.Text) = (Settings.TitleText, Settings.DescriptionText);
+        _title.Text = Settings.TitleText;
+        _description.Text = Settings.DescriptionText;
     }
 
     protected virtual void ConfigureTextArabic()
     {
-        if (LocalizationControllerBase.Instance?.Provider.IsArabic() != true) return;
+        if (LocalizationControllerBase.Instance?.Provider.IsArabic() != true)
+            return;
         foreach (var label in (Label[])[_title, _description])
-            if (label.Text.Length > 0) RichTextExt.FixArabicLines(label, true, null);
+            if (label.Text.Length > 0)
+                RichTextExt.FixArabicLines(label, true, null);
     }
 
     protected virtual void ConfigureLayoutWidth()
     {
-        if (!ScreenUtils.IsTablet) return;
+        if (!ScreenUtils.IsTablet)
+            return;
         _rectTransform.Anchors = new(new(0.5f, 1), new(0.5f, 1));
         _rectTransform.ExtraSize = new(_tabletContentWidth, TabletHeight);
     }
@@ -127,7 +187,7 @@ public class ToastController : ThemedComponent
         var descriptionHeight = _description.PreferredHeight;
         var needed = _spaceBeforeTexts + titleHeight + _spaceBetweenTexts + descriptionHeight + _spaceAfterTexts;
         var height = MathF.Max(needed, _minimalHeight);
-        var top = _spaceBeforeTexts + (height - needed) / 2;        // centres short texts vertically
+        var top = _spaceBeforeTexts + (height - needed) / 2; // centres short texts vertically
         _title.Box.Offset = _title.Box.Offset with { Y = -top };
         _title.Box.SetSize(Axis.Vertical, titleHeight);
         _description.Box.Offset = _description.Box.Offset with { Y = -(top + titleHeight + _spaceBetweenTexts) };
@@ -137,7 +197,8 @@ public class ToastController : ThemedComponent
 
     protected virtual void ConfigureColors()
     {
-        if (!Settings.OverrideColors) return;
+        if (!Settings.OverrideColors)
+            return;
         _background.Color = Settings.BackgroundColor;
         _iconOfflineBackground.Color = Settings.BackgroundIconColor;
         _buttonCloseBackground.Color = Settings.CloseButtonBackgroundColor;

@@ -7,19 +7,41 @@ public sealed class ToastControllerSettings
 {
     private readonly bool _followsTheme;
 
-    public ToastControllerSettings(string titleText, string descriptionText, Action? onClickEvent, Color backgroundColor, Color backgroundIconColor,
-        Color iconOfflineColor, Color titleColor, Color descriptionColor, Color closeButtonBackgroundColor, Color closeButtonCrossIconColor)
+    public ToastControllerSettings(
+        string titleText,
+        string descriptionText,
+        Action? onClickEvent,
+        Color backgroundColor,
+        Color backgroundIconColor,
+        Color iconOfflineColor,
+        Color titleColor,
+        Color descriptionColor,
+        Color closeButtonBackgroundColor,
+        Color closeButtonCrossIconColor
+    )
     {
-        (TitleText, DescriptionText, OnClickEvent, OverrideColors) = (titleText, descriptionText, onClickEvent, true);
-        (BackgroundColor, BackgroundIconColor, IconOfflineColor) = (backgroundColor, backgroundIconColor, iconOfflineColor);
-        (TitleColor, DescriptionColor) = (titleColor, descriptionColor);
-        (CloseButtonBackgroundColor, CloseButtonCrossIconColor) = (closeButtonBackgroundColor, closeButtonCrossIconColor);
+        TitleText = titleText;
+        DescriptionText = descriptionText;
+        OnClickEvent = onClickEvent;
+        OverrideColors = true;
+        BackgroundColor = backgroundColor;
+        BackgroundIconColor = backgroundIconColor;
+        IconOfflineColor = iconOfflineColor;
+        TitleColor = titleColor;
+        DescriptionColor = descriptionColor;
+        CloseButtonBackgroundColor = closeButtonBackgroundColor;
+        CloseButtonCrossIconColor = closeButtonCrossIconColor;
     }
 
-    /// <param name="overrideColors">Whether to use the colours of the theme. Otherwise the toast keeps the colours of its template.</param>
+    /// <param name="overrideColors">
+    /// Whether to use the colours of the theme. Otherwise the toast keeps the colours of its template.
+    /// </param>
     public ToastControllerSettings(string titleText, string descriptionText, Action? onClickEvent, bool overrideColors)
     {
-        (TitleText, DescriptionText, OnClickEvent, OverrideColors) = (titleText, descriptionText, onClickEvent, overrideColors);
+        TitleText = titleText;
+        DescriptionText = descriptionText;
+        OnClickEvent = onClickEvent;
+        OverrideColors = overrideColors;
         _followsTheme = overrideColors;
         ReadTheme();
     }
@@ -42,7 +64,8 @@ public sealed class ToastControllerSettings
     /// <summary>Reads the colours from the theme again, unless other colours were set in the constructor.</summary>
     internal void ReadTheme()
     {
-        if (!_followsTheme) return;
+        if (!_followsTheme)
+            return;
         BackgroundColor = Of(UiElementsThemeColorKey.toast_background);
         BackgroundIconColor = Of(UiElementsThemeColorKey.toast_offline_icon_background);
         IconOfflineColor = Of(UiElementsThemeColorKey.toast_offline_icon);
@@ -51,6 +74,7 @@ public sealed class ToastControllerSettings
         TitleColor = Of(UiElementsThemeColorKey.toast_title_text);
         DescriptionColor = Of(UiElementsThemeColorKey.toast_description_text);
 
-        static Color Of(UiElementsThemeColorKey key) => ThemeManager.GetColorStatic(key, out var color) ? color : default;
+        static Color Of(UiElementsThemeColorKey key) =>
+            ThemeManager.GetColorStatic(key, out var color) ? color : default;
     }
 }

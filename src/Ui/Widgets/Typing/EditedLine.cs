@@ -3,7 +3,8 @@ using System.Globalization;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// A line of text with a caret and a selection. The caret never splits a visible character, such as an emoji, that consists of several codes.
+/// A line of text with a caret and a selection. The caret never splits a visible character, such as an emoji, that
+/// consists of several codes.
 /// </summary>
 internal sealed class EditedLine
 {
@@ -20,14 +21,24 @@ internal sealed class EditedLine
     /// <summary>Returns all possible positions of the caret in a text.</summary>
     public static int[] CaretPositionsIn(string text) => [.. StringInfo.ParseCombiningCharacters(text), text.Length];
 
-    public void Set(string text) => (Text, Caret, Anchor) = (text, text.Length, text.Length);
+    public void Set(string text)
+    {
+        Text = text;
+        Caret = text.Length;
+        Anchor = text.Length;
+    }
 
-    public void SelectAll() => (Anchor, Caret) = (0, Text.Length);
+    public void SelectAll()
+    {
+        Anchor = 0;
+        Caret = Text.Length;
+    }
 
     public void MoveTo(int place, bool selects)
     {
         Caret = place;
-        if (!selects) Anchor = place;
+        if (!selects)
+            Anchor = place;
     }
 
     /// <summary>Replaces the selection, or inserts the text at the caret.</summary>
@@ -38,10 +49,13 @@ internal sealed class EditedLine
         Caret = Anchor = start + text.Length;
     }
 
-    /// <summary>Deletes the selection. If nothing is selected, deletes the text between the caret and this position.</summary>
+    /// <summary>
+    /// Deletes the selection. If nothing is selected, deletes the text between the caret and this position.
+    /// </summary>
     public void Delete(int to)
     {
-        if (Anchor == Caret) Caret = to;
+        if (Anchor == Caret)
+            Caret = to;
         ReplaceSelection("");
     }
 
@@ -49,14 +63,16 @@ internal sealed class EditedLine
     public int Next(bool word)
     {
         var place = CaretPositionsIn(Text).FirstOrDefault(place => place > Caret, Text.Length);
-        while (word && place < Text.Length && !IsWordStart(place)) place++;
+        while (word && place < Text.Length && !IsWordStart(place))
+            place++;
         return place;
     }
 
     public int Previous(bool word)
     {
         var place = CaretPositionsIn(Text).LastOrDefault(place => place < Caret);
-        while (word && place > 0 && !IsWordStart(place)) place--;
+        while (word && place > 0 && !IsWordStart(place))
+            place--;
         return place;
     }
 

@@ -14,7 +14,13 @@ public enum KivoTransitionType
 }
 
 /// <summary>Direction in which the opening or closing window moves.</summary>
-public enum KivoTransitionDirection { FromLeftToRight = 0, FromRightToLeft = 1, UpToDown = 2, DownToUp = 3 }
+public enum KivoTransitionDirection
+{
+    FromLeftToRight = 0,
+    FromRightToLeft = 1,
+    UpToDown = 2,
+    DownToUp = 3,
+}
 
 /// <summary>Slides the opening or closing window over the other one.</summary>
 public class KivoTransition(KivoTransitionType type, KivoTransitionDirection direction) : IWindowTransition
@@ -41,26 +47,33 @@ public class KivoTransition(KivoTransitionType type, KivoTransitionDirection dir
             return;
         }
         oldWindow.Index = int.MaxValue;
-        Slide(oldContent, way).OnEnd(() =>
-        {
-            onComplete();
-            oldContent.Offset = Vector2.Zero;       // for the next time that the window is opened
-        });
+        Slide(oldContent, way)
+            .OnEnd(() =>
+            {
+                onComplete();
+                oldContent.Offset = Vector2.Zero; // for the next time that the window is opened
+            });
     }
 
     private static Box GetContent(Box window) => window.Get<IAnimatedTransitionWindow>()?.GetContent() ?? window;
 
-    /// <summary>Slides a box. Use <c>OnEnd</c> to continue, because it is also called if a window is destroyed in the meantime.</summary>
-    internal static Tween Slide(Box content, Vector2 to) => content.OffsetTo(to, AnimationDuration).Ease(AnimationUtils.HouseCurve).RealTime();
+    /// <summary>
+    /// Slides a box. Use <c>OnEnd</c> to continue, because it is also called if a window is destroyed in the meantime.
+    /// </summary>
+    internal static Tween Slide(Box content, Vector2 to) =>
+        content.OffsetTo(to, AnimationDuration).Ease(AnimationUtils.HouseCurve).RealTime();
 }
 
 /// <summary>Slides a window like its base class, and also darkens the window below, or removes the darkening.</summary>
-public sealed class KivoTransitionWithFading(KivoTransitionType type, KivoTransitionDirection direction) : KivoTransition(type, direction)
+public sealed class KivoTransitionWithFading(KivoTransitionType type, KivoTransitionDirection direction)
+    : KivoTransition(type, direction)
 {
     public override void Transition(Box oldWindow, Box newWindow, Action onComplete)
     {
         base.Transition(oldWindow, newWindow, onComplete);
         var below = Type == KivoTransitionType.Forward ? oldWindow : newWindow;
-        below.Get<IAnimatedTransitionWindow>()?.PlayContentBlackoutFade(Type, AnimationDuration, AnimationUtils.HouseCurve);
+        below
+            .Get<IAnimatedTransitionWindow>()
+            ?.PlayContentBlackoutFade(Type, AnimationDuration, AnimationUtils.HouseCurve);
     }
 }

@@ -14,8 +14,8 @@ public enum ModalOpenType
 }
 
 /// <summary>
-/// Animates sheets. A new sheet rises from below, while the sheet under it shrinks, moves up and darkens. The next page of a sheet slides in from the
-/// right. Each transition object can be used only once.
+/// Animates sheets. A new sheet rises from below, while the sheet under it shrinks, moves up and darkens. The next page
+/// of a sheet slides in from the right. Each transition object can be used only once.
 /// </summary>
 public sealed class ModalWindowTransition(KivoTransitionType type, ModalOpenType openType) : IWindowTransition
 {
@@ -31,14 +31,24 @@ public sealed class ModalWindowTransition(KivoTransitionType type, ModalOpenType
     {
         var (oldModal, newModal) = (oldWindow.Get<IAnimatedModalWindow>(), newWindow.Get<IAnimatedModalWindow>());
         var (oldContent, newContent) = (oldModal?.GetContent() ?? oldWindow, newModal?.GetContent() ?? newWindow);
-        if (type == KivoTransitionType.Back) oldWindow.Index = int.MaxValue;
+        if (type == KivoTransitionType.Back)
+            oldWindow.Index = int.MaxValue;
         switch (type, openType)
         {
-            case (KivoTransitionType.Forward, ModalOpenType.New): Rise(); break;
-            case (KivoTransitionType.Forward, ModalOpenType.Change): TurnPage(); break;
-            case (KivoTransitionType.Back, ModalOpenType.New): Fall(); break;
-            case (KivoTransitionType.Back, ModalOpenType.Change): TurnPageBack(); break;
-            default: throw new UnreachableException();
+            case (KivoTransitionType.Forward, ModalOpenType.New):
+                Rise();
+                break;
+            case (KivoTransitionType.Forward, ModalOpenType.Change):
+                TurnPage();
+                break;
+            case (KivoTransitionType.Back, ModalOpenType.New):
+                Fall();
+                break;
+            case (KivoTransitionType.Back, ModalOpenType.Change):
+                TurnPageBack();
+                break;
+            default:
+                throw new UnreachableException();
         }
 
         void Rise()
@@ -53,7 +63,12 @@ public sealed class ModalWindowTransition(KivoTransitionType type, ModalOpenType
             }
             var lift = Offset / ScaleFactor + oldContent.Size.Y * (1 - ScaleFactor) / 2;
             ScaleBelow(oldContent, ScaleFactor, oldContent.Offset.Y + lift);
-            oldModal.PlayModalFullBlackout(type, NavigationBarColorChangedDuration, _curve, NavigationBarColorChangedDelay);
+            oldModal.PlayModalFullBlackout(
+                type,
+                NavigationBarColorChangedDuration,
+                _curve,
+                NavigationBarColorChangedDelay
+            );
         }
 
         void Fall()
@@ -65,8 +80,10 @@ public sealed class ModalWindowTransition(KivoTransitionType type, ModalOpenType
                 ScaleBelow(newContent, 1, 0);
                 newModal.PlayModalFullBlackout(type, NavigationBarColorChangedDuration, _curve);
             }
-            else oldModal?.PlayBackgroundFade(type, AnimationDuration, _curve);
-            SlideAway(new(0, -oldWindow.Size.Y), onComplete);       // last, so that the other animations have ended when onComplete is called
+            else
+                oldModal?.PlayBackgroundFade(type, AnimationDuration, _curve);
+            // Last, so that the other animations have ended when onComplete is called.
+            SlideAway(new(0, -oldWindow.Size.Y), onComplete);
         }
 
         void TurnPage()
@@ -74,13 +91,15 @@ public sealed class ModalWindowTransition(KivoTransitionType type, ModalOpenType
             newContent.Offset = new(newContent.Size.X, 0);
             newModal?.DisableBackground();
             newModal?.SetMask(true);
-            KivoTransition.Slide(newContent, Vector2.Zero).OnEnd(() =>
-            {
-                onComplete();
-                oldModal?.DisableBackground();
-                newModal?.EnableBackground();
-                newModal?.SetMask(false);
-            });
+            KivoTransition
+                .Slide(newContent, Vector2.Zero)
+                .OnEnd(() =>
+                {
+                    onComplete();
+                    oldModal?.DisableBackground();
+                    newModal?.EnableBackground();
+                    newModal?.SetMask(false);
+                });
             oldModal?.PlayModalContentBlackout(type, AnimationDuration, _curve);
         }
 
@@ -97,11 +116,14 @@ public sealed class ModalWindowTransition(KivoTransitionType type, ModalOpenType
             newModal?.PlayModalContentBlackout(type, AnimationDuration, _curve);
         }
 
-        void SlideAway(Vector2 way, Action then) => KivoTransition.Slide(oldContent, way).OnEnd(() =>
-        {
-            then();
-            oldContent.Offset = Vector2.Zero;       // for the next time that the window is opened
-        });
+        void SlideAway(Vector2 way, Action then) =>
+            KivoTransition
+                .Slide(oldContent, way)
+                .OnEnd(() =>
+                {
+                    then();
+                    oldContent.Offset = Vector2.Zero; // for the next time that the window is opened
+                });
     }
 
     private static void ScaleBelow(Box content, float scale, float y)

@@ -3,14 +3,19 @@ using KivoChess.Offers;
 
 namespace KivoChess.Game.Tests.Offers;
 
-/// <summary>Simulates a year of wins and losses, to check how often the game asks for a rating with its shipped configuration.</summary>
+/// <summary>
+/// Simulates a year of wins and losses, to check how often the game asks for a rating with its shipped configuration.
+/// </summary>
 public sealed class AYearOfRatings : IDisposable
 {
-    private const int Days = 365, DaysOfRest = 90, FirstWins = 5;
+    private const int Days = 365;
+    private const int DaysOfRest = 90;
+    private const int FirstWins = 5;
 
     private readonly TestRun _run = MatchPlayer.Start(ratings: true);
     private readonly List<(int Day, int Wins, int LossesBefore)> _asked = [];
-    private int _wins, _losses;
+    private int _wins;
+    private int _losses;
 
     public void Dispose() => _run.Dispose();
 
@@ -42,7 +47,9 @@ public sealed class AYearOfRatings : IDisposable
         Assert.InRange(_asked.Count, 2, 5);
         Assert.True(_asked[0].Wins >= FirstWins);
         Assert.All(_asked, asked => Assert.InRange(asked.LossesBefore, 0, 1));
-        Assert.All(_asked.Zip(_asked.Skip(1)), pair => Assert.True(pair.Second.Day - pair.First.Day >= DaysOfRest, $"{pair}"));
+        Assert.All(_asked.Zip(_asked.Skip(1)), pair =>
+            Assert.True(pair.Second.Day - pair.First.Day >= DaysOfRest, $"{pair}")
+        );
     }
 
     private void Begin() => new MatchPlayer(_run).StartFromMenu();

@@ -10,19 +10,21 @@ public sealed class AskingAfterAWin
     private const string MateInOne = "6k1/5ppp/8/8/8/8/5PPP/R5K1 w - - 0 1";
 
     [Theory]
-    [InlineData(4, true)]       // the game asks after the fifth win
+    [InlineData(4, true)] // the game asks after the fifth win
     [InlineData(3, false)]
     public void The_question_follows_the_result_and_replaces_the_ad(int winsBefore, bool isAsked)
     {
         using var offer = new OfferRun();
         offer.Begin();
-        for (var i = 0; i < winsBefore; i++) MatchPlayer.Service<GameModeController>().OnLevelCompleted(null);
+        for (var i = 0; i < winsBefore; i++)
+            MatchPlayer.Service<GameModeController>().OnLevelCompleted(null);
         WinAMatch(offer, DifficultyType.Expert);
         offer.Run.Seconds(8);
         Assert.Equal(isAsked, offer.Run.Shown<RateUsWindowView>());
         Assert.Equal(!isAsked, offer.Run.World.All<Label>().Any(static label => label.Text == AdText));
-        if (!isAsked) return;
-        offer.Run.Back();                   // has no effect, because the question closes only after an answer
+        if (!isAsked)
+            return;
+        offer.Run.Back(); // has no effect, because the question closes only after an answer
         offer.Run.Tap("RateUs/Frame/Card/No");
         offer.Run.Seconds(1);
         Assert.False(offer.Run.Shown<RateUsWindowView>());
@@ -34,7 +36,8 @@ public sealed class AskingAfterAWin
     {
         using var offer = new OfferRun();
         offer.Begin();
-        for (var i = 0; i < 4; i++) MatchPlayer.Service<GameModeController>().OnLevelCompleted(null);
+        for (var i = 0; i < 4; i++)
+            MatchPlayer.Service<GameModeController>().OnLevelCompleted(null);
         WinAMatch(offer, DifficultyType.Easy);
         offer.Run.Until(offer.Run.Shown<DifficultyUnlockedWindow>);
         offer.Run.Seconds(3);
@@ -49,7 +52,9 @@ public sealed class AskingAfterAWin
         MatchPlayer.Service<GameSaveProvider>().DeleteSave();
         MatchPlayer.Service<MatchSaveProvider>().DeleteMatch();
         MatchPlayer.Service<GameOptionsProvider>().SetWinsToFinish(1);
-        MatchPlayer.Service<GameModeController>().RequestGameStart(new DefaultGameData(GameMode.Default, new(1, "", MateInOne)));
+        MatchPlayer
+            .Service<GameModeController>()
+            .RequestGameStart(new DefaultGameData(GameMode.Default, new(1, "", MateInOne)));
         offer.Run.Seconds(2);
         offer.Run.Until(() => offer.Player.MayMove);
         offer.Break("None");

@@ -9,15 +9,27 @@ internal sealed class OfferRun : IDisposable
 {
     private const string NoAds = "NotReady";
 
-    /// <param name="ads">Whether the device shows placeholder ads and videos. Most players' computers show none.</param>
-    public OfferRun(DeviceProfile? profile = null, bool ads = true, WorldOptions? options = null, [CallerMemberName] string test = "")
+    /// <param name="ads">
+    /// Whether the device shows placeholder ads and videos. Most players' computers show none.
+    /// </param>
+    public OfferRun(
+        DeviceProfile? profile = null,
+        bool ads = true,
+        WorldOptions? options = null,
+        [CallerMemberName] string test = ""
+    )
     {
-        Run = TestRun.Start(world =>
-        {
-            Break(world, NoAds);
-            MatchPlayer.SwitchRatingsOn(world);
-            new ChessApp { Ads = ads }.Begin(world);
-        }, profile ?? DeviceProfile.PhoneShort, options: options, test: test);
+        Run = TestRun.Start(
+            world =>
+            {
+                Break(world, NoAds);
+                MatchPlayer.SwitchRatingsOn(world);
+                new ChessApp { Ads = ads }.Begin(world);
+            },
+            profile ?? DeviceProfile.PhoneShort,
+            options: options,
+            test: test
+        );
         Player = new(Run);
     }
 
@@ -53,7 +65,8 @@ internal sealed class OfferRun : IDisposable
         Break(NoAds);
         Player.Move();
         Run.Until(() => Player.MayMove);
-        if (Undoes == 0) return;
+        if (Undoes == 0)
+            return;
         var (before, undoes) = (Player.Game.ChessPosition.FEN, Undoes);
         Run.Tap("TakeBack/Undo");
         Run.Until(() => Player.MayMove);

@@ -14,7 +14,10 @@ public sealed class OffersInAllLanguages
     [InlineData("tablet")]
     public void Every_text_fits_into_its_label(string device)
     {
-        using var offer = new OfferRun(DeviceProfile.Named(device), options: new() { Reachability = Reachability.Local });
+        using var offer = new OfferRun(
+            DeviceProfile.Named(device),
+            options: new() { Reachability = Reachability.Local }
+        );
         offer.Begin();
         var run = offer.Run;
         var undo = run.World.Assets.Load<RewardedManagerSettings>("data/rewarded").RewardedItems[0];
@@ -43,7 +46,9 @@ public sealed class OffersInAllLanguages
         foreach (var label in card.AllBelow<Label>().Where(static label => label.On))
         {
             Assert.NotEqual("", label.Text);
-            var (room, wanted) = label.Wrap ? (label.Box.Size.Y, label.PreferredHeight) : (label.Box.Size.X, label.PreferredWidth);
+            var (room, wanted) = label.Wrap
+                ? (label.Box.Size.Y, label.PreferredHeight)
+                : (label.Box.Size.X, label.PreferredWidth);
             Assert.True(wanted * Smallest <= room + 0.5f, $"'{label.Text}' has {room} of {wanted}");
         }
     }

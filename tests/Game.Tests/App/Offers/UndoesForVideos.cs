@@ -7,7 +7,8 @@ namespace KivoChess.Game.Tests.Offers;
 public sealed class UndoesForVideos : IDisposable
 {
     private const double UntilEveryVideoIsOver = 25;
-    private const string Video = "VideoButton", Cancel = "CancelButton";
+    private const string Video = "VideoButton";
+    private const string Cancel = "CancelButton";
 
     private OfferRun _offer = null!;
 
@@ -18,7 +19,7 @@ public sealed class UndoesForVideos : IDisposable
     [InlineData("Refused", 0)]
     [InlineData("NeverShown", 0)]
     [InlineData("Silent", 0)]
-    [InlineData("Late", 3)]             // the video ended after the offer had stopped waiting, but the player has watched it
+    [InlineData("Late", 3)] // the video ended after the offer had stopped waiting, but the player has watched it
     [InlineData("BreaksOff", 0)]
     [InlineData("EndNotTold", 3)]
     [InlineData("EndToldTwice", 3)]
@@ -26,12 +27,14 @@ public sealed class UndoesForVideos : IDisposable
     public void The_game_continues_after_every_fault_of_a_video(string fault, int undoes)
     {
         Begin(fault);
-        if (fault == "Garbled") _offer.Run.Expect("JsonReaderException");
+        if (fault == "Garbled")
+            _offer.Run.Expect("JsonReaderException");
         _offer.Run.Tap(Video);
         _offer.Run.Seconds(UntilEveryVideoIsOver);
         Assert.Equal(undoes, OfferRun.Undoes);
         Assert.Equal(undoes == 0, _offer.Run.Shown<RewardedPopupVc>());
-        if (undoes == 0) _offer.Run.Tap(Cancel);
+        if (undoes == 0)
+            _offer.Run.Tap(Cancel);
         GoOn();
     }
 
@@ -62,11 +65,12 @@ public sealed class UndoesForVideos : IDisposable
         Begin("None");
         _offer.Run.Tap(Video);
         _offer.Run.Seconds(1);
-        Assert.Equal(0, _offer.Run.World.First<RewardedPopupVc>()!.Node.Find("Card")!.Get<Group>()!.Opacity);     // otherwise the edges of the offer would be visible behind the pause
+        // Otherwise the edges of the offer would be visible behind the pause.
+        Assert.Equal(0, _offer.Run.World.First<RewardedPopupVc>()!.Node.Find("Card")!.Get<Group>()!.Opacity);
         _offer.Run.Tap("Pause/Card/Cancel");
         _offer.Run.Seconds(1);
         Assert.Equal(0, OfferRun.Undoes);
-        _offer.Run.Back();                  // has no effect, because the offer has to be answered
+        _offer.Run.Back(); // has no effect, because the offer has to be answered
         _offer.Run.Seconds(1);
         _offer.Run.Tap(Video);
         _offer.Run.Seconds(UntilEveryVideoIsOver);
@@ -118,7 +122,7 @@ public sealed class UndoesForVideos : IDisposable
         Begin("NotReady", Reachability.Local, asksFirst: false);
         Assert.Equal("One moment", _offer.Run.Find<Label>(Video + "/Face/Row/Text").Text);
         _offer.Run.Seconds(7.5);
-        _offer.Run.Tap(Video);              // this is the button "Try again", because the missing video was the first attempt
+        _offer.Run.Tap(Video); // this is the button "Try again", because the missing video was the first attempt
         _offer.Run.Seconds(7.5);
         Assert.Equal(3, OfferRun.Undoes);
         GoOn();
@@ -129,8 +133,11 @@ public sealed class UndoesForVideos : IDisposable
     {
         Begin("NotReady", change: item =>
         {
-            (item.SpecialPrice, item.SpecialCountReward) = (2, 5);
-            item.SpecialButton = new(_offer.Run.World.Assets.Load<RewardedSpecialButtonSample>("offers/special-button-sample"));
+            item.SpecialPrice = 2;
+            item.SpecialCountReward = 5;
+            item.SpecialButton = new(
+                _offer.Run.World.Assets.Load<RewardedSpecialButtonSample>("offers/special-button-sample")
+            );
         });
         _offer.Run.Picture("reward-for-a-price");
         Assert.Equal("Price: 2 for 5", _offer.Run.Find<Label>("SpecialButton/Face/Text").Text);
@@ -156,7 +163,13 @@ public sealed class UndoesForVideos : IDisposable
         GoOn();
     }
 
-    private void Begin(string fault, Reachability network = Reachability.None, bool asksFirst = true, bool ads = true, Action<RewardedItem>? change = null)
+    private void Begin(
+        string fault,
+        Reachability network = Reachability.None,
+        bool asksFirst = true,
+        bool ads = true,
+        Action<RewardedItem>? change = null
+    )
     {
         _offer = new(ads: ads, options: new() { Reachability = network });
         _offer.Begin();

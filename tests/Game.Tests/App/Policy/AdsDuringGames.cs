@@ -9,16 +9,22 @@ public sealed class AdsDuringGames
     [Theory]
     [InlineData("{}", 1, 239, false)]
     [InlineData("{}", 1, 240, true)]
-    [InlineData("{}", 1, -86400, true)]     // the clock was set back
+    [InlineData("{}", 1, -86400, true)] // the clock was set back
     [InlineData("{}", 0, 1000, false)]
     [InlineData("""{ "gsinter_enable": 0 }""", 1, 1000, false)]
-    [InlineData("""{ "gsinter_enable": 2, "gsinter_delay": -5, "gsinter_min_solved": -1 }""", 1, 239, false)]     // impossible values are replaced by the defaults
+    [InlineData("""{ "gsinter_enable": 2, "gsinter_delay": -5, "gsinter_min_solved": -1 }""", 1, 239, false)] // impossible values are replaced by the defaults
     [InlineData("""{ "gsinter_delay": 10, "gsinter_min_solved": 0 }""", 0, 10, true)]
-    public void An_ad_is_due_after_enough_rounds_and_time(string configuration, int finishedRounds, int seconds, bool isDue)
+    public void An_ad_is_due_after_enough_rounds_and_time(
+        string configuration,
+        int finishedRounds,
+        int seconds,
+        bool isDue
+    )
     {
         using var run = Start(configuration, ads: true);
         var (profile, timing) = (MatchPlayer.Service<GameProfileManager>(), MatchPlayer.Service<GsInterDataProvider>());
-        while (profile.TotalFinishedRounds < finishedRounds) profile.OnGameSuccess();
+        while (profile.TotalFinishedRounds < finishedRounds)
+            profile.OnGameSuccess();
         timing.SetGsInterTimestamp();
         run.World.Clock.Local = run.World.Clock.Local.AddSeconds(seconds);
         Assert.Equal(isDue, new InterstitialPlacementGameProgress().ShouldShowInterstitial);
@@ -45,7 +51,9 @@ public sealed class AdsDuringGames
     {
         using var run = Start("{}", ads: true);
         List<string> told = [];
-        run.Until(() => MatchPlayer.Service<KivoChessAdsManager>().IsInterstitialReady(AdsPlacements.GameStartInterstitial));
+        run.Until(() =>
+            MatchPlayer.Service<KivoChessAdsManager>().IsInterstitialReady(AdsPlacements.GameStartInterstitial)
+        );
         new InterstitialPlacementStartGame().ShowInterstitial(() => told.Add("on"), state => told.Add($"{state}"));
         Assert.True(MatchPlayer.Service<InputLocker>().IsLocked);
         run.Until(() => run.World.Root.Find("Kept/Advert/Safe/Close") is { Active: true });
@@ -73,7 +81,9 @@ public sealed class AdsDuringGames
             Assert.False(run.Shown<EmojiAnimator>());
             return player.MayMove && player.Game.MoveCount == 2;
         });
-        Assert.DoesNotContain(run.Lines("analytics"), static line => line.Contains("g_game_message", StringComparison.Ordinal));
+        Assert.DoesNotContain(run.Lines("analytics"), static line =>
+            line.Contains("g_game_message", StringComparison.Ordinal)
+        );
     }
 
     [Fact]
@@ -89,9 +99,12 @@ public sealed class AdsDuringGames
         player.Leave();
         player.StartFromMenu("Sheet/Continue");
         run.Seconds(2);
-        Assert.Single(run.Lines("analytics"), static line => line.Contains("g_game_continue", StringComparison.Ordinal));
+        Assert.Single(run.Lines("analytics"), static line =>
+            line.Contains("g_game_continue", StringComparison.Ordinal)
+        );
     }
 
     /// <summary>Starts the app with this configuration on the device, and opens the menu.</summary>
-    private static TestRun Start(string configuration, bool ads) => MatchPlayer.Start(new() { Ads = ads }, "config", configuration);
+    private static TestRun Start(string configuration, bool ads) =>
+        MatchPlayer.Start(new() { Ads = ads }, "config", configuration);
 }

@@ -15,7 +15,7 @@ public sealed class RemoteBalance
         var balance = new NewModeRemoteBalanceProvider(MatchPlayer.Service<IKivoAppController>(), service);
         balance.Initialize();
         Assert.False(balance.TryGetLevelsData(out _));
-        Assert.Equal(2, service.Asked);     // the missing pack is requested again
+        Assert.Equal(2, service.Asked); // the missing pack is requested again
 
         var path = Path.Combine(run.World.Files.Data, "balance.kpk");
         service.Deliver(path, 7);
@@ -41,11 +41,20 @@ public sealed class RemoteBalance
         public void Deliver(string path, byte difficulty)
         {
             var levels = new LevelsData { Version = 1, LevelsConfiguration = [new() { BotDifficulty = difficulty }] };
-            File.WriteAllBytes(path, KpkPackageWriter.Pack(true, [("levelsBalance", new KivoChessSerializer().Serialize(levels))]));
+            File.WriteAllBytes(
+                path,
+                KpkPackageWriter.Pack(true, [("levelsBalance", new KivoChessSerializer().Serialize(levels))])
+            );
             Arrive!(path);
         }
 
-        public void GetResourcePathAsync(string resourceId, Action<string> onSuccess, Action onFailed, Action<string> onRetrySuccess, int priority)
+        public void GetResourcePathAsync(
+            string resourceId,
+            Action<string> onSuccess,
+            Action onFailed,
+            Action<string> onRetrySuccess,
+            int priority
+        )
         {
             Assert.Equal("ab_newmodes_pack", resourceId);
             Asked++;
@@ -53,7 +62,9 @@ public sealed class RemoteBalance
         }
 
         public bool IsResourceCached(string resourceId) => false;
+
         public bool GetResourcePath(string resourceId, out string? resourcePath) => (resourcePath = null) is not null;
+
         public void InvalidateResource(string resourceId) { }
     }
 }

@@ -25,23 +25,77 @@ public sealed class ToldEvents
         player.StartFromMenu("Continue");
 
         var told = Told(run);
-        Assert.Equal(["g_game_start", "g_hint_add", "g_move", "g_move", "g_game_quit", "g_game_continue"],
-            told.Select(line => line.Name).Where(name => name is not ("g_screen" or "g_screen_action")));
-        Assert.Equal("placement=main_screen difficulty=easy board_settings=* user_color=white score_to_win=5 round_number=1 rounds_won=0 rounds_lose=0", told.First("g_game_start"));
+        Assert.Equal(
+            ["g_game_start", "g_hint_add", "g_move", "g_move", "g_game_quit", "g_game_continue"],
+            told.Select(line => line.Name).Where(name => name is not ("g_screen" or "g_screen_action"))
+        );
+        Assert.Equal(
+            "placement=main_screen difficulty=easy board_settings=* user_color=white score_to_win=5 round_number=1 rounds_won=0 rounds_lose=0",
+            told.First("g_game_start")
+        );
         Assert.Equal("difficulty=easy reason=free", told.First("g_hint_add"));
-        Assert.StartsWith("difficulty=easy board_settings=* user_color=white whose_move=user delta_pawns=", told.First("g_move"), StringComparison.Ordinal);
-        Assert.EndsWith("move_number=1 check=0 checkmate=0 figure=pawn field_from=e2 field_to=e4", told.First("g_move"), StringComparison.Ordinal);
-        Assert.StartsWith("difficulty=easy board_settings=* whose_move=bot move_number=1 ", told.Last(line => line.Name == "g_move").Parameters, StringComparison.Ordinal);
-        Assert.StartsWith("difficulty=easy board_settings=* undos=0 user_color=white moves=1 time_1s=", told.First("g_game_quit"), StringComparison.Ordinal);
+        Assert.StartsWith(
+            "difficulty=easy board_settings=* user_color=white whose_move=user delta_pawns=",
+            told.First("g_move"),
+            StringComparison.Ordinal
+        );
+        Assert.EndsWith(
+            "move_number=1 check=0 checkmate=0 figure=pawn field_from=e2 field_to=e4",
+            told.First("g_move"),
+            StringComparison.Ordinal
+        );
+        Assert.StartsWith(
+            "difficulty=easy board_settings=* whose_move=bot move_number=1 ",
+            told.Last(line => line.Name == "g_move").Parameters,
+            StringComparison.Ordinal
+        );
+        Assert.StartsWith(
+            "difficulty=easy board_settings=* undos=0 user_color=white moves=1 time_1s=",
+            told.First("g_game_quit"),
+            StringComparison.Ordinal
+        );
     }
 
     [Theory]
-    [InlineData("E1G1", ChessMoveType.Castle, ChessPieceType.King, "check=0 checkmate=0 figure=0-0 field_from=0-0 field_to=0-0")]
-    [InlineData("E8C8", ChessMoveType.Castle, ChessPieceType.King, "check=0 checkmate=0 figure=0-0-0 field_from=0-0-0 field_to=0-0-0")]
-    [InlineData("E5D6", ChessMoveType.EnPassant, ChessPieceType.Pawn, "eaten_figure=pawn check=0 checkmate=0 figure=pawn field_from=e5 field_to=d6", ChessPieceType.Pawn)]
-    [InlineData("A7A8", ChessMoveType.Promotion, ChessPieceType.Pawn, "check=0 checkmate=0 promoting=queen figure=pawn field_from=a7 field_to=a8")]
-    [InlineData("G1F3", ChessMoveType.Normal, ChessPieceType.Knight, "eaten_figure=rook check=0 checkmate=0 figure=knight field_from=g1 field_to=f3", ChessPieceType.Rook)]
-    public void Special_moves_are_reported_with_their_own_values(string way, ChessMoveType type, ChessPieceType piece, string expected, ChessPieceType? captured = null)
+    [InlineData(
+        "E1G1",
+        ChessMoveType.Castle,
+        ChessPieceType.King,
+        "check=0 checkmate=0 figure=0-0 field_from=0-0 field_to=0-0"
+    )]
+    [InlineData(
+        "E8C8",
+        ChessMoveType.Castle,
+        ChessPieceType.King,
+        "check=0 checkmate=0 figure=0-0-0 field_from=0-0-0 field_to=0-0-0"
+    )]
+    [InlineData(
+        "E5D6",
+        ChessMoveType.EnPassant,
+        ChessPieceType.Pawn,
+        "eaten_figure=pawn check=0 checkmate=0 figure=pawn field_from=e5 field_to=d6",
+        ChessPieceType.Pawn
+    )]
+    [InlineData(
+        "A7A8",
+        ChessMoveType.Promotion,
+        ChessPieceType.Pawn,
+        "check=0 checkmate=0 promoting=queen figure=pawn field_from=a7 field_to=a8"
+    )]
+    [InlineData(
+        "G1F3",
+        ChessMoveType.Normal,
+        ChessPieceType.Knight,
+        "eaten_figure=rook check=0 checkmate=0 figure=knight field_from=g1 field_to=f3",
+        ChessPieceType.Rook
+    )]
+    public void Special_moves_are_reported_with_their_own_values(
+        string way,
+        ChessMoveType type,
+        ChessPieceType piece,
+        string expected,
+        ChessPieceType? captured = null
+    )
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
@@ -49,10 +103,20 @@ public sealed class ToldEvents
         var match = new KivoChessMatch();
         var done = new ChessMoveHistory
         {
-            Move = ChessMove.Parse(way), Type = type, Piece = new(piece, ChessColor.Black), PromotionType = ChessPieceType.Queen,
+            Move = ChessMove.Parse(way),
+            Type = type,
+            Piece = new(piece, ChessColor.Black),
+            PromotionType = ChessPieceType.Queen,
             Capture = captured is { } taken ? new(taken, ChessColor.White) : null,
         };
-        MatchPlayer.Service<KivoChessAnalytics>().SendGMove(new(0, match, false) { ChessGame = new() }, match, new(), new(done, IsByPlayer: false, IsCheck: false, IsCheckmate: false));
+        MatchPlayer
+            .Service<KivoChessAnalytics>()
+            .SendGMove(
+                new(0, match, false) { ChessGame = new() },
+                match,
+                new(),
+                new(done, IsByPlayer: false, IsCheck: false, IsCheckmate: false)
+            );
         Assert.EndsWith(" " + expected, Assert.Single(sent.Lines).Parameters, StringComparison.Ordinal);
     }
 
@@ -63,7 +127,13 @@ public sealed class ToldEvents
         var sent = Record(run);
         MatchPlayer.Service<DifficultyProvider>().SetType(DifficultyType.Hard, 0);
         var match = new KivoChessMatch();
-        var round = new KivoChessGame(0, match, false) { ChessGame = new(), StartingFEN = "8/8", Level = 3, Balance = "b" };
+        var round = new KivoChessGame(0, match, false)
+        {
+            ChessGame = new(),
+            StartingFEN = "8/8",
+            Level = 3,
+            Balance = "b",
+        };
         var analytics = MatchPlayer.Service<KivoChessAnalytics>();
         analytics.SendGGameQuit(round, match);
         analytics.SendGHintNeeded(round, match);
@@ -78,22 +148,30 @@ public sealed class ToldEvents
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
         var sent = Record(run);
-        var (analytics, profile) = (MatchPlayer.Service<KivoChessAnalytics>(), MatchPlayer.Service<GameProfileManager>());
+        var (analytics, profile) = (
+            MatchPlayer.Service<KivoChessAnalytics>(),
+            MatchPlayer.Service<GameProfileManager>()
+        );
         for (var round = 0; round <= 200; round++)
         {
-            if (round > 0) profile.OnGameFailed();
+            if (round > 0)
+                profile.OnGameFailed();
             Assert.Equal(round < 5, analytics.NeedSendGMove);
             var before = sent.Lines.Count;
             analytics.SendSolved();
             analytics.SendEveryGame();
             var told = string.Join(' ', sent.Lines.Skip(before).Select(line => line.Name));
-            if (round is 0 or 1 or 4 or 30 or 200) Assert.Equal(round switch
-            {
-                1 => "solved1",
-                30 => "solved30 every5game every10game every30game",
-                200 => "every5game every10game every50game every100game",
-                _ => "",
-            }, told);
+            if (round is 0 or 1 or 4 or 30 or 200)
+                Assert.Equal(
+                    round switch
+                    {
+                        1 => "solved1",
+                        30 => "solved30 every5game every10game every30game",
+                        200 => "every5game every10game every50game every100game",
+                        _ => "",
+                    },
+                    told
+                );
         }
     }
 
@@ -130,7 +208,11 @@ public sealed class ToldEvents
         var sent = Record(run);
         player.Move(new(ChessSquare.D1, ChessSquare.D8));
         run.Until(() => player.IsOver);
-        Assert.Contains(" moves=1 result=win reason=checkmate ", sent.Lines.First("g_game_finish"), StringComparison.Ordinal);
+        Assert.Contains(
+            " moves=1 result=win reason=checkmate ",
+            sent.Lines.First("g_game_finish"),
+            StringComparison.Ordinal
+        );
     }
 
     [Fact]
@@ -152,14 +234,21 @@ public sealed class ToldEvents
         return sent;
     }
 
-    private static List<Line> Told(TestRun run) => [.. run.Lines("analytics").Select(JObject.Parse)
-        .Where(line => line["event"]!.ToString().StartsWith("g_", StringComparison.Ordinal))
-        .Select(line => new Line(line["event"]!.ToString(), (JObject)line["parameters"]!))];
+    private static List<Line> Told(TestRun run) =>
+        [
+            .. run.Lines("analytics")
+                .Select(JObject.Parse)
+                .Where(line => line["event"]!.ToString().StartsWith("g_", StringComparison.Ordinal))
+                .Select(line => new Line(line["event"]!.ToString(), (JObject)line["parameters"]!)),
+        ];
 
     private sealed class Recorder : NativePlugin
     {
         public List<Line> Lines { get; } = [];
-        public IEnumerable<string> Named(string name) => Lines.Where(line => line.Name == name).Select(line => line.Parameters);
+
+        public IEnumerable<string> Named(string name) =>
+            Lines.Where(line => line.Name == name).Select(line => line.Parameters);
+
         public void AnalyticsSendEvent(string name, string json) => Lines.Add(new(name, JObject.Parse(json)));
     }
 }
@@ -168,10 +257,17 @@ public sealed class ToldEvents
 internal sealed record Line(string Name, string Parameters)
 {
     public Line(string name, JObject parameters)
-        : this(name, string.Join(' ', parameters.Properties().Select(one => $"{one.Name}={(one.Name == "board_settings" ? "*" : one.Value)}"))) { }
+        : this(
+            name,
+            string.Join(
+                ' ',
+                parameters.Properties().Select(one => $"{one.Name}={(one.Name == "board_settings" ? "*" : one.Value)}")
+            )
+        ) { }
 }
 
 internal static class Lines
 {
-    public static string First(this IEnumerable<Line> lines, string name) => lines.First(line => line.Name == name).Parameters;
+    public static string First(this IEnumerable<Line> lines, string name) =>
+        lines.First(line => line.Name == name).Parameters;
 }

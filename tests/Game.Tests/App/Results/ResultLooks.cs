@@ -21,7 +21,10 @@ public sealed class ResultLooks
     [InlineData(Ending.Won, "tablet", "fr", true)]
     public void A_level(Ending ending, string device, string language, bool dark)
     {
-        using var run = ResultPlayer.StartWithLevels(DeviceProfile.Named(device), new() { Language = language, Dark = dark });
+        using var run = ResultPlayer.StartWithLevels(
+            DeviceProfile.Named(device),
+            new() { Language = language, Dark = dark }
+        );
         Look(run, ending, $"level-{device}-{language}{(dark ? "-dark" : "")}");
     }
 
@@ -39,7 +42,8 @@ public sealed class ResultLooks
         new ResultPlayer(run).PlayTo(ending, isLesson);
         run.Seconds(6);
         run.Picture($"result-{ending}-{name}");
-        if (!run.World.Screen.Profile.CanRotate) return;
+        if (!run.World.Screen.Profile.CanRotate)
+            return;
         run.Rotate();
         run.Seconds(0.5);
         run.Picture($"result-{ending}-{name}-turned");

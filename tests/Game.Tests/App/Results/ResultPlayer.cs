@@ -4,7 +4,12 @@ using KivoChess.Engine;
 namespace KivoChess.Game.Tests.Results;
 
 /// <summary>The result of a match after one more move.</summary>
-public enum Ending { Won, Lost, Drawn }
+public enum Ending
+{
+    Won,
+    Lost,
+    Drawn,
+}
 
 /// <summary>Finishes matches by touches on the board.</summary>
 internal sealed class ResultPlayer(TestRun run)
@@ -21,14 +26,18 @@ internal sealed class ResultPlayer(TestRun run)
     /// <summary>Whether only the first difficulty is unlocked.</summary>
     public bool IsBeginner { get; init; }
 
-    public static T Service<T>() where T : class => MatchPlayer.Service<T>();
+    public static T Service<T>()
+        where T : class => MatchPlayer.Service<T>();
 
     /// <summary>Starts the variant of the game that has levels.</summary>
     public static TestRun StartWithLevels(DeviceProfile? profile = null, WorldOptions? options = null)
     {
         var run = MatchPlayer.Start(profile, options);
         run.World.Files.Finish();
-        File.WriteAllText(Path.Combine(run.World.Files.Data, "device", "config.json"), """{"ab_newmodes_enabled": 1}""");
+        File.WriteAllText(
+            Path.Combine(run.World.Files.Data, "device", "config.json"),
+            """{"ab_newmodes_enabled": 1}"""
+        );
         run.Restart();
         MatchPlayer.SkipLesson();
         return run;
@@ -38,11 +47,19 @@ internal sealed class ResultPlayer(TestRun run)
     public void PlayTo(Ending ending, bool isLesson = false)
     {
         run.Until(() => run.Scene == "Menu");
-        if (!IsBeginner) Service<ProgressProvider>().HighestDifficultyUnlocked = DifficultyType.Expert;
+        if (!IsBeginner)
+            Service<ProgressProvider>().HighestDifficultyUnlocked = DifficultyType.Expert;
         var difficulty = IsBeginner ? DifficultyType.Easy : DifficultyType.Medium;
         var (fen, last) = _endings[ending];
-        if (Service<NewModesLevelsProvider>().IsNewLevelsFlow) _player.StartFrom(fen, toWin: 1, difficulty: difficulty);
-        else _player.StartFrom(fen, won: ending == Ending.Won ? 2 : 1, lost: ending == Ending.Won ? 1 : 2, difficulty: difficulty);
+        if (Service<NewModesLevelsProvider>().IsNewLevelsFlow)
+            _player.StartFrom(fen, toWin: 1, difficulty: difficulty);
+        else
+            _player.StartFrom(
+                fen,
+                won: ending == Ending.Won ? 2 : 1,
+                lost: ending == Ending.Won ? 1 : 2,
+                difficulty: difficulty
+            );
         Service<GameManager>().Game!.IsTutorial = isLesson;
         _player.Move(last);
         _player.Confirm();

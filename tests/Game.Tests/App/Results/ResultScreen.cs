@@ -7,13 +7,19 @@ namespace KivoChess.Game.Tests.Results;
 public sealed class ResultScreen
 {
     private const double AnimationSeconds = 1.6;
-    private const string Next = "Result/Safe/Body/Content/Next", Main = "Result/Safe/Body/Content/Main";
+    private const string Next = "Result/Safe/Body/Content/Next";
+    private const string Main = "Result/Safe/Body/Content/Main";
 
     [Theory]
     [InlineData(Ending.Won, Next, "win_screen", "new_game")]
     [InlineData(Ending.Lost, Next, "lose_screen", "restart")]
     [InlineData(Ending.Lost, Main, "lose_screen", "main_screen")]
-    public void The_result_and_the_choice_after_it_are_reported(Ending ending, string button, string screen, string action)
+    public void The_result_and_the_choice_after_it_are_reported(
+        Ending ending,
+        string button,
+        string screen,
+        string action
+    )
     {
         using var run = TestRun.Start<ChessApp>(DeviceProfile.PhoneShort);
         MatchPlayer.SkipLesson();
@@ -21,7 +27,10 @@ public sealed class ResultScreen
         new ResultPlayer(run).PlayTo(ending);
         run.Seconds(AnimationSeconds + 0.1);
         run.Tap(button);
-        var reports = run.Lines("analytics").Where(line => line.Contains($"\"{screen}\"", StringComparison.Ordinal)).Take(2).ToList();
+        var reports = run.Lines("analytics")
+            .Where(line => line.Contains($"\"{screen}\"", StringComparison.Ordinal))
+            .Take(2)
+            .ToList();
         Assert.Contains("\"g_screen\"", reports[0], StringComparison.Ordinal);
         Assert.Contains($"\"{action}\"", reports[1], StringComparison.Ordinal);
     }
@@ -106,7 +115,8 @@ public sealed class ResultScreen
             {
                 var before = rays.Turn;
                 run.Frames(1);
-                if (rays.Turn != before) turns++;
+                if (rays.Turn != before)
+                    turns++;
             }
             return turns;
         }
@@ -130,7 +140,8 @@ public sealed class ResultScreen
         run.Seconds(1);
         run.Back();
         var place = next.WorldPosition;
-        for (var taps = 0; taps < 4; taps++) run.Tap(place);
+        for (var taps = 0; taps < 4; taps++)
+            run.Tap(place);
         run.Until(() => run.Scene == "Game" && !run.Shown<WinScreenView>());
         Assert.Equal(attempts + 1, ResultPlayer.Service<GameProfileManager>().TotalLevelAttempts);
     }

@@ -8,9 +8,24 @@ public sealed class BoardAids
 
     /// <summary>Touches a switch while the one that depends on it may still be moving.</summary>
     [Theory]
-    [InlineData("Threats/CurrentThreats", "Threats/CurrentThreatDirections", "show_current_threats_", "show_current_threat_directions_")]
-    [InlineData("Danger/MovesUnderThreat", "Danger/ThreatDirections", "show_moves_under_threat_", "show_threat_directions_")]
-    public void Directions_are_never_switched_on_without_their_marks(string marks, string directions, string marksTold, string directionsTold)
+    [InlineData(
+        "Threats/CurrentThreats",
+        "Threats/CurrentThreatDirections",
+        "show_current_threats_",
+        "show_current_threat_directions_"
+    )]
+    [InlineData(
+        "Danger/MovesUnderThreat",
+        "Danger/ThreatDirections",
+        "show_moves_under_threat_",
+        "show_threat_directions_"
+    )]
+    public void Directions_are_never_switched_on_without_their_marks(
+        string marks,
+        string directions,
+        string marksTold,
+        string directionsTold
+    )
     {
         using var run = SettingsPlayer.Start();
         var settings = new SettingsPlayer(run);
@@ -39,9 +54,18 @@ public sealed class BoardAids
     {
         string[] aids =
         [
-            "Moves/PossibleMoves", "Moves/CurrentAttacks", "Moves/MovesWithAttackCapability", "Moves/AttackCapabilityDirections", "Moves/AttackCapabilityTargets",
-            "Threats/CurrentThreats", "Threats/CurrentThreatDirections", "Threats/CurrentThreateningPieces",
-            "Danger/MovesUnderThreat", "Danger/ThreatDirections", "Danger/ThreateningPieces", "Last/LastMove",
+            "Moves/PossibleMoves",
+            "Moves/CurrentAttacks",
+            "Moves/MovesWithAttackCapability",
+            "Moves/AttackCapabilityDirections",
+            "Moves/AttackCapabilityTargets",
+            "Threats/CurrentThreats",
+            "Threats/CurrentThreatDirections",
+            "Threats/CurrentThreateningPieces",
+            "Danger/MovesUnderThreat",
+            "Danger/ThreatDirections",
+            "Danger/ThreateningPieces",
+            "Last/LastMove",
         ];
         using var run = SettingsPlayer.Start();
         var settings = new SettingsPlayer(run);
@@ -49,7 +73,8 @@ public sealed class BoardAids
         settings.OpenAids();
         foreach (var aid in aids)
         {
-            if (settings.IsOn(aid)) settings.Touch(aid);
+            if (settings.IsOn(aid))
+                settings.Touch(aid);
             run.Seconds(0.3);
         }
         Assert.Equal(HintVisualState.None, State);
@@ -64,7 +89,11 @@ public sealed class BoardAids
 
         string Preview()
         {
-            using var picture = run.World.Renderer.TakePicture(run.Find<Box>("BoardSetup/Frame/Sheet/Safe/Preview"), 343, 196);
+            using var picture = run.World.Renderer.TakePicture(
+                run.Find<Box>("BoardSetup/Frame/Sheet/Safe/Preview"),
+                343,
+                196
+            );
             return Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(picture.ToPng()));
         }
     }

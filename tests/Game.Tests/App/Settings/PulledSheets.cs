@@ -11,7 +11,17 @@ public sealed class PulledSheets : IDisposable
     private const float TolerancePixels = 1;
 
     private static readonly Vector2[] _sizes =
-        [new(1920, 1050), new(800, 560), new(900, 1400), new(2560, 1050), new(1000, 1000), new(560, 800), new(1024, 740), new(3840, 2130), new(1366, 740)];
+    [
+        new(1920, 1050),
+        new(800, 560),
+        new(900, 1400),
+        new(2560, 1050),
+        new(1000, 1000),
+        new(560, 800),
+        new(1024, 740),
+        new(3840, 2130),
+        new(1366, 740),
+    ];
 
     private readonly Dictionary<Vector2, Rect> _sheets = [];
     private TestRun _run = null!;
@@ -34,7 +44,13 @@ public sealed class PulledSheets : IDisposable
         _run.Until(() => _run.Scene == "Menu");
 
         _run.Tap("Safe/Settings");
-        PullSheet("Settings/Frame/Sheet", "Settings/Back", Groups + "Game/Board", Groups + "Privacy/Rights", "Sheet/Safe/Done");
+        PullSheet(
+            "Settings/Frame/Sheet",
+            "Settings/Back",
+            Groups + "Game/Board",
+            Groups + "Privacy/Rights",
+            "Sheet/Safe/Done"
+        );
         _run.Tap(Groups + "Help/Help");
         PullSheet("Page/Safe", "Settings/Back", "Header/Back");
         _run.Back();
@@ -46,20 +62,34 @@ public sealed class PulledSheets : IDisposable
         PullSheet("About/Frame/Sheet", "About/Back", "Law/Licences", "Content/Back");
         _run.Back();
         _run.Tap(Groups + "Game/Board");
-        PullSheet("BoardSetup/Frame/Sheet", "BoardSetup/Back", "Moves/PossibleMoves/Switch", "BoardSetup/Frame/Sheet/Safe/Done");
+        PullSheet(
+            "BoardSetup/Frame/Sheet",
+            "BoardSetup/Back",
+            "Moves/PossibleMoves/Switch",
+            "BoardSetup/Frame/Sheet/Safe/Done"
+        );
         _run.Tap("BoardSetup/Frame/Sheet/Safe/Done");
         SmallMessage.Open(_run);
         Pull("AlertPopup/Frame/Card", "AlertPopup/Back", "Card/Button1");
     }
 
-    /// <summary>Also checks that all sheets have the same position, because they look like pages of a single sheet.</summary>
-    private void PullSheet(string sheet, string ground, params string[] buttons) => Pull(sheet, ground, buttons, (size, place) =>
-    {
-        if (_sheets.TryAdd(size, place)) return;
-        Assert.True(Vector2.Distance(_sheets[size].Center, place.Center) < TolerancePixels && MathF.Abs(_sheets[size].Width - place.Width) < TolerancePixels, $"{sheet} has another place");
-    });
+    /// <summary>
+    /// Also checks that all sheets have the same position, because they look like pages of a single sheet.
+    /// </summary>
+    private void PullSheet(string sheet, string ground, params string[] buttons) =>
+        Pull(sheet, ground, buttons, (size, place) =>
+        {
+            if (_sheets.TryAdd(size, place))
+                return;
+            Assert.True(
+                Vector2.Distance(_sheets[size].Center, place.Center) < TolerancePixels
+                    && MathF.Abs(_sheets[size].Width - place.Width) < TolerancePixels,
+                $"{sheet} has another place"
+            );
+        });
 
-    private void Pull(string card, string ground, params string[] buttons) => Pull(card, ground, buttons, static (_, _) => { });
+    private void Pull(string card, string ground, params string[] buttons) =>
+        Pull(card, ground, buttons, static (_, _) => { });
 
     /// <summary>Resizes the window during the card's animation and after it.</summary>
     private void Pull(string card, string ground, string[] buttons, Action<Vector2, Rect> check)
@@ -77,7 +107,8 @@ public sealed class PulledSheets : IDisposable
             var (place, dark) = (OnScreen(card), OnScreen(ground));
             Assert.True(Contains(dark, window), $"{ground} leaves a part of the window {size} free: {dark}");
             Assert.True(Contains(window, place), $"{card} is cut off in the window {size}: {place}");
-            foreach (var button in buttons) Assert.True(_run.CanTap(button), $"{button} cannot be reached in the window {size}");
+            foreach (var button in buttons)
+                Assert.True(_run.CanTap(button), $"{button} cannot be reached in the window {size}");
             check(size, place);
         }
     }
@@ -98,6 +129,8 @@ public sealed class PulledSheets : IDisposable
     }
 
     private static bool Contains(Rect outer, Rect inner) =>
-        outer.Left <= inner.Left + TolerancePixels && outer.Bottom <= inner.Bottom + TolerancePixels
-        && outer.Right >= inner.Right - TolerancePixels && outer.Top >= inner.Top - TolerancePixels;
+        outer.Left <= inner.Left + TolerancePixels
+        && outer.Bottom <= inner.Bottom + TolerancePixels
+        && outer.Right >= inner.Right - TolerancePixels
+        && outer.Top >= inner.Top - TolerancePixels;
 }

@@ -22,12 +22,22 @@ public sealed class SettingsLooks
         run.Picture($"settings-{name}");
         settings.OpenAids();
         run.Picture($"board-setup-{name}");
-        foreach (var aid in new[] { "Moves/AttackCapabilityDirections", "Moves/AttackCapabilityTargets", "Threats/CurrentThreatDirections", "Threats/CurrentThreateningPieces",
-            "Danger/ThreatDirections", "Danger/ThreateningPieces" })
+        foreach (
+            var aid in new[]
+            {
+                "Moves/AttackCapabilityDirections",
+                "Moves/AttackCapabilityTargets",
+                "Threats/CurrentThreatDirections",
+                "Threats/CurrentThreateningPieces",
+                "Danger/ThreatDirections",
+                "Danger/ThreateningPieces",
+            }
+        )
             settings.Touch(aid);
         run.Seconds(1);
         run.Picture($"board-setup-{name}-all");
-        if (device != "tablet") return;
+        if (device != "tablet")
+            return;
         run.Rotate();
         run.Seconds(0.5);
         run.Picture($"board-setup-{name}-landscape");

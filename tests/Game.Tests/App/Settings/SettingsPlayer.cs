@@ -9,13 +9,23 @@ namespace KivoChess.Game.Tests.Settings;
 /// <summary>Uses the settings and the board options by touch, and reads the reported events.</summary>
 internal sealed class SettingsPlayer(TestRun run)
 {
-    public const string Groups = "Settings/Frame/Sheet/Safe/Groups/", Aids = "BoardSetup/Frame/Sheet/Safe/List/Groups/";
+    public const string Groups = "Settings/Frame/Sheet/Safe/Groups/";
+    public const string Aids = "BoardSetup/Frame/Sheet/Safe/List/Groups/";
     private int _told;
 
     /// <summary>Starts the app for the first time with consent to analytics, and opens the menu.</summary>
-    public static TestRun Start(string device = "phone-short", string language = "en", bool dark = false, [System.Runtime.CompilerServices.CallerMemberName] string test = "")
+    public static TestRun Start(
+        string device = "phone-short",
+        string language = "en",
+        bool dark = false,
+        [System.Runtime.CompilerServices.CallerMemberName] string test = ""
+    )
     {
-        var run = TestRun.Start<ChessApp>(DeviceProfile.Named(device), options: new() { Language = language, Dark = dark }, test: test);
+        var run = TestRun.Start<ChessApp>(
+            DeviceProfile.Named(device),
+            options: new() { Language = language, Dark = dark },
+            test: test
+        );
         MatchPlayer.SkipLesson();
         run.Tap("Consent/Safe/Page/Answers/Yes");
         run.Until(() => run.Scene == "Menu");
@@ -65,15 +75,24 @@ internal sealed class SettingsPlayer(TestRun run)
     public string Told(string name)
     {
         var lines = run.Lines("analytics");
-        var events = lines.Skip(_told).Select(line => JsonDocument.Parse(line).RootElement).Where(line => line.GetProperty("event").GetString() == name);
+        var events = lines
+            .Skip(_told)
+            .Select(line => JsonDocument.Parse(line).RootElement)
+            .Where(line => line.GetProperty("event").GetString() == name);
         _told = lines.Count;
-        return string.Join(", ", events.Select(line => line.GetProperty("parameters").GetProperty("action").GetString()));
+        return string.Join(
+            ", ",
+            events.Select(line => line.GetProperty("parameters").GetProperty("action").GetString())
+        );
     }
 
-    /// <summary>Returns the position of a box relative to the upper edge of the view. Positions below the edge are negative.</summary>
+    /// <summary>
+    /// Returns the position of a box relative to the upper edge of the view. Positions below the edge are negative.
+    /// </summary>
     private static Vector2 PlaceIn(Box box, Box view)
     {
         Matrix3x2.Invert(view.ToWorld, out var toView);
-        return Vector2.Transform(Vector2.Transform(box.Rect.Center, box.ToWorld), toView) - new Vector2(0, view.Rect.Top);
+        return Vector2.Transform(Vector2.Transform(box.Rect.Center, box.ToWorld), toView)
+            - new Vector2(0, view.Rect.Top);
     }
 }

@@ -64,9 +64,10 @@ public sealed class SettingsScreen
         MatchPlayer.Service<UserProfileManager>().IsMoveConfirmActive = confirms;
         player.StartFromMenu();
         run.Until(() => player.MayMove);
-        player.Move(player.Game.AllAvailableMoves()[0]);        // the settings are opened while the piece is still moving
+        player.Move(player.Game.AllAvailableMoves()[0]); // the settings are opened while the piece is still moving
         settings.OpenFromGame();
-        if (confirms) run.Tap(Groups + "Game/Confirm/Switch");
+        if (confirms)
+            run.Tap(Groups + "Game/Confirm/Switch");
         settings.OpenAids();
         run.Seconds(10);
         Assert.True(run.CanTap("BoardSetup/Frame/Sheet/Safe/Done"));
@@ -113,9 +114,14 @@ public sealed class SettingsScreen
     {
         using var run = SettingsPlayer.Start();
         new SettingsPlayer(run).OpenFromMenu();
-        KivoToggle[] switches = [run.Find<KivoToggle>(Groups + "Game/AutoLock/Switch"), run.Find<KivoToggle>(Groups + "Game/Confirm/Switch")];
+        KivoToggle[] switches =
+        [
+            run.Find<KivoToggle>(Groups + "Game/AutoLock/Switch"),
+            run.Find<KivoToggle>(Groups + "Game/Confirm/Switch"),
+        ];
         var before = switches.Select(one => one.State).ToArray();
-        foreach (var one in switches) run.Tap(one);
+        foreach (var one in switches)
+            run.Tap(one);
         Assert.NotEqual(before, switches.Select(one => one.State));
         MatchPlayer.Service<UserProfileManager>().ClearAllUserData();
         Assert.Equal(before, switches.Select(one => one.State));
@@ -126,7 +132,10 @@ public sealed class SettingsScreen
     {
         using var run = SettingsPlayer.Start();
         var settings = new SettingsPlayer(run);
-        File.WriteAllText(Path.Combine(run.World.Files.Data, "device", "settings.json"), """{ "unread_messages": 2 }""");
+        File.WriteAllText(
+            Path.Combine(run.World.Files.Data, "device", "settings.json"),
+            """{ "unread_messages": 2 }"""
+        );
         settings.OpenFromMenu();
         var messages = run.Find<Box>(Groups + "Help/Messages");
         Assert.False(messages.ActiveInTree);
@@ -157,7 +166,8 @@ public sealed class SettingsScreen
     {
         using var run = TestRun.Start(world =>
         {
-            var closed = new ContextBase();     // contains a help desk that never starts, and is searched before the game's own services
+            // Contains a help desk that never starts, and is searched before the game's own services.
+            var closed = new ContextBase();
             closed.Bind((KivoZendesk)RuntimeHelpers.GetUninitializedObject(typeof(KivoZendesk)));
             ((GlobalContext)ProjectContext.GetGlobalContext()).RegisterContext(closed);
             new ChessApp().Begin(world);
@@ -217,7 +227,9 @@ public sealed class SettingsScreen
             run.Seconds(0.6);
             run.TapTwice(way == "Game/Board" ? "BoardSetup/Frame/Sheet/Safe/Done" : "Content/Done");
             run.Seconds(0.6);
-            Assert.False(run.Shown<SettingsScreenVc>() || run.Shown<SetUpTheBoardScreenVc>() || run.Shown<AboutWindowView>());
+            Assert.False(
+                run.Shown<SettingsScreenVc>() || run.Shown<SetUpTheBoardScreenVc>() || run.Shown<AboutWindowView>()
+            );
         }
         run.TapTwice("NavBar/SetUp");
         run.Seconds(0.6);
@@ -253,8 +265,7 @@ public sealed class SettingsScreen
         {
             debug.NextLanguage();
             seen.Add(localization.GetActual());
-        }
-        while (seen[^1] != "en" && seen.Count < 20);
+        } while (seen[^1] != "en" && seen.Count < 20);
         Assert.Equal(localization.GetLanguagesListUnique().Order(), seen.Order());
         debug.PrevLanguage();
         Assert.Equal(seen[^2], localization.GetActual());

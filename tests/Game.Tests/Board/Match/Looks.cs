@@ -15,13 +15,22 @@ public sealed class Looks
     {
         using var run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language, Dark = dark });
         var player = new MatchPlayer(run);
-        player.StartFrom("r4rk1/pp1bbppp/2p2n2/4p1q1/1B2P3/3P1N2/PPP2PPP/RN3RK1 w - - 0 1", won: 2, lost: 1,
-            moves: [new(new(ChessSquare.F3, ChessSquare.G5), ChessPieceType.Queen), new(new(ChessSquare.E7, ChessSquare.B4), ChessPieceType.Queen)]);
+        player.StartFrom(
+            "r4rk1/pp1bbppp/2p2n2/4p1q1/1B2P3/3P1N2/PPP2PPP/RN3RK1 w - - 0 1",
+            won: 2,
+            lost: 1,
+            moves:
+            [
+                new(new(ChessSquare.F3, ChessSquare.G5), ChessPieceType.Queen),
+                new(new(ChessSquare.E7, ChessSquare.B4), ChessPieceType.Queen),
+            ]
+        );
         var name = $"{device}-{language}{(dark ? "-dark" : "")}";
         run.Picture($"game-{name}");
         player.Touch(ChessSquare.G5);
         run.Picture($"game-{name}-selected");
-        if (device != "tablet") return;
+        if (device != "tablet")
+            return;
         run.Rotate();
         run.Seconds(0.5);
         run.Picture($"game-{name}-landscape");
@@ -64,7 +73,11 @@ public sealed class Looks
         run.Back();
         run.Seconds(0.5);
 
-        MatchPlayer.Service<GameScreenTooltipsManager>().Node.Find("HintsReminderTooltip")!.Get<HintsReminderTooltip>()!.ShowAnimated();
+        MatchPlayer
+            .Service<GameScreenTooltipsManager>()
+            .Node.Find("HintsReminderTooltip")!
+            .Get<HintsReminderTooltip>()!
+            .ShowAnimated();
         run.Seconds(0.4);
         run.Picture($"reminder-{name}");
         run.Back();

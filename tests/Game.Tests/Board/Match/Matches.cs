@@ -18,7 +18,7 @@ public sealed class Matches
         player.StartFrom(MateInOne, won: 0, lost: 1, toWin: 2);
         player.Move(_mate);
         run.Until(() => player.IsOver);
-        run.Back();     // the back key must not close a result
+        run.Back(); // the back key must not close a result
         run.Seconds(0.5);
         Assert.Equal("1", run.Find<Label>("RoundEnd/Safe/Room/Content/Head/Score/Digits/Player").Text);
         Assert.Equal("Next round", run.Find<Label>("RoundEnd/Safe/Continue/Face/Text").Text);
@@ -28,13 +28,22 @@ public sealed class Matches
         run.Until(() => !SceneHelper.IsSceneLoading && player.MayMove);
         Assert.Equal(new ChessPosition().FEN, player.Game.ChessPosition.FEN);
         Assert.Equal(7, ((ChessGameAI)player.Game).Level.Difficulty);
-        Assert.Equal(("1", "1"), (run.Find<Label>("Score/Digits/Player").Text, run.Find<Label>("Score/Digits/Bot").Text));
+        Assert.Equal(
+            ("1", "1"),
+            (run.Find<Label>("Score/Digits/Player").Text, run.Find<Label>("Score/Digits/Bot").Text)
+        );
 
         player.Leave();
         player.GoOnWith(MateInOne);
         player.Move(_mate);
         run.Until(() => player.IsOver);
-        Assert.Equal(("2", "1"), (run.Find<Label>("Result/Safe/Body/Content/Score/Digits/Player").Text, run.Find<Label>("Result/Safe/Body/Content/Score/Digits/Bot").Text));
+        Assert.Equal(
+            ("2", "1"),
+            (
+                run.Find<Label>("Result/Safe/Body/Content/Score/Digits/Player").Text,
+                run.Find<Label>("Result/Safe/Body/Content/Score/Digits/Bot").Text
+            )
+        );
         Assert.True(Service<ProgressProvider>().IsDifficultyUnlocked(DifficultyType.Medium));
         run.Until(run.Shown<DifficultyUnlockedWindow>);
         run.Tap("DifficultyUnlocked/Frame/Card/Refuse");
@@ -46,9 +55,27 @@ public sealed class Matches
 
     [Theory]
     [InlineData("K7/8/2k5/1q6/8/8/8/8 w - - 0 1", ChessSquare.A8, ChessSquare.A7, "You lost", "Checkmate", 0, 1, 0)]
-    [InlineData("8/8/8/8/4k3/8/3pK3/8 w - - 0 1", ChessSquare.E2, ChessSquare.D2, "Draw", "Insufficient material", 0, 0, 1)]
+    [InlineData(
+        "8/8/8/8/4k3/8/3pK3/8 w - - 0 1",
+        ChessSquare.E2,
+        ChessSquare.D2,
+        "Draw",
+        "Insufficient material",
+        0,
+        0,
+        1
+    )]
     [InlineData("k7/8/8/1K6/8/8/8/2Q5 w - - 0 1", ChessSquare.C1, ChessSquare.C7, "Draw", "Stalemate", 0, 0, 1)]
-    public void A_round_can_be_lost_or_drawn(string position, ChessSquare from, ChessSquare to, string title, string reason, int won, int lost, int drawn)
+    public void A_round_can_be_lost_or_drawn(
+        string position,
+        ChessSquare from,
+        ChessSquare to,
+        string title,
+        string reason,
+        int won,
+        int lost,
+        int drawn
+    )
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
@@ -68,7 +95,8 @@ public sealed class Matches
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
         player.StartFromMenu();
-        for (var i = 0; i < 5; i++) player.Move();
+        for (var i = 0; i < 5; i++)
+            player.Move();
         run.Until(() => player.MayMove);
         var (position, captured) = (player.Game.ChessPosition.FEN, run.World.All<DestroyedPiece>().Count());
         var opponent = Service<AvatarsProvider>().BotIndex;
@@ -83,7 +111,10 @@ public sealed class Matches
         run.Restart();
         player.StartFromMenu("Sheet/Continue");
         Assert.Equal(position, player.Game.ChessPosition.FEN);
-        Assert.Equal((captured, opponent), (run.World.All<DestroyedPiece>().Count(), Service<AvatarsProvider>().BotIndex));
+        Assert.Equal(
+            (captured, opponent),
+            (run.World.All<DestroyedPiece>().Count(), Service<AvatarsProvider>().BotIndex)
+        );
         player.Move();
     }
 
@@ -104,7 +135,8 @@ public sealed class Matches
     public void A_level_starts_even_if_its_position_cannot_be_read(NewModesType type, bool isStandard)
     {
         using var run = MatchPlayer.Start(type);
-        Service<GameModeController>().RequestGameStart(new DefaultGameData(GameMode.Default, new(4, "12", "8/8/8 w - - 0 1")));
+        Service<GameModeController>()
+            .RequestGameStart(new DefaultGameData(GameMode.Default, new(4, "12", "8/8/8 w - - 0 1")));
         run.Until(() => run.Scene == "Game");
         var round = Service<GameManager>().Game!;
         Assert.Equal((4, "12", isStandard), (round.Level, round.Balance, round.StartingFEN == new ChessPosition().FEN));
@@ -140,11 +172,16 @@ public sealed class Matches
         run.Until(() => run.Scene == "Menu");
         Service<GameProfileManager>().TotalFinishedLevels = 1;
         var player = new MatchPlayer(run);
-        player.StartFrom("k7/p6q/P2p3r/7b/8/8/8/1R2K2R w - - 0 1", moves:
-        [
-            .. new[] { "h1h5", "d6d5", "h5h6", "d5d4", "h6h7", "d4d3" }.Select(move =>
-                new SerializedMove(new(ChessSquare.Parse(move.AsSpan(0, 2)), ChessSquare.Parse(move.AsSpan(2))), ChessPieceType.Queen)),
-        ]);
+        player.StartFrom(
+            "k7/p6q/P2p3r/7b/8/8/8/1R2K2R w - - 0 1",
+            moves:
+            [
+                .. new[] { "h1h5", "d6d5", "h5h6", "d5d4", "h6h7", "d4d3" }.Select(move => new SerializedMove(
+                    new(ChessSquare.Parse(move.AsSpan(0, 2)), ChessSquare.Parse(move.AsSpan(2))),
+                    ChessPieceType.Queen
+                )),
+            ]
+        );
         run.Until(() => run.Shown<HintsReminderTooltip>());
         player.Touch(ChessSquare.H7);
         Assert.Equal(ChessSquare.H7, player.Board.SelectedPiece);
@@ -162,7 +199,8 @@ public sealed class Matches
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
         player.StartFromMenu();
-        for (var i = 0; i < 5; i++) player.Move();
+        for (var i = 0; i < 5; i++)
+            player.Move();
         run.Until(() => player.MayMove);
         for (var left = 2; left >= 0; left--)
         {
@@ -183,13 +221,33 @@ public sealed class Matches
     [InlineData(NewModesType.Levels, KivoChessGameWinner.None, 0, true, DifficultyType.Easy, 0)]
     [InlineData(NewModesType.Challenges, KivoChessGameWinner.Opponent, 2, true, DifficultyType.Hard, 0)]
     public void Results_change_the_strength_of_the_next_opponent(
-        NewModesType type, KivoChessGameWinner winner, int won, bool isOver, DifficultyType difficulty, int offset)
+        NewModesType type,
+        KivoChessGameWinner winner,
+        int won,
+        bool isOver,
+        DifficultyType difficulty,
+        int offset
+    )
     {
         using var run = MatchPlayer.Start(type);
         var provider = Service<DifficultyProvider>();
         provider.SetType(type == NewModesType.Challenges ? DifficultyType.Expert : DifficultyType.Easy, 0);
-        KivoChessMatch match = new() { ScoreToWin = 3, GameScore = new(new MatchSave { PlayerWins = won, AIWins = 2, DrawsCount = 2 }) };
-        match.FinishGame(winner == KivoChessGameWinner.None ? ChessGameFinishType.Stalemate : ChessGameFinishType.Checkmate, winner);
+        KivoChessMatch match = new()
+        {
+            ScoreToWin = 3,
+            GameScore = new(
+                new MatchSave
+                {
+                    PlayerWins = won,
+                    AIWins = 2,
+                    DrawsCount = 2,
+                }
+            ),
+        };
+        match.FinishGame(
+            winner == KivoChessGameWinner.None ? ChessGameFinishType.Stalemate : ChessGameFinishType.Checkmate,
+            winner
+        );
         Assert.Equal(isOver, match.IsMatchOver);
         Assert.Equal((difficulty, offset), (provider.SelectedType, provider.DifficultyOffset));
     }
@@ -206,8 +264,13 @@ public sealed class Matches
         player.StartFromMenu();
         var (match, round) = (Service<GameManager>().Match!, Service<GameManager>().Game!);
         Assert.Equal((1, level, "default"), (match.ScoreToWin, round.Level, round.Balance));
-        if (strength > 0) Assert.Equal(strength, ((ChessGameAI)player.Game).Level.Difficulty);
-        else Assert.Equal(run.World.Assets.Load<ChallengesData>("data/challenges").ChallengesConfiguration[0].ChallengeFen, round.StartingFEN);
+        if (strength > 0)
+            Assert.Equal(strength, ((ChessGameAI)player.Game).Level.Difficulty);
+        else
+            Assert.Equal(
+                run.World.Assets.Load<ChallengesData>("data/challenges").ChallengesConfiguration[0].ChallengeFen,
+                round.StartingFEN
+            );
         Assert.True(run.Find<Box>("Players/Versus").ActiveInTree);
     }
 
@@ -224,7 +287,8 @@ public sealed class Matches
     public void The_result_appears_after_every_fault_of_an_ad(string fault)
     {
         using var run = MatchPlayer.Start(new() { Ads = true }, "settings", $$"""{ "ad_fault": "{{fault}}" }""");
-        if (fault == "Garbled") run.Expect("JsonReaderException");
+        if (fault == "Garbled")
+            run.Expect("JsonReaderException");
         var player = new MatchPlayer(run);
         player.StartFrom(MateInOne);
         player.Move(_mate);
@@ -234,10 +298,12 @@ public sealed class Matches
         run.Tap("RoundEnd/Safe/Continue");
         CloseAdsUntil(() => !player.IsOver && player.MayMove);
 
-        void CloseAdsUntil(Func<bool> isDone) => run.Until(() =>
-        {
-            if (run.World.Root.Find("Kept/Advert/Safe/Close") is { ActiveInTree: true } close) run.Tap(close);
-            return isDone();
-        });
+        void CloseAdsUntil(Func<bool> isDone) =>
+            run.Until(() =>
+            {
+                if (run.World.Root.Find("Kept/Advert/Safe/Close") is { ActiveInTree: true } close)
+                    run.Tap(close);
+                return isDone();
+            });
     }
 }

@@ -3,10 +3,20 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests.Match;
 
-/// <summary>Taps before animations and messages have ended. The taps must have the effect that the player expects.</summary>
+/// <summary>
+/// Taps before animations and messages have ended. The taps must have the effect that the player expects.
+/// </summary>
 public sealed class NoTapIsLost
 {
-    private static readonly SerializedMove[] _checkFollows = [Saved("h1h5"), Saved("d6d5"), Saved("h5h6"), Saved("d5d4"), Saved("h6h7"), Saved("d4d3")];
+    private static readonly SerializedMove[] _checkFollows =
+    [
+        Saved("h1h5"),
+        Saved("d6d5"),
+        Saved("h5h6"),
+        Saved("d5d4"),
+        Saved("h6h7"),
+        Saved("d4d3"),
+    ];
 
     [Fact]
     public void A_tap_on_a_piece_closes_the_message_about_a_check_and_selects_the_piece()
@@ -44,7 +54,7 @@ public sealed class NoTapIsLost
         run.Until(() => player.MayMove);
         player.Move(new(ChessSquare.D2, ChessSquare.D4));
         run.Seconds(1);
-        Assert.True(MatchPlayer.IsToConfirm);       // the early answer applied only to the previous move
+        Assert.True(MatchPlayer.IsToConfirm); // the early answer applied only to the previous move
     }
 
     [Theory]
@@ -60,7 +70,8 @@ public sealed class NoTapIsLost
         run.Until(() => player.MayMove);
         player.Move(new(ChessSquare.D2, ChessSquare.D4));
         run.Until(() => MatchPlayer.IsToConfirm);
-        var finger = (run.Find<Box>("Answers/Cancel").WorldPosition + run.Find<Box>("Undo").WorldPosition) / 2;      // a position that both buttons cover
+        // A position that both buttons cover.
+        var finger = (run.Find<Box>("Answers/Cancel").WorldPosition + run.Find<Box>("Undo").WorldPosition) / 2;
         run.Tap(finger);
         run.Seconds(later);
         run.Tap(finger);

@@ -13,9 +13,26 @@ public sealed class PulledWindows : IDisposable
     private const float TolerancePixels = 1;
 
     private static readonly Vector2[] _sizes =
-        [new(1920, 1080), new(800, 560), new(900, 1400), new(2560, 1080), new(1000, 1000), new(560, 800), new(1024, 768), new(3840, 2160), new(1366, 768)];
+    [
+        new(1920, 1080),
+        new(800, 560),
+        new(900, 1400),
+        new(2560, 1080),
+        new(1000, 1000),
+        new(560, 800),
+        new(1024, 768),
+        new(3840, 2160),
+        new(1366, 768),
+    ];
 
-    private static readonly ChessSquare[] _corners = [ChessSquare.A1, ChessSquare.H1, ChessSquare.A8, ChessSquare.H8, ChessSquare.D4];
+    private static readonly ChessSquare[] _corners =
+    [
+        ChessSquare.A1,
+        ChessSquare.H1,
+        ChessSquare.A8,
+        ChessSquare.H8,
+        ChessSquare.D4,
+    ];
 
     private TestRun _run = null!;
 
@@ -41,7 +58,8 @@ public sealed class PulledWindows : IDisposable
         _run.Until(() => MatchPlayer.IsToConfirm);
         Rest(CheckGame, "Answers/Confirm", "Answers/Cancel");
         _run.Tap("Answers/Confirm");
-        while (!player.MayMove) Pull(CheckGame);
+        while (!player.MayMove)
+            Pull(CheckGame);
         Rest(CheckGame, "Actions/TakeBack/Undo");
 
         MatchPlayer.Service<UndoCountProvider>().GetMoreUndoes();
@@ -60,9 +78,12 @@ public sealed class PulledWindows : IDisposable
         Rest(() =>
         {
             CheckGame();
-            var (tip, tile) = (_run.Find<Node>("CheckKingTooltip/Arrow").WorldPosition, BoardPlaces.Centre(ChessSquare.G1));
+            var (tip, tile) = (
+                _run.Find<Node>("CheckKingTooltip/Arrow").WorldPosition,
+                BoardPlaces.Centre(ChessSquare.G1)
+            );
             Assert.Equal(tile.X, tip.X, 3);
-            Assert.InRange(tip.Y - tile.Y, 0.145f, 0.165f);     // above the cross on the king, which ends at 0.141
+            Assert.InRange(tip.Y - tile.Y, 0.145f, 0.165f); // above the cross on the king, which ends at 0.141
         });
     }
 
@@ -72,7 +93,8 @@ public sealed class PulledWindows : IDisposable
     public void The_board_moves_into_its_frame_beside_the_buttons(bool isMatchOver)
     {
         _run = MatchPlayer.Start(DeviceProfile.Tablet);
-        if (isMatchOver) new ResultPlayer(_run).PlayTo(Ending.Won);
+        if (isMatchOver)
+            new ResultPlayer(_run).PlayTo(Ending.Won);
         else
         {
             var player = new MatchPlayer(_run);
@@ -83,16 +105,22 @@ public sealed class PulledWindows : IDisposable
         var button = isMatchOver ? "Result/Safe/Body/Content/Next" : "RoundEnd/Safe/Continue";
         Pull(() => { });
         _run.Seconds(3);
-        Rest(() =>
-        {
-            var (frame, board) = (OnScreen(_run.Find<Box>("Preview/Level/Frame")), _run.Find<Node>("Level/Board/PiecesCopyRoot"));
-            AssertInWindow(frame);
-            var corner = ToPixels(Vector2.Transform(new(-1, -1), board.ToWorld));
-            var unit = frame.Width / _run.Find<Box>("Preview/Level/Frame").Size.X;
-            AssertNear(new Vector2(frame.Left, frame.Bottom) + new Vector2(6 * unit), corner);
-            AssertApart(frame, button);
-            AssertApart(frame, isMatchOver ? "Content/Score/Digits" : "Head/Score/Digits");
-        }, button);
+        Rest(
+            () =>
+            {
+                var (frame, board) = (
+                    OnScreen(_run.Find<Box>("Preview/Level/Frame")),
+                    _run.Find<Node>("Level/Board/PiecesCopyRoot")
+                );
+                AssertInWindow(frame);
+                var corner = ToPixels(Vector2.Transform(new(-1, -1), board.ToWorld));
+                var unit = frame.Width / _run.Find<Box>("Preview/Level/Frame").Size.X;
+                AssertNear(new Vector2(frame.Left, frame.Bottom) + new Vector2(6 * unit), corner);
+                AssertApart(frame, button);
+                AssertApart(frame, isMatchOver ? "Content/Score/Digits" : "Head/Score/Digits");
+            },
+            button
+        );
     }
 
     [Fact]
@@ -112,13 +140,17 @@ public sealed class PulledWindows : IDisposable
         Pull(CheckGame);
         Rest(CheckGame, "Answers/Confirm");
         learner.Press("Answers/Confirm");
-        while (!run.Find<Node>("Tutorial/Continue/Button").ActiveInTree) Pull(CheckGame);
+        while (!run.Find<Node>("Tutorial/Continue/Button").ActiveInTree)
+            Pull(CheckGame);
         Rest(() => CheckLesson(ChessSquare.E4), "Tutorial/Continue/Button");
         learner.Press("Tutorial/Continue/Button");
         Rest(CheckGame, "Answers/Later", "NavBar/SetUp");
     }
 
-    /// <summary>Resizes the window in every frame. Checks the picture that is drawn at once during the resize, and the next frame.</summary>
+    /// <summary>
+    /// Resizes the window in every frame. Checks the picture that is drawn at once during the resize, and the next
+    /// frame.
+    /// </summary>
     private void Pull(Action check)
     {
         foreach (var size in _sizes)
@@ -136,7 +168,9 @@ public sealed class PulledWindows : IDisposable
         }
     }
 
-    /// <summary>Waits until nothing moves. Then resizes the window, and checks that these buttons can be clicked at every size.</summary>
+    /// <summary>
+    /// Waits until nothing moves. Then resizes the window, and checks that these buttons can be clicked at every size.
+    /// </summary>
     private void Rest(Action check, params string[] buttons)
     {
         _run.Seconds(1);
@@ -146,15 +180,22 @@ public sealed class PulledWindows : IDisposable
             Check(size, () =>
             {
                 check();
-                foreach (var button in buttons) Assert.True(_run.CanTap(button), $"{button} cannot be reached");
+                foreach (var button in buttons)
+                    Assert.True(_run.CanTap(button), $"{button} cannot be reached");
             });
         }
     }
 
     private static void Check(Vector2 size, Action check)
     {
-        try { check(); }
-        catch (Exception problem) { throw new TestFailure($"In a window of {size}: {problem.Message}"); }
+        try
+        {
+            check();
+        }
+        catch (Exception problem)
+        {
+            throw new TestFailure($"In a window of {size}: {problem.Message}");
+        }
     }
 
     private void CheckGame()
@@ -167,9 +208,20 @@ public sealed class PulledWindows : IDisposable
         Assert.Equal(place.Width * 0.98285f, board.Width, TolerancePixels);
         var pixels = _run.World.Screen.Pixels;
         Assert.True(board.Width >= 0.62f * MathF.Min(pixels.X, pixels.Y), "The board is too small for this window");
-        foreach (var part in new[] { "NavBar", "You", "YourName", "Computer", "ComputersName", "Actions" }) AssertApart(board, $"GameScreen/Safe/{part}");
-        if (!new MatchPlayer(_run).MayMove || _run.Shown<RewardedPopupVc>() || _run.Shown<GameScreenTooltip>() || _run.Shown<OverlayCutout>()) return;
-        foreach (var square in _corners) Assert.True(_run.CanTap(MatchPlayer.Service<BoardView>().Tiles[(int)square]), $"A click does not reach {square}");
+        foreach (var part in new[] { "NavBar", "You", "YourName", "Computer", "ComputersName", "Actions" })
+            AssertApart(board, $"GameScreen/Safe/{part}");
+        if (
+            !new MatchPlayer(_run).MayMove
+            || _run.Shown<RewardedPopupVc>()
+            || _run.Shown<GameScreenTooltip>()
+            || _run.Shown<OverlayCutout>()
+        )
+            return;
+        foreach (var square in _corners)
+            Assert.True(
+                _run.CanTap(MatchPlayer.Service<BoardView>().Tiles[(int)square]),
+                $"A click does not reach {square}"
+            );
     }
 
     private void CheckPromotion()
@@ -181,10 +233,18 @@ public sealed class PulledWindows : IDisposable
     private void CheckLesson(params ChessSquare[] lit)
     {
         CheckGame();
-        var holes = _run.Find<Node>("Overlay/Cutouts").Children.OfType<Box>().Where(static hole => hole.Active).Select(OnScreen).ToList();
+        var holes = _run.Find<Node>("Overlay/Cutouts")
+            .Children.OfType<Box>()
+            .Where(static hole => hole.Active)
+            .Select(OnScreen)
+            .ToList();
         Assert.Equal(lit.Length, holes.Count);
-        foreach (var square in lit) Assert.Contains(holes, hole => Vector2.Distance(hole.Center, ToPixels(BoardPlaces.Centre(square))) < TolerancePixels);
-        foreach (var hole in holes) AssertApart(hole, "Toasts/Text/Card");
+        foreach (var square in lit)
+            Assert.Contains(holes, hole =>
+                Vector2.Distance(hole.Center, ToPixels(BoardPlaces.Centre(square))) < TolerancePixels
+            );
+        foreach (var hole in holes)
+            AssertApart(hole, "Toasts/Text/Card");
         AssertInWindow(OnScreen(_run.Find<Box>("Toasts/Text/Card")));
     }
 
@@ -198,6 +258,7 @@ public sealed class PulledWindows : IDisposable
     }
 
     private Vector2 ToPixels(Vector2 world) => ToPixels(new Vector3(world, 0));
+
     private Vector2 ToPixels(Vector3 world) => _run.World.Camera.ToPixels(world);
 
     private Rect OnScreen(Box box)
@@ -212,14 +273,20 @@ public sealed class PulledWindows : IDisposable
     private void AssertInWindow(Rect rect)
     {
         var pixels = _run.World.Screen.Pixels;
-        Assert.True(rect.Left >= 0 && rect.Bottom >= 0 && rect.Right <= pixels.X && rect.Top <= pixels.Y, $"{rect} is not within {pixels}");
+        Assert.True(
+            rect.Left >= 0 && rect.Bottom >= 0 && rect.Right <= pixels.X && rect.Top <= pixels.Y,
+            $"{rect} is not within {pixels}"
+        );
     }
 
     private void AssertApart(Rect rect, string path)
     {
         var other = OnScreen(_run.Find<Box>(path));
-        var isApart = other.Right <= rect.Left + TolerancePixels || other.Left >= rect.Right - TolerancePixels
-            || other.Top <= rect.Bottom + TolerancePixels || other.Bottom >= rect.Top - TolerancePixels;
+        var isApart =
+            other.Right <= rect.Left + TolerancePixels
+            || other.Left >= rect.Right - TolerancePixels
+            || other.Top <= rect.Bottom + TolerancePixels
+            || other.Bottom >= rect.Top - TolerancePixels;
         Assert.True(isApart, $"{path} at {other} overlaps {rect}");
     }
 

@@ -4,12 +4,18 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests.Match;
 
-/// <summary>Tests the two tooltips of the game screen: about a king in check, and about the button for the board aids.</summary>
+/// <summary>
+/// Tests the two tooltips of the game screen: about a king in check, and about the button for the board aids.
+/// </summary>
 public sealed class Tooltips
 {
     private const string Check = "r4rk1/pp1b1ppp/2p2n2/2b5/4P3/8/PPP4P/RNB2RK1 w - - 0 1";
 
-    private static HintsReminderTooltip Reminder => MatchPlayer.Service<GameScreenTooltipsManager>().Node.Find("HintsReminderTooltip")!.Get<HintsReminderTooltip>()!;
+    private static HintsReminderTooltip Reminder =>
+        MatchPlayer
+            .Service<GameScreenTooltipsManager>()
+            .Node.Find("HintsReminderTooltip")!
+            .Get<HintsReminderTooltip>()!;
 
     [Fact]
     public void The_reminder_fits_beside_its_button_in_every_language()
@@ -23,7 +29,10 @@ public sealed class Tooltips
             run.Seconds(0.5);
             var body = run.Find<Box>("HintsReminderTooltip/Arrow/Body");
             var top = run.World.Camera.ToPixels(new(Vector2.Transform(new(0, body.Rect.Top), body.ToWorld), 0)).Y;
-            Assert.True(top < run.World.Screen.Pixels.Y, $"The edge of the screen cuts off '{run.Find<Label>("HintsReminderTooltip/Arrow/Body/Text").Text}'");
+            Assert.True(
+                top < run.World.Screen.Pixels.Y,
+                $"The edge of the screen cuts off '{run.Find<Label>("HintsReminderTooltip/Arrow/Body/Text").Text}'"
+            );
             run.Back();
             run.Seconds(0.5);
         }
@@ -38,14 +47,17 @@ public sealed class Tooltips
         player.Touch(ChessSquare.A2);
         run.Seconds(0.5);
         var target = BoardPlaces.Centre(ChessSquare.G1) + new Vector3(0, 0.157f, 0);
-        for (var turns = 0; turns < 3; turns++, run.Rotate(), run.Seconds(0.5)) AssertAt(target, "CheckKingTooltip/Arrow");
+        for (var turns = 0; turns < 3; turns++, run.Rotate(), run.Seconds(0.5))
+            AssertAt(target, "CheckKingTooltip/Arrow");
         run.Back();
         run.Seconds(0.5);
 
         Reminder.ShowAnimated();
         run.Seconds(0.5);
-        for (var turns = 0; turns < 3; turns++, run.Rotate(), run.Seconds(0.5)) AssertAt(run.Find<Node>("SetUp/ReminderEnd").WorldPosition, "HintsReminderTooltip/Arrow");
+        for (var turns = 0; turns < 3; turns++, run.Rotate(), run.Seconds(0.5))
+            AssertAt(run.Find<Node>("SetUp/ReminderEnd").WorldPosition, "HintsReminderTooltip/Arrow");
 
-        void AssertAt(Vector3 place, string arrow) => Assert.Equal(0, (run.Find<Node>(arrow).WorldPosition - place).Length(), 3);
+        void AssertAt(Vector3 place, string arrow) =>
+            Assert.Equal(0, (run.Find<Node>(arrow).WorldPosition - place).Length(), 3);
     }
 }

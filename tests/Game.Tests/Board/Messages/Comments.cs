@@ -12,15 +12,23 @@ public sealed class Comments : MessagesTest
     [InlineData(nameof(EmojiAnimator.ShowPlayerCheckmate), "Checkmate!", "Stars", true, 2.8)]
     [InlineData(nameof(EmojiAnimator.ShowOpponentCheckmate), "Checkmate!", "Oh", false, 2.5)]
     [InlineData(nameof(EmojiAnimator.ShowDraw), "Draw", "Hat", false, 3.224)]
-    public void Each_event_shows_its_text_and_face_and_calls_back_once(string show, string text, string faces, bool confetti, double seconds)
+    public void Each_event_shows_its_text_and_face_and_calls_back_once(
+        string show,
+        string text,
+        string faces,
+        bool confetti,
+        double seconds
+    )
     {
         var start = World.Clock.Frame;
         var end = 0;
-        Delegate.CreateDelegate(typeof(Action<Action?>), Messages, show).DynamicInvoke(() =>
-        {
-            end = World.Clock.Frame;
-            _heard.Add(Locker.IsLocked ? "locked" : "free");
-        });
+        Delegate
+            .CreateDelegate(typeof(Action<Action?>), Messages, show)
+            .DynamicInvoke(() =>
+            {
+                end = World.Clock.Frame;
+                _heard.Add(Locker.IsLocked ? "locked" : "free");
+            });
         Run.Seconds(1);
         Assert.Equal(text, Run.Find<Label>("Message/Comment/Pill/Text").Text);
         Assert.Contains(Face, faces, StringComparison.Ordinal);
@@ -29,7 +37,8 @@ public sealed class Comments : MessagesTest
 
         Run.Seconds(4);
         Assert.Equal(["free"], _heard);
-        if (seconds > 0) Assert.InRange((end - start) * TestRun.FrameSeconds, seconds, seconds + 3 * TestRun.FrameSeconds);
+        if (seconds > 0)
+            Assert.InRange((end - start) * TestRun.FrameSeconds, seconds, seconds + 3 * TestRun.FrameSeconds);
         Assert.False(Messages.Node.Active);
         Assert.Empty(Run.Find<Node>("Message/Comment/Face").Children);
     }
@@ -50,7 +59,7 @@ public sealed class Comments : MessagesTest
         Assert.Equal(["Glasses", "Stars", "Hat"], seen);
         Assert.Equal(1, Profile.EmojiAnimationIndex);
 
-        Profile.EmojiAnimationIndex = 99;       // from a damaged save, or from a version with more emojis
+        Profile.EmojiAnimationIndex = 99; // from a damaged save, or from a version with more emojis
         Messages.ShowGsInter(() => _heard.Add("done"));
         Run.Seconds(4);
         Assert.Single(_heard);

@@ -5,7 +5,10 @@ namespace KivoChess.Game.Tests;
 
 public sealed class Faces
 {
-    /// <summary>Takes a picture with one row for each emoji and one column for each moment: before, three times during and after the animation.</summary>
+    /// <summary>
+    /// Takes a picture with one row for each emoji and one column for each moment: before, three times during and after
+    /// the animation.
+    /// </summary>
     [Fact]
     public void Every_face_plays_its_animation()
     {
@@ -21,8 +24,10 @@ public sealed class Faces
             for (var row = 0; row < faces.Length; row++)
             {
                 var face = run.World.Assets.Load<EmojiAnimation>($"board/faces/{faces[row]}").Copy(sheet);
-                (face.Box.Offset, face.Node.Scale) = (new Vector2((column - 2) * 72, (3 - row) * 90 - 8), new(0.5f));
-                if (column > 0) face.Play();
+                face.Box.Offset = new Vector2((column - 2) * 72, (3 - row) * 90 - 8);
+                face.Node.Scale = new(0.5f);
+                if (column > 0)
+                    face.Play();
             }
             run.Seconds(column > 0 ? ages[column] - ages[column - 1] : 0);
         }

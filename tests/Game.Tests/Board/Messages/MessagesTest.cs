@@ -12,7 +12,8 @@ public abstract class MessagesTest : BoardViewTest
     private protected readonly GameProfileManager Profile;
     private protected readonly EmojiAnimator Messages;
 
-    private protected MessagesTest(bool dark = false) : base(DeviceProfile.PhoneShort, dark)
+    private protected MessagesTest(bool dark = false)
+        : base(DeviceProfile.PhoneShort, dark)
     {
         _ = new Appearance(World);
         Profile = new(new KivoChessBinaryFileDataProvider(ApplicationUtils.SaveDirectory, new KivoChessSerializer()));

@@ -12,11 +12,26 @@ public sealed class BoardRecords : SavesTest
         var counted = 0;
         round.MovesCountChanged += () => counted++;
         Assert.Equal((40, 0, 1), (round.TimeInSeconds, round.PlayerMovesCount, round.PairedMovesCountAnalytics));
-        for (var move = 0; move < 5; move++) round.AddSerializedMove(new());
+        for (var move = 0; move < 5; move++)
+            round.AddSerializedMove(new());
         round.TimeInSeconds = 15;
-        round.CapturedPieces.AddRange([(ChessPieceType.Rook, ChessColor.Black), (ChessPieceType.Pawn, ChessColor.Black), (ChessPieceType.Queen, ChessColor.White)]);
+        round.CapturedPieces.AddRange([
+            (ChessPieceType.Rook, ChessColor.Black),
+            (ChessPieceType.Pawn, ChessColor.Black),
+            (ChessPieceType.Queen, ChessColor.White),
+        ]);
         round.UpdateMaterial();
-        Assert.Equal((5, 3, 2, 3, 55, 6), (counted, round.PlayerMovesCount, round.PairedMovesCount, round.PairedMovesCountAnalytics, round.TimeInSeconds, round.Material));
+        Assert.Equal(
+            (5, 3, 2, 3, 55, 6),
+            (
+                counted,
+                round.PlayerMovesCount,
+                round.PairedMovesCount,
+                round.PairedMovesCountAnalytics,
+                round.TimeInSeconds,
+                round.Material
+            )
+        );
     }
 
     [Theory]
@@ -54,15 +69,26 @@ public sealed class BoardRecords : SavesTest
         Assert.True(Aids(NewModesType.NoHints) is { LastMoveEnabled: true, PossibleMovesEnabled: false });
     }
 
-    /// <summary><paramref name="drawn"/> lists, for each type of hint in their order, the type that is drawn instead.</summary>
+    /// <summary>
+    /// <paramref name="drawn"/> lists, for each type of hint in their order, the type that is drawn instead.
+    /// </summary>
     [Theory]
     [InlineData(HintVisualState.None, "0 0 0 0 4 0 0 0 0 0 0 0 0 0 0")]
     [InlineData(HintVisualState.PossibleMoves, "0 2 2 0 4 0 2 2 2 2 10 11 0 0 0")]
     [InlineData(HintVisualState.MovesWithAttackCapability, "0 0 0 0 4 0 6 7 6 6 0 0 0 0 0")]
     [InlineData(HintVisualState.MovesUnderThreat | HintVisualState.PossibleMoves, "0 1 2 0 4 0 2 2 1 1 10 11 0 13 0")]
-    [InlineData(HintVisualState.MovesUnderThreat | HintVisualState.AttackCapabilityDirections, "0 1 0 0 4 0 6 7 8 9 0 0 0 13 0")]
-    [InlineData(HintVisualState.CurrentAttacks | HintVisualState.AttackCapabilityTargets, "0 0 0 3 4 5 0 0 0 0 0 0 0 13 0")]
-    [InlineData(HintVisualState.ThreateningPieces | HintVisualState.CurrentThreateningPieces, "0 0 0 0 4 0 0 0 0 0 0 0 12 0 14")]
+    [InlineData(
+        HintVisualState.MovesUnderThreat | HintVisualState.AttackCapabilityDirections,
+        "0 1 0 0 4 0 6 7 8 9 0 0 0 13 0"
+    )]
+    [InlineData(
+        HintVisualState.CurrentAttacks | HintVisualState.AttackCapabilityTargets,
+        "0 0 0 3 4 5 0 0 0 0 0 0 0 13 0"
+    )]
+    [InlineData(
+        HintVisualState.ThreateningPieces | HintVisualState.CurrentThreateningPieces,
+        "0 0 0 0 4 0 0 0 0 0 0 0 12 0 14"
+    )]
     public void Without_other_aids_a_destination_has_the_plain_mark(HintVisualState aids, string drawn) =>
         Assert.Equal(drawn, string.Join(' ', Enum.GetValues<HintType>().Select(hint => (int)aids.Filter(hint))));
 
@@ -73,7 +99,10 @@ public sealed class BoardRecords : SavesTest
         Assert.Equal(Color.Parse("#9CAEC6"), colours.BlackTileColor);
         Assert.NotEqual(colours.BlackTileColor, World.Assets.Load<ColorsConfig>("data/board-dark").BlackTileColor);
 
-        Assert.Equal(colours.HintPlayerNextMoveAttackPieceColor, colours.GetHintPlayerNextMoveAttackPieceColor(Color.White));
+        Assert.Equal(
+            colours.HintPlayerNextMoveAttackPieceColor,
+            colours.GetHintPlayerNextMoveAttackPieceColor(Color.White)
+        );
         var faint = new ColorsConfig { HintPlayerNextMoveAttackPieceColor = new(1, 0, 0, 0.25f) };
         Assert.Equal(new Color(0.25f, 0.75f, 0.75f), faint.GetHintPlayerNextMoveAttackPieceColor(new(0, 1, 1, 0.5f)));
     }
@@ -87,7 +116,10 @@ public sealed class BoardRecords : SavesTest
         var colours = World.Assets.Load<ColorsConfig>(theme);
         Assert.InRange(Contrast(colours.BlackTileColor, colours.BoardNotationBlackTileColor), 3, 21);
         Assert.InRange(Contrast(colours.WhiteTileColor, colours.BoardNotationWhiteTileColor), 3, 21);
-        foreach (var marked in (Color[])[colours.PlayerMovedTileStartColor, colours.PlayerMovedTileEndColor, colours.PlayerSelectedTileColor])
+        foreach (
+            var marked in (Color[])
+                [colours.PlayerMovedTileStartColor, colours.PlayerMovedTileEndColor, colours.PlayerSelectedTileColor]
+        )
             Assert.InRange(Contrast(marked, colours.BoardNotationSelectedColor), 3, 21);
 
         static double Contrast(Color one, Color other)
@@ -95,7 +127,8 @@ public sealed class BoardRecords : SavesTest
             var (light, dark) = (Math.Max(Light(one), Light(other)), Math.Min(Light(one), Light(other)));
             return (light + 0.05) / (dark + 0.05);
         }
-        static double Light(Color color) => 0.2126 * Linear(color.R) + 0.7152 * Linear(color.G) + 0.0722 * Linear(color.B);
+        static double Light(Color color) =>
+            0.2126 * Linear(color.R) + 0.7152 * Linear(color.G) + 0.0722 * Linear(color.B);
         static double Linear(double part) => part <= 0.04045 ? part / 12.92 : Math.Pow((part + 0.055) / 1.055, 2.4);
     }
 
@@ -112,7 +145,9 @@ public sealed class BoardRecords : SavesTest
             var game = new ChessGame(ChessPosition.FromFEN(challenge.ChallengeFen!));
             Assert.Equal(ChessColor.White, game.PlayerTurn);
             Assert.False(game.KingIsChecked);
-            Assert.Contains(Enum.GetValues<ChessSquare>(), square => game.MovableForPiece(square, considerFinishCheck: true).Length > 0);
+            Assert.Contains(Enum.GetValues<ChessSquare>(), square =>
+                game.MovableForPiece(square, considerFinishCheck: true).Length > 0
+            );
         });
         Assert.True(challenges.ChallengesConfiguration.Count >= 10 && levels.LevelsConfiguration.Count >= 10);
     }

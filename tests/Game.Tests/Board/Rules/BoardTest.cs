@@ -5,7 +5,9 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>Provides a board without visible parts, whose clock is controlled by the test. Taps, moves and durations are real.</summary>
+/// <summary>
+/// Provides a board without visible parts, whose clock is controlled by the test. Taps, moves and durations are real.
+/// </summary>
 public abstract class BoardTest : IDisposable
 {
     private protected readonly TestRun Run;
@@ -22,7 +24,8 @@ public abstract class BoardTest : IDisposable
     private protected bool Confirming;
     private protected KivoChessGame Round = null!;
 
-    protected BoardTest() : this(new()) { }
+    protected BoardTest()
+        : this(new()) { }
 
     private protected BoardTest(WorldOptions options)
     {
@@ -80,7 +83,12 @@ public abstract class BoardTest : IDisposable
     private protected void Start(ChessGame game, params IEnumerable<SerializedMove> saved)
     {
         var match = new KivoChessMatch();
-        Round = new(0, match, startFromFen: true) { ChessGame = game, StartingFEN = game.ChessPosition.FEN, Moves = [.. saved] };
+        Round = new(0, match, startFromFen: true)
+        {
+            ChessGame = game,
+            StartingFEN = game.ChessPosition.FEN,
+            Moves = [.. saved],
+        };
         Board.StartGame(match, Round);
     }
 
@@ -96,38 +104,53 @@ public abstract class BoardTest : IDisposable
         for (var i = 0; i < 400; i++)
         {
             Frames();
-            if (!Board.HasGameStarted && Board.State.AwaitedAnimation is { IsRunning: false }) return;
-            if (PlayerMayAct && !Host.IsLocked) return;
+            if (!Board.HasGameStarted && Board.State.AwaitedAnimation is { IsRunning: false })
+                return;
+            if (PlayerMayAct && !Host.IsLocked)
+                return;
         }
-        Assert.Fail($"The board stands still: {Input.State}, turn {Board.State.Turn}, locked {Host.IsLocked}, {Game.ChessPosition.FEN}");
+        Assert.Fail(
+            $"The board stands still: {Input.State}, turn {Board.State.Turn}, locked {Host.IsLocked}, {Game.ChessPosition.FEN}"
+        );
     }
 
     private protected bool PlayerMayAct =>
         Board.State.AwaitedAnimation is null or { IsRunning: false }
-        && (Board.State.Promotion is not null || Confirm.IsAnswerAwaited
-            || Board.IsPlayerTurn && Input.State is GameInputState.Idle or GameInputState.PieceSelection);
+        && (
+            Board.State.Promotion is not null
+            || Confirm.IsAnswerAwaited
+            || Board.IsPlayerTurn && Input.State is GameInputState.Idle or GameInputState.PieceSelection
+        );
 
     private protected void Tap(params ReadOnlySpan<ChessSquare> squares)
     {
-        foreach (var square in squares) Input.Tap(square);
+        foreach (var square in squares)
+            Input.Tap(square);
     }
 
     /// <summary>Checks that the visible pieces, the saved data and the game agree.</summary>
     private protected void CheckAgreement()
     {
         var seen = Board.Pieces.ToDictionary(piece => piece.Key, piece => piece.Value.Node.Name);
-        Assert.Equal(Game.Board.OccupiedPieces.ToDictionary(space => space.Square, space => space.Piece!.Value.ToString()), seen);
+        Assert.Equal(
+            Game.Board.OccupiedPieces.ToDictionary(space => space.Square, space => space.Piece!.Value.ToString()),
+            seen
+        );
         foreach (var (square, piece) in Board.Pieces)
         {
             Assert.True(piece.Alive && piece.Node.ActiveInTree, $"{piece.Node.Name} on {square} is hidden");
-            Assert.True(Vector3.Distance(BoardPlaces.ForPiece(square, Game.Board[square]!.Value.Type), piece.Node.WorldPosition) < 0.0001f,
-                $"{piece.Node.Name} stands beside {square}");
+            Assert.True(
+                Vector3.Distance(BoardPlaces.ForPiece(square, Game.Board[square]!.Value.Type), piece.Node.WorldPosition)
+                    < 0.0001f,
+                $"{piece.Node.Name} stands beside {square}"
+            );
         }
         Assert.Equal(Board.Pieces.Count, World.All<KivoChessPiece>().Count());
         var captured = Game.MoveHistory.Select(done => done.Capture).OfType<ChessPiece>();
         Assert.Equal(captured.Select(piece => (piece.Type, piece.Color)), Round.CapturedPieces);
         Assert.Equal(Game.ChessPosition.FEN, Board.State.Score.ChessPosition.FEN);
-        if (Confirm.IsAnswerAwaited || Game.HasGameFinished) return;
+        if (Confirm.IsAnswerAwaited || Game.HasGameFinished)
+            return;
         Assert.Equal(Game.PlayerTurn, Board.State.Turn);
         Assert.Equal(Game.MoveHistory.Select(done => done.Move), Round.Moves.Select(saved => saved.Move));
     }
@@ -161,7 +184,8 @@ public abstract class BoardTest : IDisposable
         {
             var taken = new Lock(this);
             _locks.Add(taken);
-            if (_locks.Count == 1) test.Input.Block();
+            if (_locks.Count == 1)
+                test.Input.Block();
             return taken;
         }
 
@@ -194,7 +218,8 @@ public abstract class BoardTest : IDisposable
         private void Unlock(Lock given)
         {
             _locks.Remove(given);
-            if (_locks.Count == 0) test.Input.Unblock();
+            if (_locks.Count == 0)
+                test.Input.Unblock();
         }
 
         private sealed class Lock(TestHost host) : IDisposable
@@ -208,19 +233,35 @@ public abstract class BoardTest : IDisposable
         /// <summary>Replaces an animation, so that a test can make it fail, end twice or never end.</summary>
         public Action<Action>? Instead { get; set; }
 
-        public void AnimatePieceMove(ChessMove move, KivoChessPiece piece, Vector3 position, bool highlightTiles, Action onComplete) =>
-            Play(end => piece.Node.MoveToWorld(position, 0.35f).OnDone(end), onComplete);
+        public void AnimatePieceMove(
+            ChessMove move,
+            KivoChessPiece piece,
+            Vector3 position,
+            bool highlightTiles,
+            Action onComplete
+        ) => Play(end => piece.Node.MoveToWorld(position, 0.35f).OnDone(end), onComplete);
 
-        public void AnimatePawnPromotion(KivoChessPiece pawn, KivoChessPiece newPiece, Vector3 position, Action onComplete) =>
-            Play(end => Tween.After(0.41f, end), onComplete);
+        public void AnimatePawnPromotion(
+            KivoChessPiece pawn,
+            KivoChessPiece newPiece,
+            Vector3 position,
+            Action onComplete
+        ) => Play(end => Tween.After(0.41f, end), onComplete);
 
         public void ShowTurnAnimation(bool isPlayerTurn, bool isInstant) { }
+
         public void TryShowPlayerCheck(Action onComplete) => Emoji("player's check", onComplete);
+
         public void TryShowOpponentCheck(Action onComplete) => Emoji("opponent's check", onComplete);
+
         public void UpdateCheckCount(bool byPlayer, bool check) { }
+
         public void ShowPlayerCheckmate(Action onComplete) => Emoji("player's mate", onComplete);
+
         public void ShowOpponentCheckmate(Action onComplete) => Emoji("opponent's mate", onComplete);
+
         public void ShowDraw(Action onComplete) => Emoji("draw", onComplete);
+
         public void ShowEmojiWithRandomText(Action onComplete) => Emoji("message", onComplete);
 
         private void Emoji(string what, Action onComplete)
@@ -240,16 +281,35 @@ public abstract class BoardTest : IDisposable
         public Action? Failing { get; set; }
 
         public void StartGame(KivoChessGameGUI board) => Failing?.Invoke();
-        public void ShowSelection(ChessSquare piece, ChessSquare[] destinations) => (Shown, Destinations) = (piece.Name, destinations);
+
+        public void ShowSelection(ChessSquare piece, ChessSquare[] destinations)
+        {
+            Shown = piece.Name;
+            Destinations = destinations;
+        }
+
         public void HideHints() => Destinations = [];
-        public void ChangeTilesColorToOriginal() => (Shown, Destinations) = ("", []);
+
+        public void ChangeTilesColorToOriginal()
+        {
+            Shown = "";
+            Destinations = [];
+        }
+
         public void HideLastMove() => Failing?.Invoke();
+
         public void ShowWarnings() => Failing?.Invoke();
+
         public void HideWarning(ChessSquare square) => Failing?.Invoke();
+
         public void HideResolvedWarnings() => Failing?.Invoke();
+
         public void HideAll() => Failing?.Invoke();
+
         public void UpdateSorting() => Failing?.Invoke();
+
         public void ShowThinking(ChessSquare king) => IsThinking = true;
+
         public void HideThinking() => IsThinking = false;
     }
 }

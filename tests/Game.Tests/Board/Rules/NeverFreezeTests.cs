@@ -3,7 +3,9 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>Makes everything around the board fail. Locks must still be released, and the round must continue.</summary>
+/// <summary>
+/// Makes everything around the board fail. Locks must still be released, and the round must continue.
+/// </summary>
 public class NeverFreezeTests : BoardTest
 {
     private static readonly ChessMove _kingCapturesKing = new(ChessSquare.E8, ChessSquare.E1);
@@ -16,25 +18,33 @@ public class NeverFreezeTests : BoardTest
     {
         var never = new ManualResetEventSlim();
         Board.MaxBookHalfMoves = 0;
-        if (failure == "never answers") Board.SearchTimeout = TimeSpan.Zero;
-        else if (failure == "throws") Run.Expect("no idea");
-        Start(new ScriptedOpponent(_ =>
-        {
-            switch (failure)
+        if (failure == "never answers")
+            Board.SearchTimeout = TimeSpan.Zero;
+        else if (failure == "throws")
+            Run.Expect("no idea");
+        Start(
+            new ScriptedOpponent(_ =>
             {
-                case "throws": throw new InvalidOperationException("no idea");
-                case "moves illegally": return _kingCapturesKing;
-                case "never answers":
-                    TestRun.ReportUnanswered();
-                    never.Wait();
-                    break;
-            }
-            return null;
-        }));
+                switch (failure)
+                {
+                    case "throws":
+                        throw new InvalidOperationException("no idea");
+                    case "moves illegally":
+                        return _kingCapturesKing;
+                    case "never answers":
+                        TestRun.ReportUnanswered();
+                        never.Wait();
+                        break;
+                }
+                return null;
+            })
+        );
 
         PlayTwoTurns();
 
-        Assert.Contains(Problems, problem => problem.StartsWith("The search found no legal move", StringComparison.Ordinal));
+        Assert.Contains(Problems, problem =>
+            problem.StartsWith("The search found no legal move", StringComparison.Ordinal)
+        );
         never.Set();
     }
 
@@ -44,11 +54,14 @@ public class NeverFreezeTests : BoardTest
     [InlineData("ends twice")]
     public void A_failed_animation_does_not_stop_the_round(string failure)
     {
-        if (failure == "throws") Run.Expect("no picture");
+        if (failure == "throws")
+            Run.Expect("no picture");
         Animations.Instead = end =>
         {
-            if (failure == "throws") throw new InvalidOperationException("no picture");
-            if (failure == "never ends") return;
+            if (failure == "throws")
+                throw new InvalidOperationException("no picture");
+            if (failure == "never ends")
+                return;
             end();
             end();
         };
@@ -62,7 +75,8 @@ public class NeverFreezeTests : BoardTest
     [Fact]
     public void Failures_of_listeners_marks_and_saves_do_not_stop_the_round()
     {
-        foreach (var expected in new[] { "not today", "nor tomorrow", "nor ever" }) Run.Expect(expected);
+        foreach (var expected in new[] { "not today", "nor tomorrow", "nor ever" })
+            Run.Expect(expected);
         Marks.Failing = Host.Failing = () => throw new InvalidOperationException("not today");
         Board.MovePlayed += _ => throw new InvalidOperationException("nor tomorrow");
         Board.OpponentMoved += () => throw new InvalidOperationException("nor ever");

@@ -7,7 +7,8 @@ public class TurnTests : BoardTest
 {
     private const string PinnedKnight = "4r2k/8/8/8/8/8/4N3/4K3 w - - 0 1";
 
-    private void Start(string fen, Func<ChessGame, ChessMove?>? answer = null) => Start(new ScriptedOpponent(answer ?? FirstMove, fen));
+    private void Start(string fen, Func<ChessGame, ChessMove?>? answer = null) =>
+        Start(new ScriptedOpponent(answer ?? FirstMove, fen));
 
     private static ChessMove? FirstMove(ChessGame game) => game.AllAvailableMoves()[0];
 
@@ -27,10 +28,16 @@ public class TurnTests : BoardTest
     }
 
     [Theory]
-    [InlineData(PinnedKnight, E2, C3, "king c3 False")]                              // the knight must not move, because it protects the king
-    [InlineData(PinnedKnight, E2, E4, null)]                                         // a knight cannot move like this
-    [InlineData("4r2k/8/8/8/8/8/P7/4K3 w - - 0 1", A2, A3, "king e1 True")]          // the king is in check, and the pawn cannot help
-    public void A_move_that_is_impossible_because_of_the_king_is_explained(string fen, ChessSquare from, ChessSquare to, string? explanation)
+    [InlineData(PinnedKnight, E2, C3, "king c3 False")] // the knight must not move, because it protects the king
+    [InlineData(PinnedKnight, E2, E4, null)] // a knight cannot move like this
+    // The king is in check, and the pawn cannot help.
+    [InlineData("4r2k/8/8/8/8/8/P7/4K3 w - - 0 1", A2, A3, "king e1 True")]
+    public void A_move_that_is_impossible_because_of_the_king_is_explained(
+        string fen,
+        ChessSquare from,
+        ChessSquare to,
+        string? explanation
+    )
     {
         Start(fen);
 
@@ -46,7 +53,7 @@ public class TurnTests : BoardTest
         Start("7k/8/8/3pP3/8/8/8/K7 w - d6 0 1");
 
         Tap(E5, D5);
-        Assert.Empty(Calls);        // the captured pawn disappears only after the animation
+        Assert.Empty(Calls); // the captured pawn disappears only after the animation
         Settle();
 
         Assert.True(Game.Board[D6] is { IsPawn: true });
@@ -85,7 +92,7 @@ public class TurnTests : BoardTest
 
         Tap(H1, H8);
         Settle();
-        Assert.Equal(["player's check"], Calls);    // the check is not announced again
+        Assert.Equal(["player's check"], Calls); // the check is not announced again
         Confirm.ConfirmMove();
         Settle();
         Assert.Equal(2, Saves.LoadGame()!.Moves.Count);
@@ -104,7 +111,8 @@ public class TurnTests : BoardTest
         Frames();
         Confirming = !before;
         Settle();
-        if (Confirming) Confirm.ConfirmMove();
+        if (Confirming)
+            Confirm.ConfirmMove();
         Settle();
 
         Assert.Equal(2, Game.MoveCount);
@@ -130,7 +138,12 @@ public class TurnTests : BoardTest
     [InlineData("7k/8/6K1/8/8/8/8/R7 w - - 0 1", A1, A8, "player's mate", "win Checkmate")]
     [InlineData("7k/8/6K1/8/8/8/5Q2/8 w - - 0 1", F2, F7, "draw", "draw Stalemate")]
     public void A_round_ends_once_and_input_stays_locked_until_the_result_is_shown(
-        string fen, ChessSquare from, ChessSquare to, string animation, string end)
+        string fen,
+        ChessSquare from,
+        ChessSquare to,
+        string animation,
+        string end
+    )
     {
         Start(fen);
 
@@ -156,13 +169,24 @@ public class TurnTests : BoardTest
 
     [Theory]
     [InlineData("6nk/p7/8/8/8/8/8/K7 w - - 0 1", A1, A2, G8, F6, "message,ad")]
-    [InlineData("6nk/p7/5P2/8/8/8/8/K7 w - - 0 1", A1, A2, G8, F6, "captured White Pawn")]      // no ad before a capture
-    [InlineData("7k/8/8/8/8/8/8/KR6 w - - 0 1", B1, B8, H8, H7, "")]                           // no ad while the opponent is in check
+    [InlineData("6nk/p7/5P2/8/8/8/8/K7 w - - 0 1", A1, A2, G8, F6, "captured White Pawn")] // no ad before a capture
+    [InlineData("7k/8/8/8/8/8/8/KR6 w - - 0 1", B1, B8, H8, H7, "")] // no ad while the opponent is in check
     public void An_ad_appears_between_moves_but_not_before_a_capture_or_after_a_check(
-        string fen, ChessSquare from, ChessSquare to, ChessSquare answerFrom, ChessSquare answerTo, string calls)
+        string fen,
+        ChessSquare from,
+        ChessSquare to,
+        ChessSquare answerFrom,
+        ChessSquare answerTo,
+        string calls
+    )
     {
-        (Host.IsAdDue, Host.ShouldAnnounceAd) = (true, true);
-        Host.Ad = end => { end(); end(); };
+        Host.IsAdDue = true;
+        Host.ShouldAnnounceAd = true;
+        Host.Ad = end =>
+        {
+            end();
+            end();
+        };
         Start(fen, _ => new(answerFrom, answerTo));
 
         Tap(from, to);
@@ -188,7 +212,7 @@ public class TurnTests : BoardTest
             CheckAgreement();
         }
         Assert.Equal(new ChessPosition().FEN, Game.ChessPosition.FEN);
-        Assert.Equal(7, Calls.Count);       // one call for each captured piece that has returned
+        Assert.Equal(7, Calls.Count); // one call for each captured piece that has returned
     }
 
     [Fact]

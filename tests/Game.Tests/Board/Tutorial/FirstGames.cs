@@ -6,13 +6,21 @@ namespace KivoChess.Game.Tests.Lessons;
 /// <summary>Plays the whole tutorial, from the first start of the app to an ordinary game.</summary>
 public sealed class FirstGames
 {
-    private const string Continue = "Tutorial/Continue/Button", Confirm = "Answers/Confirm", Later = "Answers/Later", SetUp = "Answers/SetUp";
+    private const string Continue = "Tutorial/Continue/Button";
+    private const string Confirm = "Answers/Confirm";
+    private const string Later = "Answers/Later";
+    private const string SetUp = "Answers/SetUp";
 
     [Theory]
     [InlineData(NewModesType.Off, "phone-short", "en", false)]
     [InlineData(NewModesType.Levels, "tablet", "en", false)]
     [InlineData(NewModesType.Off, "phone", "ar", true)]
-    public void A_new_player_completes_the_tutorial_and_continues_with_the_game(NewModesType type, string device, string language, bool dark)
+    public void A_new_player_completes_the_tutorial_and_continues_with_the_game(
+        NewModesType type,
+        string device,
+        string language,
+        bool dark
+    )
     {
         using var learner = new Learner(type, device, language, dark, $"{device}-{language}");
         learner.Touch(ChessSquare.E2);
@@ -24,7 +32,10 @@ public sealed class FirstGames
         learner.Press(Continue);
         Assert.Equal([.. Followed(1, 7), "finish"], learner.Told);
         AssertOrdinaryGame(learner, "e2e4 d7d5");
-        Assert.Equal(type == NewModesType.Off ? DifficultyType.Easy : DifficultyType.Expert, HighestDifficultyAfterRestart(learner.Run));
+        Assert.Equal(
+            type == NewModesType.Off ? DifficultyType.Easy : DifficultyType.Expert,
+            HighestDifficultyAfterRestart(learner.Run)
+        );
     }
 
     [Fact]
@@ -40,7 +51,10 @@ public sealed class FirstGames
         Assert.True(learner.Run.Shown<SetUpTheBoardScreenVc>());
         learner.Run.Back();
         learner.Press(Continue);
-        Assert.Equal([.. Followed(1, 3), "display 4", "action 4 set_up_the_board", .. Followed(5, 5), "finish"], learner.Told);
+        Assert.Equal(
+            [.. Followed(1, 3), "display 4", "action 4 set_up_the_board", .. Followed(5, 5), "finish"],
+            learner.Told
+        );
         AssertOrdinaryGame(learner, "e2e4 d7d5");
     }
 
@@ -50,7 +64,10 @@ public sealed class FirstGames
         using var learner = new Learner(NewModesType.Challenges, pictures: "challenge");
         var aids = MatchPlayer.Service<HintVisualDataProvider>();
         learner.Touch(ChessSquare.B2);
-        Assert.Equal(HintVisualState.PossibleMoves | HintVisualState.LastMove | HintVisualState.CurrentAttacks, aids.HintVisualState);
+        Assert.Equal(
+            HintVisualState.PossibleMoves | HintVisualState.LastMove | HintVisualState.CurrentAttacks,
+            aids.HintVisualState
+        );
         learner.Press(Continue);
         learner.Touch(ChessSquare.B3);
         learner.Press(Confirm);
@@ -67,7 +84,9 @@ public sealed class FirstGames
         Assert.False(MatchPlayer.Service<InputLocker>().IsLocked);
     }
 
-    /// <summary>The confirm button appears before the pawn's animation has ended, whatever the player's setting is.</summary>
+    /// <summary>
+    /// The confirm button appears before the pawn's animation has ended, whatever the player's setting is.
+    /// </summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -79,8 +98,10 @@ public sealed class FirstGames
         learner.Touch(ChessSquare.E4);
         for (var i = 0; i < 40 && !learner.Board.IsAiMoving; i++)
         {
-            if (learner.Run.Find<Box>(Confirm) is { ActiveInTree: true }) learner.Run.Tap(Confirm);
-            else learner.Run.Frames(1);
+            if (learner.Run.Find<Box>(Confirm) is { ActiveInTree: true })
+                learner.Run.Tap(Confirm);
+            else
+                learner.Run.Frames(1);
         }
         Assert.True(learner.Board.IsAiMoving);
         learner.Press(Later);
@@ -105,7 +126,9 @@ public sealed class FirstGames
     }
 
     private static IEnumerable<string> Followed(int first, int last) =>
-        Enumerable.Range(first, last - first + 1).SelectMany(step => new[] { $"display {step}", $"action {step} continue" });
+        Enumerable
+            .Range(first, last - first + 1)
+            .SelectMany(step => new[] { $"display {step}", $"action {step} continue" });
 
     private static void AssertOrdinaryGame(Learner learner, string moves)
     {
@@ -113,9 +136,16 @@ public sealed class FirstGames
         learner.Look(0);
         Assert.True(learner.Record.TutorialCompleted);
         Assert.False(MatchPlayer.Service<InputLocker>().IsLocked);
-        Assert.Equal(moves, string.Join(' ', learner.Board.Game.MoveHistory.Select(done => $"{done.Move.Start.Name}{done.Move.End.Name}")));
+        Assert.Equal(
+            moves,
+            string.Join(
+                ' ',
+                learner.Board.Game.MoveHistory.Select(done => $"{done.Move.Start.Name}{done.Move.End.Name}")
+            )
+        );
         var player = new MatchPlayer(learner.Run);
-        for (var i = 0; i < 4; i++) player.Move();
+        for (var i = 0; i < 4; i++)
+            player.Move();
         var saved = MatchPlayer.Service<GameSaveProvider>().LoadGame()!.Moves.Count;
         Assert.True(saved >= 8, $"Only {saved} half-moves are saved");
         learner.Run.Tap("NavBar/Back");

@@ -14,14 +14,29 @@ internal sealed class Learner : IDisposable
     private readonly string? _pictures;
     private int _picture;
 
-    public Learner(NewModesType type, string device = "phone-short", string language = "en", bool dark = false, string? pictures = null, [CallerMemberName] string test = "")
+    public Learner(
+        NewModesType type,
+        string device = "phone-short",
+        string language = "en",
+        bool dark = false,
+        string? pictures = null,
+        [CallerMemberName] string test = ""
+    )
     {
         _pictures = pictures;
-        Run = TestRun.Start(world =>
-        {
-            world.Files.Write(Path.Combine(world.Files.Data, "device", "config.json"), JsonSerializer.SerializeToUtf8Bytes(new { ab_newmodes_enabled = (int)type }));
-            new ChessApp().Begin(world);
-        }, DeviceProfile.Named(device), options: new() { Language = language, Dark = dark }, test: test);
+        Run = TestRun.Start(
+            world =>
+            {
+                world.Files.Write(
+                    Path.Combine(world.Files.Data, "device", "config.json"),
+                    JsonSerializer.SerializeToUtf8Bytes(new { ab_newmodes_enabled = (int)type })
+                );
+                new ChessApp().Begin(world);
+            },
+            DeviceProfile.Named(device),
+            options: new() { Language = language, Dark = dark },
+            test: test
+        );
         Run.Tap("Consent/Safe/Page/Answers/Yes");
         Run.Until(() => Run.Scene == "Game");
     }
@@ -31,7 +46,8 @@ internal sealed class Learner : IDisposable
     public KivoChessGameGUI Board => Run.World.First<KivoChessGameGUI>()!;
 
     /// <summary>The square that the tutorial expects to be touched now, or null.</summary>
-    public static ChessSquare? Asked => ProjectContext.TryGetInstance<IBoardTutorial>(out var lesson) ? lesson.ClickableSquare : null;
+    public static ChessSquare? Asked =>
+        ProjectContext.TryGetInstance<IBoardTutorial>(out var lesson) ? lesson.ClickableSquare : null;
 
     /// <summary>Events that the tutorial has reported, such as "display 1" and "action 1 continue".</summary>
     public IEnumerable<string> Told =>
@@ -59,10 +75,12 @@ internal sealed class Learner : IDisposable
     /// <summary>Takes a picture of the screen after its animations.</summary>
     public void Look(double after = 2)
     {
-        if (_pictures is null) return;
+        if (_pictures is null)
+            return;
         Run.Seconds(after);
         Run.Picture($"lesson-{_pictures}-{++_picture}");
-        if (Run.Shown<TutorialFinger>()) AssertIsWhole(Run.Find<Box>("Finger/Finger"));
+        if (Run.Shown<TutorialFinger>())
+            AssertIsWhole(Run.Find<Box>("Finger/Finger"));
     }
 
     public void Dispose() => Run.Dispose();
@@ -71,6 +89,7 @@ internal sealed class Learner : IDisposable
     {
         Span<Vector3> corners = stackalloc Vector3[4];
         finger.Corners(corners);
-        foreach (var corner in corners) Assert.True(Run.World.Camera.ToPixels(corner).Y >= 0, "The edge of the screen cuts off the finger");
+        foreach (var corner in corners)
+            Assert.True(Run.World.Camera.ToPixels(corner).Y >= 0, "The edge of the screen cuts off the finger");
     }
 }

@@ -11,10 +11,20 @@ public sealed class BesideTheBoard() : BoardViewTest(DeviceProfile.PhoneShort)
 
     private sealed class TestUndoes : IUndoes
     {
-        public int UndoCount { get; set { field = value; UndoesCountChanged?.Invoke(value); } } = 1;
+        public int UndoCount
+        {
+            get;
+            set
+            {
+                field = value;
+                UndoesCountChanged?.Invoke(value);
+            }
+        } = 1;
         public event Action<int>? UndoesCountChanged;
         public int Asked { get; private set; }
+
         public void UseUndo() => UndoCount--;
+
         public void GetMoreUndoes() => Asked++;
     }
 
@@ -32,17 +42,21 @@ public sealed class BesideTheBoard() : BoardViewTest(DeviceProfile.PhoneShort)
         Start(new ScriptedOpponent(game => game.AllAvailableMoves()[0]));
         var (button, start) = (AddUndoButton(), Game.ChessPosition.FEN);
         Run.Tap(button);
-        Assert.Equal((1, 0), (_undoes.UndoCount, _undoes.Asked));           // the button has no effect, because there is no move to undo
+        // The button has no effect, because there is no move to undo.
+        Assert.Equal((1, 0), (_undoes.UndoCount, _undoes.Asked));
 
         Tap(ChessSquare.E2, ChessSquare.E4);
         button.Box.LayOutNow();
         Run.Tap(button);
-        Assert.Equal(1, _undoes.UndoCount);                                 // the button has no effect while the piece is moving
+        Assert.Equal(1, _undoes.UndoCount); // the button has no effect while the piece is moving
         Settle();
         World.Clock.StepBy(TestRun.FrameSeconds);
         Tap(ChessSquare.G1);
         Run.Tap(button);
-        Assert.Equal((start, 0, 1, GameInputState.Idle), (Game.ChessPosition.FEN, _undoes.UndoCount, Round.UndoCount, Input.State));
+        Assert.Equal(
+            (start, 0, 1, GameInputState.Idle),
+            (Game.ChessPosition.FEN, _undoes.UndoCount, Round.UndoCount, Input.State)
+        );
         CheckAgreement();
         CheckLooks();
 
@@ -55,15 +69,20 @@ public sealed class BesideTheBoard() : BoardViewTest(DeviceProfile.PhoneShort)
     public void Captured_pieces_are_grouped_by_kind_and_disappear_after_an_undo()
     {
         var row = World.Assets.Load<DestroyedPiecesView>("board/destroyed-pieces").Copy(Field.Parent);
-        foreach (var piece in "qppq") row.Capture(ChessPiece.Parse(piece).Type, ChessColor.Black);
+        foreach (var piece in "qppq")
+            row.Capture(ChessPiece.Parse(piece).Type, ChessColor.Black);
         Assert.Equal("Pawns 2, Queens 2", Shown());
         row.UndoCapture(ChessPieceType.Queen);
         row.UndoCapture(ChessPieceType.Pawn);
         row.UndoCapture(ChessPieceType.Pawn);
         Assert.Equal("Queens 1", Shown());
 
-        string Shown() => string.Join(", ", row.Node.Children.Where(group => group.Active)
-            .Select(group => $"{group.Name} {group.Children.Count(piece => piece.Active)}"));
+        string Shown() =>
+            string.Join(
+                ", ",
+                row.Node.Children.Where(group => group.Active)
+                    .Select(group => $"{group.Name} {group.Children.Count(piece => piece.Active)}")
+            );
     }
 
     [Fact]
@@ -74,14 +93,18 @@ public sealed class BesideTheBoard() : BoardViewTest(DeviceProfile.PhoneShort)
         Start("4k3/8/8/8/8/8/4P3/4K3 w - - 0 1");
         var shown = 0;
         Remind(NewModesType.Off);
-        Assert.Equal(0, shown);                                             // there are no reminders in the first match, because it has the tutorial
+        Assert.Equal(0, shown); // there are no reminders in the first match, because it has the tutorial
         profile.TotalFinishedLevels = 1;
-        foreach (var piece in "rrbn") Round.CapturedPieces.Add((ChessPiece.Parse(piece).Type, ChessColor.Black));
+        foreach (var piece in "rrbn")
+            Round.CapturedPieces.Add((ChessPiece.Parse(piece).Type, ChessColor.Black));
         Remind(NewModesType.NoHints);
         Assert.Equal(0, shown);
         Remind(NewModesType.Off);
         Assert.Equal(1, shown);
-        Round.CapturedPieces.AddRange([(ChessPieceType.Pawn, ChessColor.White), (ChessPieceType.Pawn, ChessColor.Black)]);
+        Round.CapturedPieces.AddRange([
+            (ChessPieceType.Pawn, ChessColor.White),
+            (ChessPieceType.Pawn, ChessColor.Black),
+        ]);
         Remind(NewModesType.Off);
         Remind(NewModesType.Off);
         Assert.Equal(2, shown);

@@ -36,7 +36,8 @@ public sealed class PhoneBoard() : BoardLooks("phone", DeviceProfile.PhoneShort)
             using var pixels = SKBitmap.Decode(picture.ToPng());
             HashSet<SKColor> colors = [];
             var y = (int)((1 - row.Y) * pixels.Height);
-            for (var x = width * 40 / 750; x < width * 710 / 750; x++) colors.Add(pixels.GetPixel(x, y));
+            for (var x = width * 40 / 750; x < width * 710 / 750; x++)
+                colors.Add(pixels.GetPixel(x, y));
             Assert.True(colors.Count == 2, $"{width} pixels: {string.Join(' ', colors)}");
         }
     }

@@ -13,12 +13,18 @@ public sealed class Marks() : BoardViewTest(DeviceProfile.PhoneShort)
 
     private void Touch(ChessSquare square) => Run.Tap(Tile(square));
 
-    private string Marked => string.Join(' ', View.Tiles
-        .Where(tile => tile.Color != Colors.WhiteTileColor && tile.Color != Colors.BlackTileColor).Select(tile => tile.Node.Name));
+    private string Marked =>
+        string.Join(
+            ' ',
+            View.Tiles.Where(tile => tile.Color != Colors.WhiteTileColor && tile.Color != Colors.BlackTileColor)
+                .Select(tile => tile.Node.Name)
+        );
 
     /// <summary>Returns how many symbols of this kind are visible.</summary>
     private int Count(string mark) =>
-        World.All<Sprite>().Count(sprite => sprite.Picture?.Name.EndsWith("/" + mark, StringComparison.Ordinal) == true);
+        World
+            .All<Sprite>()
+            .Count(sprite => sprite.Picture?.Name.EndsWith("/" + mark, StringComparison.Ordinal) == true);
 
     [Fact]
     public void A_piece_can_be_moved_by_touch()
@@ -49,7 +55,8 @@ public sealed class Marks() : BoardViewTest(DeviceProfile.PhoneShort)
         Start("r3k2r/ppp2ppp/8/2bpP3/4n3/8/PPP2PPP/R3K2R w KQkq d6 0 1");
         var (before, pictures) = (Marked, World.All<Sprite>().Count());
         Tap(ChessSquare.E5);
-        for (var aids = 0; aids < 4096; aids += 5) Aids.HintVisualState = (HintVisualState)aids;
+        for (var aids = 0; aids < 4096; aids += 5)
+            Aids.HintVisualState = (HintVisualState)aids;
         Aids.HintVisualState = (HintVisualState)4095;
         Assert.Equal("d5 e5 c7 f7", Marked);
         Aids.HintVisualState = HintVisualData.Default;
@@ -61,10 +68,14 @@ public sealed class Marks() : BoardViewTest(DeviceProfile.PhoneShort)
     public void Warnings_disappear_with_the_threat()
     {
         Aids.HintVisualState |= HintVisualState.CurrentThreatDirections;
-        Start("4k3/8/8/b6r/8/8/8/4K2R w - - 0 1");         // the bishop gives check, and the rook attacks the other rook
+        Start("4k3/8/8/b6r/8/8/8/4K2R w - - 0 1"); // the bishop gives check, and the rook attacks the other rook
         Assert.Equal((2, 2), (Count("bubble"), Count("arrow")));
-        View.Marks.Threats.TryHideWarningsOnAIMove([new(ChessSquare.A5, ChessSquare.E1), new(ChessSquare.H3, ChessSquare.H1)]);
-        Assert.Equal((2, 2), (Count("bubble"), Count("arrow")));        // both threats remain, because the rook has only come nearer
+        View.Marks.Threats.TryHideWarningsOnAIMove([
+            new(ChessSquare.A5, ChessSquare.E1),
+            new(ChessSquare.H3, ChessSquare.H1),
+        ]);
+        // Both threats remain, because the rook has only come nearer.
+        Assert.Equal((2, 2), (Count("bubble"), Count("arrow")));
         View.Marks.HideWarning(ChessSquare.H1);
         Assert.Equal((1, 1), (Count("bubble"), Count("arrow")));
         View.Marks.HideAll();
@@ -91,9 +102,15 @@ public sealed class Marks() : BoardViewTest(DeviceProfile.PhoneShort)
     public void Nearer_pieces_cover_those_behind_them_also_next_to_a_selected_piece()
     {
         Start("4k3/4p3/8/8/8/P7/P7/R3K3 w - - 0 1");
-        Assert.Equal((16, 14, 12, 4), (Order(ChessSquare.A1), Order(ChessSquare.A2), Order(ChessSquare.A3), Order(ChessSquare.E7)));
+        Assert.Equal(
+            (16, 14, 12, 4),
+            (Order(ChessSquare.A1), Order(ChessSquare.A2), Order(ChessSquare.A3), Order(ChessSquare.E7))
+        );
         Tap(ChessSquare.A3);
-        Assert.Equal((20, 18, 15, 16), (Order(ChessSquare.A1), Order(ChessSquare.A2), Order(ChessSquare.A3), Order(ChessSquare.E1)));
+        Assert.Equal(
+            (20, 18, 15, 16),
+            (Order(ChessSquare.A1), Order(ChessSquare.A2), Order(ChessSquare.A3), Order(ChessSquare.E1))
+        );
         Tap(ChessSquare.A3);
         Assert.Equal((16, 14, 12), (Order(ChessSquare.A1), Order(ChessSquare.A2), Order(ChessSquare.A3)));
         Assert.Equal(16, View.Marks.Sorting.MaxPieceSortingOrder);
@@ -109,8 +126,12 @@ public sealed class Marks() : BoardViewTest(DeviceProfile.PhoneShort)
         var (copy, pawn) = (View.CopyBoard(), Board.Pieces[ChessSquare.E2]);
         var (tiles, pieces) = (copy.AllBelow<KivoChessTile>().ToList(), copy.AllBelow<KivoChessPiece>().ToList());
         Assert.Equal(View.Tiles.Select(Look), tiles.Select(Look));
-        Assert.Equal(Board.Pieces.Values.OrderBy(piece => piece.SortingOrder).Select(piece => (piece.Picture, piece.Node.WorldPosition, piece.SortingOrder + 4)),
-            pieces.Select(piece => (piece.Picture, piece.Node.WorldPosition, piece.SortingOrder)));
+        Assert.Equal(
+            Board
+                .Pieces.Values.OrderBy(piece => piece.SortingOrder)
+                .Select(piece => (piece.Picture, piece.Node.WorldPosition, piece.SortingOrder + 4)),
+            pieces.Select(piece => (piece.Picture, piece.Node.WorldPosition, piece.SortingOrder))
+        );
         Assert.All(pieces, piece => Assert.Equal(DrawLayer.UI, piece.Order!.Value.Layer));
 
         var before = tiles.Select(Look).ToList();
@@ -142,10 +163,15 @@ public sealed class Marks() : BoardViewTest(DeviceProfile.PhoneShort)
     {
         Start("4k3/8/8/8/8/8/4P3/4K3 w - - 0 1");
         Tap(ChessSquare.E2);
-        for (var i = 0; i < 10; i++) World.Frame();
-        Assert.Equal(0, Allocations.Of(() =>
-        {
-            for (var i = 0; i < 100; i++) World.Frame();
-        }));
+        for (var i = 0; i < 10; i++)
+            World.Frame();
+        Assert.Equal(
+            0,
+            Allocations.Of(() =>
+            {
+                for (var i = 0; i < 100; i++)
+                    World.Frame();
+            })
+        );
     }
 }

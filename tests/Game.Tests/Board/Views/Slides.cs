@@ -14,13 +14,15 @@ public sealed class Slides() : BoardViewTest(DeviceProfile.PhoneShort)
     {
         World.Clock.StepBy(Step);
         var ended = 0;
-        double seconds = -Step, end = 0;        // an animation that is started between two frames begins with the next frame
+        double seconds = -Step;
+        double end = 0; // an animation that is started between two frames begins with the next frame
         animation(() => ended++);
         while (seconds < 1)
         {
             Run.Frames(1);
             seconds += Step;
-            if (ended > 0 && end == 0) end = seconds;
+            if (ended > 0 && end == 0)
+                end = seconds;
             eachStep?.Invoke(seconds);
         }
         Assert.Equal(1, ended);
@@ -60,11 +62,16 @@ public sealed class Slides() : BoardViewTest(DeviceProfile.PhoneShort)
         var (start, end) = (View.Tiles[(int)ChessSquare.A1], View.Tiles[(int)ChessSquare.A4]);
         TimeMove("a1a4", eachStep: seconds =>
         {
-            if (seconds < 0.045) Assert.NotEqual(colors.PlayerMovedTileEndColor, end.Color);
-            if (seconds > 0.055) Assert.Equal(colors.PlayerMovedTileEndColor, end.Color);
-            if (seconds < 0.045) Assert.Equal(colors.PlayerSelectedTileColor, start.Color);
-            if (seconds is > 0.07 and < 0.24) Assert.NotEqual(colors.PlayerMovedTileStartColor, start.Color);
-            if (seconds > 0.255) Assert.Equal(colors.PlayerMovedTileStartColor, start.Color);
+            if (seconds < 0.045)
+                Assert.NotEqual(colors.PlayerMovedTileEndColor, end.Color);
+            if (seconds > 0.055)
+                Assert.Equal(colors.PlayerMovedTileEndColor, end.Color);
+            if (seconds < 0.045)
+                Assert.Equal(colors.PlayerSelectedTileColor, start.Color);
+            if (seconds is > 0.07 and < 0.24)
+                Assert.NotEqual(colors.PlayerMovedTileStartColor, start.Color);
+            if (seconds > 0.255)
+                Assert.Equal(colors.PlayerMovedTileStartColor, start.Color);
             Assert.Equal(seconds < 0.245, View.SelectedTileShadow.Square is not null);
         });
     }
@@ -86,7 +93,11 @@ public sealed class Slides() : BoardViewTest(DeviceProfile.PhoneShort)
         Start("4k3/8/8/8/8/8/8/R3K3 w - - 0 1");
         var rook = Board.Pieces[ChessSquare.A1];
         var orders = new List<int>();
-        TimeMove("a1a4", eachStep: _ => { if (orders.LastOrDefault() != rook.SortingOrder) orders.Add(rook.SortingOrder); });
+        TimeMove("a1a4", eachStep: _ =>
+        {
+            if (orders.LastOrDefault() != rook.SortingOrder)
+                orders.Add(rook.SortingOrder);
+        });
         Assert.Equal([16, 17, 15, 11], orders);
         orders.Clear();
         Start("4k3/8/8/8/8/8/8/R3K3 w - - 0 1");
@@ -101,12 +112,17 @@ public sealed class Slides() : BoardViewTest(DeviceProfile.PhoneShort)
         var pawn = Board.Pieces[ChessSquare.A7];
         var place = BoardPlaces.ForPiece(ChessSquare.A8, ChessPieceType.Queen);
         var queen = View.Maker.Make(ChessPiece.Parse('Q'), place);
-        var time = Time(then => View.PawnPromotionAnimator.Animate(pawn, queen, place, then), seconds =>
-        {
-            Assert.Equal(seconds < 0.145, pawn.Node.Active);
-            if (seconds < 0.105) Assert.Equal(0, queen.Node.Scale.X);
-            if (seconds is > 0.12 and < 0.4) Assert.InRange(queen.Color.A, 0.0001f, 0.9999f);
-        });
+        var time = Time(
+            then => View.PawnPromotionAnimator.Animate(pawn, queen, place, then),
+            seconds =>
+            {
+                Assert.Equal(seconds < 0.145, pawn.Node.Active);
+                if (seconds < 0.105)
+                    Assert.Equal(0, queen.Node.Scale.X);
+                if (seconds is > 0.12 and < 0.4)
+                    Assert.InRange(queen.Color.A, 0.0001f, 0.9999f);
+            }
+        );
         Assert.Equal(0.41, time);
         Assert.Equal((1, 1, 1, 1), (queen.Node.Scale.X, queen.Color.A, pawn.Node.Scale.X, pawn.Color.A));
     }
@@ -129,7 +145,7 @@ public sealed class Slides() : BoardViewTest(DeviceProfile.PhoneShort)
             sizes.Add(dot.Scale.X);
         }
         Assert.Equal(1.2f, sizes.Max(), 3);
-        Assert.Equal(sizes[..165], sizes[165..], (a, b) => MathF.Abs(a - b) < 0.001f);      // one cycle takes 1.65 seconds
+        Assert.Equal(sizes[..165], sizes[165..], (a, b) => MathF.Abs(a - b) < 0.001f); // one cycle takes 1.65 seconds
 
         View.Thinking.HideThinking();
         Assert.Equal(1, dot.Scale.X);

@@ -2,20 +2,27 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>A piece of the map. The pieces are placed one above the other, and their scenery is drawn in a layer behind all of them.</summary>
+/// <summary>
+/// A piece of the map. The pieces are placed one above the other, and their scenery is drawn in a layer behind all of
+/// them.
+/// </summary>
 [PackSafe]
 public class MapElementWithBackground : Component
 {
-    [Authored] public float MapElementHeight;
+    [Authored]
+    public float MapElementHeight;
 
     /// <summary>The part that is made as wide as the path.</summary>
-    [Authored] public Box? ScalableContentRectTransform;
+    [Authored]
+    public Box? ScalableContentRectTransform;
 
     /// <summary>The scenery that is moved to the layer behind.</summary>
-    [Authored] public Box? BackgroundObjectsTransform;
+    [Authored]
+    public Box? BackgroundObjectsTransform;
 
     /// <summary>Whether the piece has no scenery and only takes up its height in the layer behind.</summary>
-    [Authored] public bool IsBackgroundObjectsOnlyHeight;
+    [Authored]
+    public bool IsBackgroundObjectsOnlyHeight;
 
     public Box SelfRectTransform => Box;
 
@@ -27,14 +34,22 @@ public class MapElementWithBackground : Component
 [PackSafe]
 public sealed class MapBottomObject : MapElementWithBackground
 {
-    [Authored] private Image _imageTop = null!, _imageBottom = null!;
+    [Authored]
+    private Image _imageTop = null!;
+
+    [Authored]
+    private Image _imageBottom = null!;
 
     public void Setup(bool isEnable, Color topColor, Color bottomColor)
     {
-        (_imageTop.Enabled, _imageBottom.Enabled) = (isEnable, isEnable);
-        if (!isEnable) return;
+        _imageTop.Enabled = isEnable;
+        _imageBottom.Enabled = isEnable;
+        if (!isEnable)
+            return;
         // In a wide window, each picture has copies of itself as child nodes, which continue it on both sides.
-        foreach (var image in _imageTop.Node.AllBelow<Image>()) image.Color = topColor;
-        foreach (var image in _imageBottom.Node.AllBelow<Image>()) image.Color = bottomColor;
+        foreach (var image in _imageTop.Node.AllBelow<Image>())
+            image.Color = topColor;
+        foreach (var image in _imageBottom.Node.AllBelow<Image>())
+            image.Color = bottomColor;
     }
 }

@@ -9,23 +9,70 @@ namespace KivoChess.LiveOps;
 [PackSafe]
 public class MapLevel : Component, IPress
 {
-    [Authored] private BadgeController _badge = null!;
-    [Authored] private Button _button = null!;
-    [Authored] private Image _contentImage = null!;
+    [Authored]
+    private BadgeController _badge = null!;
+
+    [Authored]
+    private Button _button = null!;
+
+    [Authored]
+    private Image _contentImage = null!;
 
     /// <summary>The part that pulses. It also contains the progress ring.</summary>
-    [Authored] private Box _statesParent = null!;
-    [Authored] private Label _textTemplate = null!;
-    [Authored] private Box _textParent = null!, _innerImageHolder = null!;
+    [Authored]
+    private Box _statesParent = null!;
 
-    [Authored] private Picture? _lockedSprite, _currentSprite, _doneSpriteOut, _doneSpriteInner;
-    [Authored] private Color _lockedColor = Color.White, _currentColor = Color.White, _doneColorOut = Color.White, _doneColorInner = Color.White;
+    [Authored]
+    private Label _textTemplate = null!;
 
-    /// <summary>Size of the level's picture in each state. For pictures that fill the level, this is the difference to the level's own size.</summary>
-    [Authored] private Vector2 _lockedSize, _currentSize, _doneSizeOut, _doneSizeInner;
+    [Authored]
+    private Box _textParent = null!;
 
-    [Authored] private float _animationScaleValue = 1.1666666f, _animationScaleDuration = 0.3f;
-    [Authored] private Ease _animationScaleEase = Eases.InOutQuad;
+    [Authored]
+    private Box _innerImageHolder = null!;
+
+    [Authored]
+    private Picture? _lockedSprite;
+
+    [Authored]
+    private Picture? _currentSprite;
+
+    [Authored]
+    private Picture? _doneSpriteOut;
+
+    [Authored]
+    private Picture? _doneSpriteInner;
+
+    [Authored]
+    private Color _lockedColor = Color.White;
+
+    [Authored]
+    private Color _currentColor = Color.White;
+
+    [Authored]
+    private Color _doneColorOut = Color.White;
+
+    [Authored]
+    private Color _doneColorInner = Color.White;
+
+    /// <summary>
+    /// Size of the level's picture in each state. For pictures that fill the level, this is the difference to the
+    /// level's own size.
+    /// </summary>
+    [Authored]
+    private Vector2 _lockedSize,
+        _currentSize,
+        _doneSizeOut,
+        _doneSizeInner;
+
+    [Authored]
+    private float _animationScaleValue = 1.1666666f;
+
+    [Authored]
+    private float _animationScaleDuration = 0.3f;
+
+    [Authored]
+    private Ease _animationScaleEase = Eases.InOutQuad;
 
     private Image? _innerImage;
     private Label? _textInstance;
@@ -42,16 +89,26 @@ public class MapLevel : Component, IPress
     public Box GetProgressBarParent => _statesParent;
 
     /// <param name="badgeSprite">Picture of the medal that the level brings, or null.</param>
-    public void Setup(MapNode parent, int index, MapLevelStateType state, Picture? badgeSprite, Action<int, Box>? onClickCallback)
+    public void Setup(
+        MapNode parent,
+        int index,
+        MapLevelStateType state,
+        Picture? badgeSprite,
+        Action<int, Box>? onClickCallback
+    )
     {
-        (Parent, _index, _onClickCallback) = (parent, index, onClickCallback);
+        Parent = parent;
+        _index = index;
+        _onClickCallback = onClickCallback;
         SetState(state, isAnimated: false, null);
         _hasBadge = badgeSprite is not null;
         _badge.Setup(badgeSprite, isShow: true);
         _button.Clicked += () => _onClickCallback?.Invoke(_index, _button.Box);
     }
 
-    /// <param name="onAnimationCallback">Called when the animation of the medal has ended, or at once without a medal.</param>
+    /// <param name="onAnimationCallback">
+    /// Called when the animation of the medal has ended, or at once without a medal.
+    /// </param>
     public void SetState(MapLevelStateType stateType, bool isAnimated, Action? onAnimationCallback)
     {
         StopPulse();
@@ -59,9 +116,10 @@ public class MapLevel : Component, IPress
         if (stateType == MapLevelStateType.Done && _hasBadge)
         {
             _button.Interactable = false;
-            _badge.SetState(isShow: false, isAnimated, Show);       // the star is shown after the medal's animation
+            _badge.SetState(isShow: false, isAnimated, Show); // the star is shown after the medal's animation
         }
-        else Show();
+        else
+            Show();
 
         void Show()
         {
@@ -78,12 +136,14 @@ public class MapLevel : Component, IPress
 
     public virtual void OnPress(Pointer pointer)
     {
-        if (_button.Interactable) StopPulse();
+        if (_button.Interactable)
+            StopPulse();
     }
 
     public virtual void OnRelease(Pointer pointer)
     {
-        if (_button.Interactable) SetState(_state, isAnimated: false, null);
+        if (_button.Interactable)
+            SetState(_state, isAnimated: false, null);
     }
 
     private void Apply()
@@ -94,20 +154,31 @@ public class MapLevel : Component, IPress
         {
             case MapLevelStateType.Locked:
                 ShowContent(number: false, star: false);
-                (_contentImage.Box.Anchors, _contentImage.Box.ExtraSize) = (Anchors.Center, _lockedSize);
-                (_contentImage.Picture, _contentImage.Color) = (_lockedSprite, _lockedColor);
+                _contentImage.Box.Anchors = Anchors.Center;
+                _contentImage.Box.ExtraSize = _lockedSize;
+                _contentImage.Picture = _lockedSprite;
+                _contentImage.Color = _lockedColor;
                 break;
             case MapLevelStateType.Current:
                 ShowContent(number: true, star: false);
-                (_contentImage.Box.Anchors, _contentImage.Box.ExtraSize) = (Anchors.Fill, _currentSize);
-                (_contentImage.Picture, _contentImage.Color) = (_currentSprite, _currentColor);
-                _selectedAnimation = _statesParent.ScaleTo(_animationScaleValue, _animationScaleDuration)
-                    .Ease(_animationScaleEase).Repeat(-1, Repeat.Yoyo).RealTime().AtLowRate().EndWith(this);
+                _contentImage.Box.Anchors = Anchors.Fill;
+                _contentImage.Box.ExtraSize = _currentSize;
+                _contentImage.Picture = _currentSprite;
+                _contentImage.Color = _currentColor;
+                _selectedAnimation = _statesParent
+                    .ScaleTo(_animationScaleValue, _animationScaleDuration)
+                    .Ease(_animationScaleEase)
+                    .Repeat(-1, Repeat.Yoyo)
+                    .RealTime()
+                    .AtLowRate()
+                    .EndWith(this);
                 break;
             case MapLevelStateType.Done:
                 ShowContent(number: false, star: true);
-                (_contentImage.Box.Anchors, _contentImage.Box.ExtraSize) = (Anchors.Fill, _doneSizeOut);
-                (_contentImage.Picture, _contentImage.Color) = (_doneSpriteOut, _doneColorOut);
+                _contentImage.Box.Anchors = Anchors.Fill;
+                _contentImage.Box.ExtraSize = _doneSizeOut;
+                _contentImage.Picture = _doneSpriteOut;
+                _contentImage.Color = _doneColorOut;
                 break;
         }
     }
@@ -128,8 +199,10 @@ public class MapLevel : Component, IPress
         if (star && _innerImage is null)
         {
             _innerImage = _innerImageHolder.Add<Image>();
-            (_innerImage.Picture, _innerImage.Color) = (_doneSpriteInner, _doneColorInner);
-            (_innerImageHolder.Anchors, _innerImageHolder.ExtraSize) = (Anchors.Center, _doneSizeInner);
+            _innerImage.Picture = _doneSpriteInner;
+            _innerImage.Color = _doneColorInner;
+            _innerImageHolder.Anchors = Anchors.Center;
+            _innerImageHolder.ExtraSize = _doneSizeInner;
         }
         _innerImage?.Enabled = star;
     }
@@ -137,6 +210,7 @@ public class MapLevel : Component, IPress
     private void StopPulse()
     {
         _selectedAnimation.SafeKill();
-        if (_state == MapLevelStateType.Current) _statesParent.Scale = new(1);
+        if (_state == MapLevelStateType.Current)
+            _statesParent.Scale = new(1);
     }
 }

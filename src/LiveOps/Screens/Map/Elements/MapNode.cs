@@ -7,14 +7,19 @@ namespace KivoChess.LiveOps;
 [PackSafe]
 public sealed class MapNode : MapElementWithBackground
 {
-    [Authored] private List<Image> _mapPathImages = [];
+    [Authored]
+    private List<Image> _mapPathImages = [];
 
     /// <summary>Places for the levels, from the lower end of the path.</summary>
-    [Authored] public List<Box> LevelHolders = [];
-    [Authored] public List<MapNodeBackgroundObject> BackgroundObjects = [];
+    [Authored]
+    public List<Box> LevelHolders = [];
+
+    [Authored]
+    public List<MapNodeBackgroundObject> BackgroundObjects = [];
 
     /// <summary>The order in which places are removed if the piece has fewer levels.</summary>
-    [Authored] public List<Box> RemoveHoldersOrder = [];
+    [Authored]
+    public List<Box> RemoveHoldersOrder = [];
 
     public int LevelsCapacity => LevelHolders.Count;
     public int BackgroundCapacity => BackgroundObjects.Count;
@@ -22,11 +27,14 @@ public sealed class MapNode : MapElementWithBackground
     /// <summary>Removes places until only this number is left.</summary>
     public void DecreaseCapacity(int capacity)
     {
-        if (capacity < 0 || capacity > LevelHolders.Count) return;
+        if (capacity < 0 || capacity > LevelHolders.Count)
+            return;
         var toRemove = LevelHolders.Count - capacity;
-        if (RemoveHoldersOrder.Count < toRemove) LevelHolders.RemoveRange(0, toRemove);
+        if (RemoveHoldersOrder.Count < toRemove)
+            LevelHolders.RemoveRange(0, toRemove);
         else
-            foreach (var holder in RemoveHoldersOrder.Take(toRemove)) LevelHolders.Remove(holder);
+            foreach (var holder in RemoveHoldersOrder.Take(toRemove))
+                LevelHolders.Remove(holder);
     }
 
     public MapLevel CreateLevelObject(MapLevel template, int index)
@@ -41,11 +49,13 @@ public sealed class MapNode : MapElementWithBackground
 
     public void SetPathColor(Color color)
     {
-        foreach (var image in _mapPathImages) image.Color = color;
+        foreach (var image in _mapPathImages)
+            image.Color = color;
     }
 
     public void OnOrientationChanged(KivoScreenOrientation orientation)
     {
-        foreach (var part in BackgroundObjects) part.OnRotate(orientation);
+        foreach (var part in BackgroundObjects)
+            part.OnRotate(orientation);
     }
 }

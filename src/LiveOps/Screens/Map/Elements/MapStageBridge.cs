@@ -3,14 +3,27 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>The bridge between two stages. While it is locked, clouds hide the next stage, and a padlock shows the number of that stage.</summary>
+/// <summary>
+/// The bridge between two stages. While it is locked, clouds hide the next stage, and a padlock shows the number of
+/// that stage.
+/// </summary>
 [PackSafe]
 public sealed class MapStageBridge : MapElementWithBackground
 {
-    public enum StageBridgeAnimationState { None = 0, Start = 1, LockerUnlock = 2, LockerDone = 3, Done = 4 }
+    public enum StageBridgeAnimationState
+    {
+        None = 0,
+        Start = 1,
+        LockerUnlock = 2,
+        LockerDone = 3,
+        Done = 4,
+    }
 
-    [Authored] private LockerController _lockerController = null!;
-    [Authored] private CloudsController _cloudsController = null!;
+    [Authored]
+    private LockerController _lockerController = null!;
+
+    [Authored]
+    private CloudsController _cloudsController = null!;
 
     private Action<StageBridgeAnimationState>? _onAnimationStateChanged;
 
@@ -20,7 +33,15 @@ public sealed class MapStageBridge : MapElementWithBackground
     public int ID { get; private set; }
     public bool IsUnlocked { get; private set; }
 
-    public void Setup(int id, string text, bool isUnlocked, bool isTablet, bool isLandscape, Color transparent, Color solid)
+    public void Setup(
+        int id,
+        string text,
+        bool isUnlocked,
+        bool isTablet,
+        bool isLandscape,
+        Color transparent,
+        Color solid
+    )
     {
         ID = id;
         _lockerController.Setup(isUnlocked: false, text);
@@ -33,13 +54,17 @@ public sealed class MapStageBridge : MapElementWithBackground
     /// <param name="onAnimationStateChanged">Called at each step of the padlock's animation.</param>
     public void SetState(bool isUnlocked, bool isAnimated, Action<StageBridgeAnimationState>? onAnimationStateChanged)
     {
-        (_onAnimationStateChanged, IsUnlocked) = (onAnimationStateChanged, isUnlocked);
+        _onAnimationStateChanged = onAnimationStateChanged;
+        IsUnlocked = isUnlocked;
         _cloudsController.SetState(isUnlocked);
-        if (!isAnimated) _lockerController.SetState(isUnlocked, isAnimated: false, null, null);
-        else if (isUnlocked) _lockerController.SetState(isUnlocked: true, isAnimated: true, OnLockerStep, OnLockerDone);
+        if (!isAnimated)
+            _lockerController.SetState(isUnlocked, isAnimated: false, null, null);
+        else if (isUnlocked)
+            _lockerController.SetState(isUnlocked: true, isAnimated: true, OnLockerStep, OnLockerDone);
     }
 
     public void SetPercent(float percent, bool animated) => _cloudsController.SetPercent(percent, animated);
+
     public void SetPercentAnimated(float percent) => SetPercent(percent, animated: true);
 
     /// <summary>Fits the clouds to the size of the view.</summary>
@@ -60,8 +85,10 @@ public sealed class MapStageBridge : MapElementWithBackground
 
     private void OnLockerStep(LockerController.LockerAnimationState step)
     {
-        if (step == LockerController.LockerAnimationState.Start) ReportState(StageBridgeAnimationState.Start);
-        else if (step == LockerController.LockerAnimationState.ArcX) ReportState(StageBridgeAnimationState.LockerUnlock);
+        if (step == LockerController.LockerAnimationState.Start)
+            ReportState(StageBridgeAnimationState.Start);
+        else if (step == LockerController.LockerAnimationState.ArcX)
+            ReportState(StageBridgeAnimationState.LockerUnlock);
     }
 
     private void OnLockerDone()

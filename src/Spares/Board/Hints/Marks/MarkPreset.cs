@@ -5,34 +5,43 @@ using static KivoChess.Match.HintType;
 namespace KivoChess.Board;
 
 /// <summary>
-/// Sets the size of the mark that shows a hint on a square, for callers that do not use `HintSquaresVisualizer`. Hints that are not listed get the
-/// size 0, so that they are invisible.
+/// Sets the size of the mark that shows a hint on a square, for callers that do not use `HintSquaresVisualizer`. Hints
+/// that are not listed get the size 0, so that they are invisible.
 /// </summary>
 public sealed class MarkPreset(params (HintType Type, float Scale)[] scales)
 {
     public static readonly MarkPreset CaptureTarget = new(
         (PlayerCaptureNow, HintConstants.CaptureTargetScale),
-        (PlayerCaptureNextMove, HintConstants.CaptureTargetScale));
+        (PlayerCaptureNextMove, HintConstants.CaptureTargetScale)
+    );
 
     public static readonly MarkPreset Circle = new(
         (SafeNowAndNextMove, HintConstants.SafeMoveCircleScale),
-        (EnemyCaptureNextMoveWithPiece, HintConstants.CornerMarkRingScale));
+        (EnemyCaptureNextMoveWithPiece, HintConstants.CornerMarkRingScale)
+    );
 
     public static readonly MarkPreset EnemyCapture = new(
         (HintType.EnemyCapture, HintConstants.EnemyCapture.Scale),
         (PlayerMoveToCaptureNextMoveUnderThreat, HintConstants.SharedTileEnemyCapture.Scale),
         (EnPassantUnderThreat, HintConstants.SharedTileEnemyCapture.Scale),
-        (EnemyCaptureNextMoveWithPiece, HintConstants.CornerMarkScale));
+        (EnemyCaptureNextMoveWithPiece, HintConstants.CornerMarkScale)
+    );
 
     public static readonly MarkPreset NextMoveTarget = new(
         (PlayerMoveToCaptureNextMove, HintConstants.NextMoveTarget.Scale),
-        (PlayerMoveToCaptureNextMoveUnderThreat, HintConstants.SharedTileNextMoveTarget.Scale));
+        (PlayerMoveToCaptureNextMoveUnderThreat, HintConstants.SharedTileNextMoveTarget.Scale)
+    );
 
-    public void SetScaleByHintType(Sprite mark, HintType type) => mark.Node.Scale = new(Array.Find(scales, one => one.Type == type).Scale);
+    public void SetScaleByHintType(Sprite mark, HintType type) =>
+        mark.Node.Scale = new(Array.Find(scales, one => one.Type == type).Scale);
 
     /// <summary>
-    /// Draws the mark of an attacking piece above the ring around it. All other marks are drawn below the rest of the marks on their tile.
+    /// Draws the mark of an attacking piece above the ring around it. All other marks are drawn below the rest of the
+    /// marks on their tile.
     /// </summary>
     public static void SetSortingOrderByHintType(Sprite mark, HintType type) =>
-        mark.Node.Position = mark.Node.Position with { Z = default(MarkPlace).PositionAt(type == EnemyCaptureNextMoveWithPiece ? 2 : -1).Z };
+        mark.Node.Position = mark.Node.Position with
+        {
+            Z = default(MarkPlace).PositionAt(type == EnemyCaptureNextMoveWithPiece ? 2 : -1).Z,
+        };
 }

@@ -5,13 +5,11 @@ namespace KivoChess.Core;
 /// <summary>Encrypts with AES-256 in CBC mode and PKCS#7 padding.</summary>
 public sealed class AesCryptoProvider : CryptoProviderBase
 {
-    public AesCryptoProvider(string password) : base(password)
-    {
-    }
+    public AesCryptoProvider(string password)
+        : base(password) { }
 
-    public AesCryptoProvider(string password, byte[] salt) : base(password, salt)
-    {
-    }
+    public AesCryptoProvider(string password, byte[] salt)
+        : base(password, salt) { }
 
     public static byte[] EncryptBytes(byte[] clearData, byte[] key, byte[] iv)
     {

@@ -4,8 +4,9 @@ using System.Text;
 namespace KivoChess.Core;
 
 /// <summary>
-/// Protects saved values against casual reading and changing. Equal texts give equal bytes, because key and initialization vector depend only on the
-/// password. <see cref="EncryptedPrefsDataProvider"/> needs this to find its keys.
+/// Protects saved values against casual reading and changing. Equal texts give equal bytes, because key and
+/// initialization vector depend only on the password. <see cref="EncryptedPrefsDataProvider"/> needs this to find its
+/// keys.
 /// </summary>
 public abstract class CryptoProviderBase : ICryptoProvider
 {
@@ -17,9 +18,8 @@ public abstract class CryptoProviderBase : ICryptoProvider
     private readonly byte[] _keyBytes;
     private readonly byte[] _iv;
 
-    protected CryptoProviderBase(string password) : this(password, "Rook Pavilion"u8.ToArray())
-    {
-    }
+    protected CryptoProviderBase(string password)
+        : this(password, "Rook Pavilion"u8.ToArray()) { }
 
     protected CryptoProviderBase(string password, byte[] salt)
     {
@@ -29,7 +29,13 @@ public abstract class CryptoProviderBase : ICryptoProvider
             throw new ArgumentException("null or empty salt");
         if (salt.Length < MinSaltLength)
             throw new ArgumentException($"The salt has fewer than {MinSaltLength} bytes.");
-        byte[] derived = Rfc2898DeriveBytes.Pbkdf2(password, salt, Iterations, HashAlgorithmName.SHA1, KeyLength + VectorLength);
+        byte[] derived = Rfc2898DeriveBytes.Pbkdf2(
+            password,
+            salt,
+            Iterations,
+            HashAlgorithmName.SHA1,
+            KeyLength + VectorLength
+        );
         _keyBytes = derived[..KeyLength];
         _iv = derived[KeyLength..];
     }
@@ -40,15 +46,18 @@ public abstract class CryptoProviderBase : ICryptoProvider
         return EncryptBytes(Encoding.UTF8.GetBytes(str));
     }
 
-    public virtual byte[] EncryptBytes(byte[] clearBytes) => Encrypt(ThrowIfEmpty(clearBytes, nameof(clearBytes)), _keyBytes, _iv);
+    public virtual byte[] EncryptBytes(byte[] clearBytes) =>
+        Encrypt(ThrowIfEmpty(clearBytes, nameof(clearBytes)), _keyBytes, _iv);
 
     public virtual string DecryptString(byte[] cipherBytes) => Encoding.UTF8.GetString(DecryptBytes(cipherBytes));
 
-    public virtual byte[] DecryptBytes(byte[] cipherBytes) => Decrypt(ThrowIfEmpty(cipherBytes, nameof(cipherBytes)), _keyBytes, _iv);
+    public virtual byte[] DecryptBytes(byte[] cipherBytes) =>
+        Decrypt(ThrowIfEmpty(cipherBytes, nameof(cipherBytes)), _keyBytes, _iv);
 
     public virtual string GetEncryptedString(string clearString) => Convert.ToBase64String(EncryptString(clearString));
 
-    public virtual string GetDecryptedString(string cipherString) => DecryptString(Convert.FromBase64String(cipherString));
+    public virtual string GetDecryptedString(string cipherString) =>
+        DecryptString(Convert.FromBase64String(cipherString));
 
     protected abstract byte[] Decrypt(byte[] cipherData, byte[] key, byte[] iv);
 
@@ -63,5 +72,6 @@ public abstract class CryptoProviderBase : ICryptoProvider
         return salt;
     }
 
-    private static byte[] ThrowIfEmpty(byte[] bytes, string name) => bytes is { Length: > 0 } ? bytes : throw new ArgumentNullException(name);
+    private static byte[] ThrowIfEmpty(byte[] bytes, string name) =>
+        bytes is { Length: > 0 } ? bytes : throw new ArgumentNullException(name);
 }

@@ -3,7 +3,9 @@ using KivoChess.Formats;
 
 namespace KivoChess.Core;
 
-/// <summary>Saves each value in its own encrypted file. In the folder that is shipped with the game, it only reads.</summary>
+/// <summary>
+/// Saves each value in its own encrypted file. In the folder that is shipped with the game, it only reads.
+/// </summary>
 public sealed class EncryptedFileDataProvider : FileDataProvider
 {
     private readonly IJsonProvider _jsonProvider;
@@ -11,7 +13,13 @@ public sealed class EncryptedFileDataProvider : FileDataProvider
     private readonly bool _isStreaming;
 
     public EncryptedFileDataProvider(
-        Files files, Log log, IJsonProvider jsonProvider, ICryptoProvider cryptoProvider, string prepath, string extension)
+        Files files,
+        Log log,
+        IJsonProvider jsonProvider,
+        ICryptoProvider cryptoProvider,
+        string prepath,
+        string extension
+    )
         : base(files, log, prepath, extension)
     {
         ArgumentNullException.ThrowIfNull(jsonProvider);
@@ -21,7 +29,10 @@ public sealed class EncryptedFileDataProvider : FileDataProvider
         _isStreaming = new StoreFolder(files.Shipped).Contains(Path.GetFullPath(prepath));
     }
 
-    /// <summary>Saves a value. Errors of the disk are logged. An empty text is read back as the default value, as with stored settings.</summary>
+    /// <summary>
+    /// Saves a value. Errors of the disk are logged. An empty text is read back as the default value, as with stored
+    /// settings.
+    /// </summary>
     public override void SetValueByFullPath<T>(string fullPath, T value)
     {
         if (_isStreaming)
@@ -42,5 +53,6 @@ public sealed class EncryptedFileDataProvider : FileDataProvider
         return text.Length == 0 ? null : _cryptoProvider.EncryptString(text);
     }
 
-    protected override T Decode<T>(byte[] bytes) => ValueText.To<T>(_cryptoProvider.DecryptString(bytes), _jsonProvider);
+    protected override T Decode<T>(byte[] bytes) =>
+        ValueText.To<T>(_cryptoProvider.DecryptString(bytes), _jsonProvider);
 }

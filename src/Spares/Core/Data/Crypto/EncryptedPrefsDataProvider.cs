@@ -1,8 +1,8 @@
 namespace KivoChess.Core;
 
 /// <summary>
-/// Saves values in the stored settings, with encrypted keys and values. <see cref="DeleteAll"/> also deletes all other settings, because they are in
-/// the same store.
+/// Saves values in the stored settings, with encrypted keys and values. <see cref="DeleteAll"/> also deletes all other
+/// settings, because they are in the same store.
 /// </summary>
 public sealed class EncryptedPrefsDataProvider : IDataProvider
 {
@@ -10,7 +10,11 @@ public sealed class EncryptedPrefsDataProvider : IDataProvider
     private readonly IJsonProvider _jsonProvider;
     private readonly ICryptoProvider _cryptoProvider;
 
-    public EncryptedPrefsDataProvider(IDataProvider settings, IJsonProvider jsonProvider, ICryptoProvider cryptoProvider)
+    public EncryptedPrefsDataProvider(
+        IDataProvider settings,
+        IJsonProvider jsonProvider,
+        ICryptoProvider cryptoProvider
+    )
     {
         ArgumentNullException.ThrowIfNull(jsonProvider);
         ArgumentNullException.ThrowIfNull(cryptoProvider);

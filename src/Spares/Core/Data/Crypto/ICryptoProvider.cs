@@ -6,6 +6,7 @@ public interface ICryptoProvider
     byte[] EncryptBytes(byte[] clearBytes);
     string DecryptString(byte[] cipherBytes);
     byte[] DecryptBytes(byte[] cipherBytes);
+
     /// <summary>Returns the encrypted text in Base64.</summary>
     string GetEncryptedString(string clearString);
     string GetDecryptedString(string cipherString);

@@ -9,7 +9,9 @@ public sealed class DailyChallengeObjectStateController : Component
     /// <summary>Minimum ratio of height to width.</summary>
     private const float ShortDaysAspectLimit = 1.8f;
 
-    [Authored] private Box _parent = null!;
+    [Authored]
+    private Box _parent = null!;
 
-    protected override void OnStarted() => Node.Active = ScreenUtils.IsTablet || _parent.Size.Y / _parent.Size.X > ShortDaysAspectLimit;
+    protected override void OnStarted() =>
+        Node.Active = ScreenUtils.IsTablet || _parent.Size.Y / _parent.Size.X > ShortDaysAspectLimit;
 }

@@ -3,16 +3,28 @@ using KivoChess.Engine;
 namespace KivoChess.Game;
 
 /// <summary>
-/// A hint button for hints that apply to a square. Until the player has chosen the square, the button is highlighted and shows a tooltip. A second
-/// tap cancels the hint.
+/// A hint button for hints that apply to a square. Until the player has chosen the square, the button is highlighted
+/// and shows a tooltip. A second tap cancels the hint.
 /// </summary>
 public sealed class HintButtonSelectable : HintButtonSimple
 {
-    private const float TooltipSeconds = 3, TooltipFadeSeconds = 0.15f;
+    private const float TooltipSeconds = 3;
+    private const float TooltipFadeSeconds = 0.15f;
 
-    [Authored] private Button _tooltipClose = null!;
-    [Authored] private Group _tooltip = null!;
-    [Authored] private Node _highlight = null!, _counterCross = null!, _inactiveCounter = null!;
+    [Authored]
+    private Button _tooltipClose = null!;
+
+    [Authored]
+    private Group _tooltip = null!;
+
+    [Authored]
+    private Node _highlight = null!;
+
+    [Authored]
+    private Node _counterCross = null!;
+
+    [Authored]
+    private Node _inactiveCounter = null!;
 
     private Tween? _tooltipMotion;
 
@@ -28,7 +40,8 @@ public sealed class HintButtonSelectable : HintButtonSimple
 
     public override void HintUseCallback(bool isUsed)
     {
-        if (!IsHintRequested) return;
+        if (!IsHintRequested)
+            return;
         base.HintUseCallback(isUsed);
         HintClosed?.Invoke();
         ShowRequest(false);
@@ -37,8 +50,10 @@ public sealed class HintButtonSelectable : HintButtonSimple
 
     protected override void OnClick()
     {
-        if (IsHintRequested) HintUseCallback(isUsed: false);
-        else base.OnClick();
+        if (IsHintRequested)
+            HintUseCallback(isUsed: false);
+        else
+            base.OnClick();
     }
 
     protected override void RequestHint()
@@ -46,7 +61,11 @@ public sealed class HintButtonSelectable : HintButtonSimple
         ShowRequest(true);
         _tooltip.Node.Active = true;
         _tooltipMotion?.Stop();
-        _tooltipMotion = new Sequence().Then(_tooltip.FadeTo(1, TooltipFadeSeconds)).Idle(TooltipSeconds).Then(_tooltip.FadeTo(0, TooltipFadeSeconds)).RealTime();
+        _tooltipMotion = new Sequence()
+            .Then(_tooltip.FadeTo(1, TooltipFadeSeconds))
+            .Idle(TooltipSeconds)
+            .Then(_tooltip.FadeTo(0, TooltipFadeSeconds))
+            .RealTime();
         base.RequestHint();
     }
 

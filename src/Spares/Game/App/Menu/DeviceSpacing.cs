@@ -7,9 +7,16 @@ public sealed class DeviceSpacing : Component
 {
     private const float LongPhoneAspect = 0.56f;
 
-    [Authored] private SizeHint _layoutElement = null!;
-    [Authored] private float _phoneHeight, _phoneLongHeight;
+    [Authored]
+    private SizeHint _layoutElement = null!;
+
+    [Authored]
+    private float _phoneHeight;
+
+    [Authored]
+    private float _phoneLongHeight;
 
     /// <param name="aspect">Ratio of width to height.</param>
-    public void Initialize(float aspect) => _layoutElement.PreferredHeight = aspect > LongPhoneAspect ? _phoneHeight : _phoneLongHeight;
+    public void Initialize(float aspect) =>
+        _layoutElement.PreferredHeight = aspect > LongPhoneAspect ? _phoneHeight : _phoneLongHeight;
 }

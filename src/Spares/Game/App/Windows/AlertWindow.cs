@@ -5,9 +5,22 @@ using KivoChess.Ui;
 namespace KivoChess.Game;
 
 /// <summary>Texts of an alert, and the action of its button. Without an action, the button closes the alert.</summary>
-public sealed record AlertSettings(string TitleKey, string DescriptionKey, string ButtonKey, string ScreenId, Action? OnClick)
+public sealed record AlertSettings(
+    string TitleKey,
+    string DescriptionKey,
+    string ButtonKey,
+    string ScreenId,
+    Action? OnClick
+)
 {
-    public AlertSettings() : this("tutorial_popup_title", "tutorial_popup_description", "tutorial_popup_button", Constants.ScreenId.SkipTutorial, null) { }
+    public AlertSettings()
+        : this(
+            "tutorial_popup_title",
+            "tutorial_popup_description",
+            "tutorial_popup_button",
+            Constants.ScreenId.SkipTutorial,
+            null
+        ) { }
 }
 
 public sealed class AlertController : AbstractWindowController<AlertView>, IOpen<AlertSettings>
@@ -29,14 +42,27 @@ public sealed class AlertController : AbstractWindowController<AlertView>, IOpen
 
 public sealed class AlertView : AbstractWindowView
 {
-    [Authored] private KivoButton _onOk = null!;
-    [Authored] private LocalizedRichTextField _title = null!, _description = null!, _buttonText = null!;
+    [Authored]
+    private KivoButton _onOk = null!;
+
+    [Authored]
+    private LocalizedRichTextField _title = null!;
+
+    [Authored]
+    private LocalizedRichTextField _description = null!;
+
+    [Authored]
+    private LocalizedRichTextField _buttonText = null!;
 
     public void Subscribe(Action onOk) => _onOk.Subscribe(onOk);
 
     /// <summary>Sets the keys of the texts, so that an open alert changes with the language.</summary>
-    public void SetText(string title, string description, string button) =>
-        (_title.KeyProperty, _description.KeyProperty, _buttonText.KeyProperty) = (title, description, button);
+    public void SetText(string title, string description, string button)
+    {
+        _title.KeyProperty = title;
+        _description.KeyProperty = description;
+        _buttonText.KeyProperty = button;
+    }
 
     protected override void OnUnsubscribe() => _onOk.UnsubscribeAll();
 }

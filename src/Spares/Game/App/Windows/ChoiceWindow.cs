@@ -4,12 +4,29 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>Texts of a question, and the actions of its two buttons. A button without an action closes the window.</summary>
+/// <summary>
+/// Texts of a question, and the actions of its two buttons. A button without an action closes the window.
+/// </summary>
 public sealed record ChoiceWindowSettings(
-    string TitleKey, string DescriptionKey, string ButtonConfirmKey, string ButtonDisapproveKey, Action? OnDisapprove, Action? OnConfirm, string? ScreenId)
+    string TitleKey,
+    string DescriptionKey,
+    string ButtonConfirmKey,
+    string ButtonDisapproveKey,
+    Action? OnDisapprove,
+    Action? OnConfirm,
+    string? ScreenId
+)
 {
-    public ChoiceWindowSettings() : this("tutorial_popup_title", "tutorial_popup_description", "tutorial_skip_button_continue", "tutorial_skip_button",
-        null, null, Constants.ScreenId.SkipTutorial) { }
+    public ChoiceWindowSettings()
+        : this(
+            "tutorial_popup_title",
+            "tutorial_popup_description",
+            "tutorial_skip_button_continue",
+            "tutorial_skip_button",
+            null,
+            null,
+            Constants.ScreenId.SkipTutorial
+        ) { }
 }
 
 public sealed class ChoiceWindowController : AbstractWindowController<ChoiceWindowView>, IOpen<ChoiceWindowSettings>
@@ -22,19 +39,40 @@ public sealed class ChoiceWindowController : AbstractWindowController<ChoiceWind
 
     protected override void OnShow(bool playAnimation, Action onComplete)
     {
-        _view.SetText(_settings.TitleKey, _settings.DescriptionKey, _settings.ButtonConfirmKey, _settings.ButtonDisapproveKey);
+        _view.SetText(
+            _settings.TitleKey,
+            _settings.DescriptionKey,
+            _settings.ButtonConfirmKey,
+            _settings.ButtonDisapproveKey
+        );
         base.OnShow(playAnimation, onComplete);
     }
 
-    protected override void OnSubscribe() => _view.Subscribe(_settings.OnConfirm ?? GoBack, _settings.OnDisapprove ?? GoBack);
+    protected override void OnSubscribe() =>
+        _view.Subscribe(_settings.OnConfirm ?? GoBack, _settings.OnDisapprove ?? GoBack);
 
     private void GoBack() => _manager.Back();
 }
 
 public sealed class ChoiceWindowView : AbstractWindowView
 {
-    [Authored] private KivoButton _onConfirm = null!, _onDisprove = null!;
-    [Authored] private LocalizedRichTextField _title = null!, _description = null!, _buttonConfirmText = null!, _buttonDisapproveText = null!;
+    [Authored]
+    private KivoButton _onConfirm = null!;
+
+    [Authored]
+    private KivoButton _onDisprove = null!;
+
+    [Authored]
+    private LocalizedRichTextField _title = null!;
+
+    [Authored]
+    private LocalizedRichTextField _description = null!;
+
+    [Authored]
+    private LocalizedRichTextField _buttonConfirmText = null!;
+
+    [Authored]
+    private LocalizedRichTextField _buttonDisapproveText = null!;
 
     public void Subscribe(Action onConfirm, Action onDisapprove)
     {
@@ -44,8 +82,10 @@ public sealed class ChoiceWindowView : AbstractWindowView
 
     public void SetText(string title, string description, string confirm, string disapprove)
     {
-        (_title.KeyProperty, _description.KeyProperty) = (title, description);
-        (_buttonConfirmText.KeyProperty, _buttonDisapproveText.KeyProperty) = (confirm, disapprove);
+        _title.KeyProperty = title;
+        _description.KeyProperty = description;
+        _buttonConfirmText.KeyProperty = confirm;
+        _buttonDisapproveText.KeyProperty = disapprove;
     }
 
     protected override void OnUnsubscribe()

@@ -15,8 +15,10 @@ public sealed class NoInternetWindowController : AbstractWindowController<NoInte
 
 public sealed class NoInternetWindowView : AbstractWindowView
 {
-    [Authored] private KivoButton _okButton = null!;
+    [Authored]
+    private KivoButton _okButton = null!;
 
     public void Subscribe(NoInternetWindowController controller) => _okButton.Subscribe(controller.OnOkButton);
+
     protected override void OnUnsubscribe() => _okButton.UnsubscribeAll();
 }

@@ -4,7 +4,8 @@ using KivoChess.Ui;
 namespace KivoChess.GameServices;
 
 /// <summary>
-/// Reports each opened window to the collector of screenshots, after the window's animation has ended. Stays active when the scene changes.
+/// Reports each opened window to the collector of screenshots, after the window's animation has ended. Stays active
+/// when the scene changes.
 /// </summary>
 public sealed class IteratorListener : Component
 {
@@ -20,10 +21,17 @@ public sealed class IteratorListener : Component
     }
 
     protected override void OnCreated() => WindowsManager.OpenWindowStatic += OnOpenWindow;
+
     protected override void OnDestroyed() => WindowsManager.OpenWindowStatic -= OnOpenWindow;
 
-    private void OnOpenWindow(IWindowController window, IWindowsManager manager) => Deferred.DoInSeconds(RestingSeconds, () =>
-    {
-        if (manager.GetTop() == window) _provider.OnScreenChanged(window.ScreenId);
-    }, this);
+    private void OnOpenWindow(IWindowController window, IWindowsManager manager) =>
+        Deferred.DoInSeconds(
+            RestingSeconds,
+            () =>
+            {
+                if (manager.GetTop() == window)
+                    _provider.OnScreenChanged(window.ScreenId);
+            },
+            this
+        );
 }

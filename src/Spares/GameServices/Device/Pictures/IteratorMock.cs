@@ -6,9 +6,11 @@ namespace KivoChess.GameServices;
 /// <summary>Saves screenshots as files, with one folder for each set of screenshots.</summary>
 public sealed class IteratorMock : IIteratorProvider
 {
-    private string _screencastName = "", _currLocale = "";
+    private string _screencastName = "";
+    private string _currLocale = "";
     private int _overallScreens;
-    private bool _saveScreens = true, _groupByLocale;
+    private bool _saveScreens = true;
+    private bool _groupByLocale;
 
     /// <summary>Folder for the sets of screenshots. A relative path starts at the game's data folder.</summary>
     public string PathToSave { get; init; } = ".";
@@ -19,18 +21,23 @@ public sealed class IteratorMock : IIteratorProvider
     public void SetGroupByLocale(bool on) => _groupByLocale = on;
 
     public void PrepareFullScreenSet() =>
-        _screencastName = string.Create(CultureInfo.InvariantCulture, $"Screen Cast {World.Current.Clock.Local:dd-MM-yyyy HH-mm}");
+        _screencastName = string.Create(
+            CultureInfo.InvariantCulture,
+            $"Screen Cast {World.Current.Clock.Local:dd-MM-yyyy HH-mm}"
+        );
 
     public void OnStartLocale(string locale)
     {
-        (_currLocale, _overallScreens) = (locale, 0);
+        _currLocale = locale;
+        _overallScreens = 0;
         World.Current.Log.Info($"Path: \n'{_screencastName}'");
     }
 
     public void OnScreenChanged(string screenName)
     {
         _overallScreens++;
-        if (!_saveScreens) return;
+        if (!_saveScreens)
+            return;
         var name = EscapePathCharacters(screenName);
         var file = _groupByLocale ? $"{_overallScreens}. {name}.jpg" : $"{name} {_currLocale}.jpg";
         var size = World.Current.Screen.Pixels;
@@ -39,9 +46,12 @@ public sealed class IteratorMock : IIteratorProvider
     }
 
     public void OnFinished() =>
-        World.Current.Log.Info($"All screens was captured: {_screencastName} ({_overallScreens}) {(_saveScreens ? "" : " (But not saved)")}");
+        World.Current.Log.Info(
+            $"All screens was captured: {_screencastName} ({_overallScreens}) {(_saveScreens ? "" : " (But not saved)")}"
+        );
 
     public bool ShouldAutoStart() => false;
 
-    private static string EscapePathCharacters(string name) => string.Join('_', name.Split(Path.GetInvalidFileNameChars()));
+    private static string EscapePathCharacters(string name) =>
+        string.Join('_', name.Split(Path.GetInvalidFileNameChars()));
 }

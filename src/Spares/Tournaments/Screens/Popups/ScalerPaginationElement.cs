@@ -6,20 +6,26 @@ namespace KivoChess.Tournaments;
 /// <summary>Shrinks a part of a popup's page on phones that are too narrow for it.</summary>
 public sealed class ScalerPaginationElement : Component
 {
-    [Authored] private float _preferredWidth = 328;
+    [Authored]
+    private float _preferredWidth = 328;
 
     /// <summary>Free space at the left and right.</summary>
-    [Authored] private int _offsetX = 20, _offsetY = 20;
+    [Authored]
+    private int _offsetX = 20,
+        _offsetY = 20;
 
     /// <summary>Whether the height changes with the width, so that a square stays one.</summary>
-    [Authored] private bool _isProportional;
+    [Authored]
+    private bool _isProportional;
 
     protected override void OnStarted()
     {
         var screen = Node.GetAbove<Canvas>()!.Root.Box.Size.X;
-        if (ScreenUtils.IsTablet || screen >= _preferredWidth) return;
+        if (ScreenUtils.IsTablet || screen >= _preferredWidth)
+            return;
         var width = screen - _offsetX - _offsetY;
         Box.SetSize(Axis.Horizontal, width);
-        if (_isProportional) Box.SetSize(Axis.Vertical, width);
+        if (_isProportional)
+            Box.SetSize(Axis.Vertical, width);
     }
 }

@@ -3,7 +3,8 @@ using System.Text;
 namespace KivoChess.Ui;
 
 /// <summary>A list of languages that is created by code.</summary>
-public sealed class SimpleLocalizationFiles(bool useHindu, bool useHijriCalendar, List<ILocalizationFile> files) : ILocalizationFiles
+public sealed class SimpleLocalizationFiles(bool useHindu, bool useHijriCalendar, List<ILocalizationFile> files)
+    : ILocalizationFiles
 {
     public List<ILocalizationFile> Files => files;
     public bool UseHindu => useHindu;
@@ -23,10 +24,16 @@ public sealed class SimpleLocalizationTextFile(ITextFileProvider provider) : ILo
     private byte[]? _file;
 
     /// <summary>Uses the languages and settings of an existing table.</summary>
-    public SimpleLocalizationTextFile(LocalizationTextRichFile like, ITextFileProvider provider) : this(provider)
+    public SimpleLocalizationTextFile(LocalizationTextRichFile like, ITextFileProvider provider)
+        : this(provider)
     {
-        (Languages, LanguageCode, LanguageCodeFull, LanguageCodes) = (like.Languages, like.LanguageCode, like.LanguageCodeFull, like.LanguageCodes);
-        (IsArabic, IsDefault, FileCode) = (like.IsArabic, like.IsDefault, like.FileCode);
+        Languages = like.Languages;
+        LanguageCode = like.LanguageCode;
+        LanguageCodeFull = like.LanguageCodeFull;
+        LanguageCodes = like.LanguageCodes;
+        IsArabic = like.IsArabic;
+        IsDefault = like.IsDefault;
+        FileCode = like.FileCode;
     }
 
     public List<LocalizationLanguage> Languages { get; init; } = [];

@@ -18,9 +18,11 @@ public static class UIVertices
         /// <summary>Corners of a box as fractions, clockwise from the upper left.</summary>
         public static IReadOnlyList<Vector2> VerticePositions => _corners;
 
-        public static UIVertex Lerp(UIVertex from, UIVertex to, float part) => new(
-            Vector2.Lerp(from.Position, to.Position, part),
-            Color.FromVector(Vector4.Lerp(from.Color.ToVector(), to.Color.ToVector(), part)),
-            Vector2.Lerp(from.Uv, to.Uv, part));
+        public static UIVertex Lerp(UIVertex from, UIVertex to, float part) =>
+            new(
+                Vector2.Lerp(from.Position, to.Position, part),
+                Color.FromVector(Vector4.Lerp(from.Color.ToVector(), to.Color.ToVector(), part)),
+                Vector2.Lerp(from.Uv, to.Uv, part)
+            );
     }
 }

@@ -5,8 +5,14 @@ namespace KivoChess.Ui;
 /// <param name="onBackButtonClick">Called when the player taps the back button.</param>
 /// <param name="onClose">Called whenever the screen is hidden.</param>
 /// <param name="needBackInvokeOnBackButtonClick">Whether the back button also closes the screen.</param>
-public sealed class KivoLoadingScreenData(Action? onBackButtonClick, Action? onClose, bool overrideSorting = false, int sortingOrder = 0,
-    string screenId = KivoLoadingScreenData.DefaultScreenId, bool needBackInvokeOnBackButtonClick = true)
+public sealed class KivoLoadingScreenData(
+    Action? onBackButtonClick,
+    Action? onClose,
+    bool overrideSorting = false,
+    int sortingOrder = 0,
+    string screenId = KivoLoadingScreenData.DefaultScreenId,
+    bool needBackInvokeOnBackButtonClick = true
+)
 {
     public const string DefaultScreenId = "kivo_loading_screen";
 
@@ -19,7 +25,9 @@ public sealed class KivoLoadingScreenData(Action? onBackButtonClick, Action? onC
 }
 
 /// <summary>A loading screen with its own screen id, sorting order and back button.</summary>
-public sealed class KivoLoadingScreenController : AbstractWindowController<KivoLoadingScreenView>, IOpen<KivoLoadingScreenData>
+public sealed class KivoLoadingScreenController
+    : AbstractWindowController<KivoLoadingScreenView>,
+        IOpen<KivoLoadingScreenData>
 {
     private KivoLoadingScreenData? _data;
 
@@ -28,7 +36,8 @@ public sealed class KivoLoadingScreenController : AbstractWindowController<KivoL
     public void Open(KivoLoadingScreenData data)
     {
         _data = data;
-        if (data.OverrideSorting) _view.SetSorting(data.SortingOrder);
+        if (data.OverrideSorting)
+            _view.SetSorting(data.SortingOrder);
     }
 
     protected override void OnSubscribe()
@@ -52,17 +61,23 @@ public sealed class KivoLoadingScreenController : AbstractWindowController<KivoL
     private void OnBackButtonPressed()
     {
         var data = _data;
-        if (data?.NeedBackInvokeOnBackButtonClick != false) _manager.Back(null);
+        if (data?.NeedBackInvokeOnBackButtonClick != false)
+            _manager.Back(null);
         data?.OnBackButtonClick?.Invoke();
     }
 }
 
 public sealed class KivoLoadingScreenView : AbstractWindowView
 {
-    [Authored] private Button _backButton = null!;
-    [Authored] private Canvas _canvas = null!;
+    [Authored]
+    private Button _backButton = null!;
+
+    [Authored]
+    private Canvas _canvas = null!;
 
     public void SetSorting(int order) => _canvas.Order = new DrawOrder(order);
+
     public void OnSubscribe(Action onBackButtonClick) => _backButton.Clicked += onBackButtonClick;
+
     protected override void OnUnsubscribe() => _backButton.ClearClicked();
 }

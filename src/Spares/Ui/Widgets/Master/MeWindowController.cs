@@ -3,13 +3,17 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>A window about the player, with a list of elements and the details of the selected one. The app provides the elements.</summary>
+/// <summary>
+/// A window about the player, with a list of elements and the details of the selected one. The app provides the
+/// elements.
+/// </summary>
 public sealed class MeWindowController : AbstractWindowController<MeWindowView>, IOpen<MeWindowSettings>
 {
     private readonly List<MeWindowElementModel> _models = [];
     private MeWindowSettings _settings = null!;
     private MeWindowElementsSettings _elements = null!;
-    private bool _isSubscribed, _currentModelSubscribed;
+    private bool _isSubscribed;
+    private bool _currentModelSubscribed;
 
     public MeWindowElementModel? CurrentModel { get; private set; }
     public ToastController? ToastInstance => _view.ToastInstance;
@@ -23,10 +27,12 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
         _settings = settings;
         _view.Configure(settings);
         _elements = App.GetElementsSettings(this);
-        foreach (var gone in _models.Where(model => !_elements.ElementsList.Contains(model.Settings)).ToArray()) Remove(gone);
+        foreach (var gone in _models.Where(model => !_elements.ElementsList.Contains(model.Settings)).ToArray())
+            Remove(gone);
         foreach (var element in _elements.ElementsList)
         {
-            if (_models.Exists(model => model.Settings == element)) continue;
+            if (_models.Exists(model => model.Settings == element))
+                continue;
             var model = new MeWindowElementModel(element) { PressActionInner = OnPress };
             _view.SpawnControl(model);
             _models.Add(model);
@@ -39,7 +45,8 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
         App.RequestUpdate += UpdateElements;
         _manager.OnEscape = Back;
         _view.OnSubscribe(App, CloseContent);
-        foreach (var model in _models) model.SpawnedControl.Subscribe();
+        foreach (var model in _models)
+            model.SpawnedControl.Subscribe();
         _isSubscribed = true;
         SubscribeContent();
     }
@@ -48,7 +55,8 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
     {
         App.RequestUpdate -= UpdateElements;
         _manager.OnEscape = null;
-        foreach (var model in _models) model.SpawnedControl.Unsubscribe();
+        foreach (var model in _models)
+            model.SpawnedControl.Unsubscribe();
         _isSubscribed = false;
         UnsubscribeContent();
     }
@@ -65,12 +73,12 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
 
     /// <summary>Hides the window. The selection is kept for the next time.</summary>
     protected override void OnHide(bool playAnimation, Action onComplete) => base.OnHide(playAnimation, () =>
-    {
-        onComplete();
-        _view.TabBar.Hide();
-        CurrentModel?.SpawnedControl.Deselect();
-        CurrentModel?.SpawnedContent?.HideLogic();
-    });
+        {
+            onComplete();
+            _view.TabBar.Hide();
+            CurrentModel?.SpawnedControl.Deselect();
+            CurrentModel?.SpawnedContent?.HideLogic();
+        });
 
     protected override void OnOrientationChanged(KivoScreenOrientation orientation)
     {
@@ -93,7 +101,8 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
 
     private void Remove(MeWindowElementModel model)
     {
-        if (CurrentModel == model) CurrentModel = null;
+        if (CurrentModel == model)
+            CurrentModel = null;
         model.SpawnedControl.Unsubscribe();
         model.SpawnedControl.Node.Destroy();
         if (model.SpawnedContent is { } content)
@@ -107,18 +116,29 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
     }
 
     /// <summary>
-    /// Shows all available elements. Lines within a group are shown only between two buttons, and its outer buttons get rounded corners.
+    /// Shows all available elements. Lines within a group are shown only between two buttons, and its outer buttons get
+    /// rounded corners.
     /// </summary>
     private void UpdateElements()
     {
-        foreach (var model in _models) model.SpawnedControl.Node.Active = model.IsAvailable;
+        foreach (var model in _models)
+            model.SpawnedControl.Node.Active = model.IsAvailable;
         foreach (var group in _models.GroupBy(model => model.Settings.GroupId))
         {
-            MeWindowElementModel[] buttons = [.. group.Where(model => model.SpawnedControl is MeWindowControlButton { IsShown: true })];
+            MeWindowElementModel[] buttons =
+            [
+                .. group.Where(model => model.SpawnedControl is MeWindowControlButton { IsShown: true }),
+            ];
             for (var i = 0; i < buttons.Length; i++)
-                buttons[i].SpawnedControl.SetRoundedCorners(group.Key <= 0 ? Corners.All
-                    : (i == 0 ? Corners.Top : Corners.None) | (i == buttons.Length - 1 ? Corners.Bottom : Corners.None));
-            if (group.Key > 0) HideOuterLines([.. group]);
+                buttons[i]
+                    .SpawnedControl.SetRoundedCorners(
+                        group.Key <= 0
+                            ? Corners.All
+                            : (i == 0 ? Corners.Top : Corners.None)
+                                | (i == buttons.Length - 1 ? Corners.Bottom : Corners.None)
+                    );
+            if (group.Key > 0)
+                HideOuterLines([.. group]);
         }
     }
 
@@ -129,8 +149,12 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
         {
             var control = group[i].SpawnedControl;
             if (control is not MeWindowControlButton)
-                control.Node.Active = control.IsShown && lastWasButton && group[(i + 1)..].Any(later => later.SpawnedControl is MeWindowControlButton { IsShown: true });
-            if (control.IsShown) lastWasButton = control is MeWindowControlButton;
+                control.Node.Active =
+                    control.IsShown
+                    && lastWasButton
+                    && group[(i + 1)..].Any(later => later.SpawnedControl is MeWindowControlButton { IsShown: true });
+            if (control.IsShown)
+                lastWasButton = control is MeWindowControlButton;
         }
     }
 
@@ -142,8 +166,10 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
 
     private void SelectElement(MeWindowElementModel model)
     {
-        if (model == CurrentModel || (!ScreenUtils.IsTablet && CurrentModel is not null) || !_view.SpawnContent(model)) return;
-        if (!ScreenUtils.IsTablet && !_view.SlideContent(comesIn: true, SubscribeContent)) return;
+        if (model == CurrentModel || (!ScreenUtils.IsTablet && CurrentModel is not null) || !_view.SpawnContent(model))
+            return;
+        if (!ScreenUtils.IsTablet && !_view.SlideContent(comesIn: true, SubscribeContent))
+            return;
         var old = CurrentModel;
         old?.SpawnedControl.Deselect();
         UnsubscribeContent();
@@ -154,7 +180,11 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
             return;
         }
         model.SpawnedControl.Select();
-        HideOnTablet(old?.SpawnedContent, () => { if (CurrentModel == model) ShowOnTablet(model); });
+        HideOnTablet(old?.SpawnedContent, () =>
+        {
+            if (CurrentModel == model)
+                ShowOnTablet(model);
+        });
     }
 
     // On tablets, new details are shown only after the previous ones are hidden, because both use the same place.
@@ -178,7 +208,14 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
             SubscribeContent();
             return;
         }
-        animation.PlayShow(() => ShowContent(model), () => { if (CurrentModel == model) SubscribeContent(); });
+        animation.PlayShow(
+            () => ShowContent(model),
+            () =>
+            {
+                if (CurrentModel == model)
+                    SubscribeContent();
+            }
+        );
     }
 
     private void ShowContent(MeWindowElementModel model)
@@ -189,40 +226,53 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
 
     private void CloseContent()
     {
-        if (CurrentModel is not { } model) return;
+        if (CurrentModel is not { } model)
+            return;
         if (!_view.SlideContent(comesIn: false, () =>
-        {
-            model.SpawnedContent?.HideLogic();
-            if (CurrentModel == model) CurrentModel = null;
-        })) return;
+            {
+                model.SpawnedContent?.HideLogic();
+                if (CurrentModel == model)
+                    CurrentModel = null;
+            }))
+            return;
         App.OnClickSound();
         model.Settings.PressActionContentBack?.Invoke(model);
         UnsubscribeContent();
     }
 
-    /// <summary>Opens the details that were open the last time if the app wants that, otherwise the default ones.</summary>
+    /// <summary>
+    /// Opens the details that were open the last time if the app wants that, otherwise the default ones.
+    /// </summary>
     private void OpenElementIfNeeded()
     {
-        if (CurrentModel is { } last && (!last.IsAvailable || (last.Settings != _elements.DefaultElement && !_settings.ShouldReopenContent))) CurrentModel = null;
+        if (
+            CurrentModel is { } last
+            && (!last.IsAvailable || (last.Settings != _elements.DefaultElement && !_settings.ShouldReopenContent))
+        )
+            CurrentModel = null;
         _view.LayOut(CurrentModel);
         if (CurrentModel is { } model)
         {
-            if (ScreenUtils.IsTablet) model.SpawnedControl.Select();
+            if (ScreenUtils.IsTablet)
+                model.SpawnedControl.Select();
             ShowContent(model);
         }
-        else if (ScreenUtils.IsTablet && _models.Find(one => one.Settings == _elements.DefaultElement) is { } first) SelectElement(first);
+        else if (ScreenUtils.IsTablet && _models.Find(one => one.Settings == _elements.DefaultElement) is { } first)
+            SelectElement(first);
     }
 
     private void SubscribeContent()
     {
-        if (_currentModelSubscribed || !_isSubscribed || CurrentModel?.SpawnedContent is not { } content) return;
+        if (_currentModelSubscribed || !_isSubscribed || CurrentModel?.SpawnedContent is not { } content)
+            return;
         _currentModelSubscribed = true;
         content.OnSubscribe();
     }
 
     private void UnsubscribeContent()
     {
-        if (!_currentModelSubscribed) return;
+        if (!_currentModelSubscribed)
+            return;
         _currentModelSubscribed = false;
         CurrentModel?.SpawnedContent?.OnUnsubscribe();
     }

@@ -2,7 +2,9 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>To be implemented by the app: provides the elements of a <see cref="MeWindowController"/> and handles its events.</summary>
+/// <summary>
+/// To be implemented by the app: provides the elements of a <see cref="MeWindowController"/> and handles its events.
+/// </summary>
 public interface IMeWindowAppStateSender
 {
     /// <summary>Raised when the list of elements may have changed.</summary>
@@ -16,8 +18,15 @@ public interface IMeWindowAppStateSender
     void OnBack();
 }
 
-public sealed record MeWindowSettings(IMeWindowAppStateSender AppStateSender, TabBarController TabBarTemplate, ToastController? ToastTemplate,
-    List<TabBarButtonType> TabBarButtons, bool ShouldReopenContent, MeWindowLayoutSettings LayoutSettings, string? ScreenId = null);
+public sealed record MeWindowSettings(
+    IMeWindowAppStateSender AppStateSender,
+    TabBarController TabBarTemplate,
+    ToastController? ToastTemplate,
+    List<TabBarButtonType> TabBarButtons,
+    bool ShouldReopenContent,
+    MeWindowLayoutSettings LayoutSettings,
+    string? ScreenId = null
+);
 
 /// <summary>Defines how list and details share the screen, and how the window appears.</summary>
 public sealed record MeWindowLayoutSettings
@@ -35,10 +44,18 @@ public sealed record MeWindowLayoutSettings
 }
 
 /// <param name="DefaultElement">Element whose details are open at first on tablets.</param>
-public sealed record MeWindowElementsSettings(MeWindowElementSettingsBase? DefaultElement, List<MeWindowElementSettingsBase> ElementsList);
+public sealed record MeWindowElementsSettings(
+    MeWindowElementSettingsBase? DefaultElement,
+    List<MeWindowElementSettingsBase> ElementsList
+);
 
 /// <summary>Padding at the left and right of an element's details.</summary>
-public sealed record MeWindowElementContentPaddingSettings(bool OverridePadding, float PhoneValue, float TabletPortraitValue, float TabletLandscapeValue);
+public sealed record MeWindowElementContentPaddingSettings(
+    bool OverridePadding,
+    float PhoneValue,
+    float TabletPortraitValue,
+    float TabletLandscapeValue
+);
 
 /// <summary>One element in the list of the window. Use the same object each time that the window is opened.</summary>
 public class MeWindowElementSettingsBase
@@ -55,7 +72,10 @@ public class MeWindowElementSettingsBase
     public Action<MeWindowElementModel>? PressActionDefault { get; init; }
     public Action<MeWindowElementModel>? PressActionContentBack { get; init; }
 
-    /// <summary>Returns whether the element is available. Called after each layout change. Without it, the element is always available.</summary>
+    /// <summary>
+    /// Returns whether the element is available. Called after each layout change. Without it, the element is always
+    /// available.
+    /// </summary>
     public Func<MeWindowElementModel, bool>? GetControlAvailabilityFunc { get; init; }
 
     /// <summary>Returns the template of the details, or null if the element has none.</summary>

@@ -4,24 +4,54 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Shows the list with the details beside it on tablets. On phones the details slide over the list. The templates define the heights of the elements
-/// and how the list scrolls.
+/// Shows the list with the details beside it on tablets. On phones the details slide over the list. The templates
+/// define the heights of the elements and how the list scrolls.
 /// </summary>
 public sealed class MeWindowView : AbstractWindowView, IShowAnimation, IHideAnimation
 {
     private const float ShowHideAnimationDuration = 0.3f;
 
-    [Authored] private Canvas _canvas = null!;
-    [Authored] private Box _tabBarContainer = null!, _controlsPane = null!, _controlsParent = null!;
-    [Authored] private Box _contentPane = null!, _contentParent = null!;
-    [Authored] private LocalizedRichTextField _contentHeaderTextField = null!;
-    [Authored] private Button _contentBackButton = null!;
-    [Authored] private Node _contentHeaderSeparator = null!, _verticalSeparator = null!, _toastParent = null!;
-    [Authored] private Image _fadeImage = null!;
+    [Authored]
+    private Canvas _canvas = null!;
+
+    [Authored]
+    private Box _tabBarContainer = null!;
+
+    [Authored]
+    private Box _controlsPane = null!;
+
+    [Authored]
+    private Box _controlsParent = null!;
+
+    [Authored]
+    private Box _contentPane = null!;
+
+    [Authored]
+    private Box _contentParent = null!;
+
+    [Authored]
+    private LocalizedRichTextField _contentHeaderTextField = null!;
+
+    [Authored]
+    private Button _contentBackButton = null!;
+
+    [Authored]
+    private Node _contentHeaderSeparator = null!;
+
+    [Authored]
+    private Node _verticalSeparator = null!;
+
+    [Authored]
+    private Node _toastParent = null!;
+
+    [Authored]
+    private Image _fadeImage = null!;
 
     private MeWindowLayoutSettings _layout = new();
-    private ToastController? _toastTemplate, _toast;
-    private Tween? _slide, _fade;
+    private ToastController? _toastTemplate;
+    private ToastController? _toast;
+    private Tween? _slide;
+    private Tween? _fade;
 
     internal TabBarController TabBar { get; private set; } = null!;
 
@@ -29,7 +59,8 @@ public sealed class MeWindowView : AbstractWindowView, IShowAnimation, IHideAnim
     {
         get
         {
-            if (_toast is not null || _toastTemplate is null) return _toast;
+            if (_toast is not null || _toastTemplate is null)
+                return _toast;
             _toast = _toastTemplate.Copy(_toastParent);
             _toast.Node.Active = false;
             return _toast;
@@ -38,8 +69,10 @@ public sealed class MeWindowView : AbstractWindowView, IShowAnimation, IHideAnim
 
     internal void Configure(MeWindowSettings settings)
     {
-        (_layout, _toastTemplate) = (settings.LayoutSettings, settings.ToastTemplate);
-        if (_layout.OverrideSorting) _canvas.Order = new(_layout.SortingOrder);
+        _layout = settings.LayoutSettings;
+        _toastTemplate = settings.ToastTemplate;
+        if (_layout.OverrideSorting)
+            _canvas.Order = new(_layout.SortingOrder);
         TabBar ??= settings.TabBarTemplate.Copy(_tabBarContainer);
         TabBar.Node.Active = true;
     }
@@ -67,8 +100,10 @@ public sealed class MeWindowView : AbstractWindowView, IShowAnimation, IHideAnim
     /// <returns>False if the element has no details.</returns>
     internal bool SpawnContent(MeWindowElementModel model)
     {
-        if (model.SpawnedContent is not null) return true;
-        if (model.Settings.GetContentTemplateFunc?.Invoke(model) is not { } template) return false;
+        if (model.SpawnedContent is not null)
+            return true;
+        if (model.Settings.GetContentTemplateFunc?.Invoke(model) is not { } template)
+            return false;
         model.SpawnedContent = template.Copy(_contentParent);
         model.SpawnedContent.OnInit(model.Settings.ContentSettings);
         model.SpawnedContent.Box.Fill();
@@ -80,7 +115,10 @@ public sealed class MeWindowView : AbstractWindowView, IShowAnimation, IHideAnim
     {
         var (isTablet, isLandscape) = (ScreenUtils.IsTablet, ScreenUtils.IsLandscape);
         _slide?.Finish();
-        var share = !isTablet ? 1 : isLandscape ? _layout.TabletLandscapeScreenPartControls : _layout.TabletPortraitScreenPartControls;
+        var share =
+            !isTablet ? 1
+            : isLandscape ? _layout.TabletLandscapeScreenPartControls
+            : _layout.TabletPortraitScreenPartControls;
         _controlsPane.Anchors = new(new(0, 0), new(share, 1));
         _contentPane.Anchors = new(new(isTablet ? share : 0, 0), new(1, 1));
         _contentPane.Offset = new(isTablet || selected is not null ? 0 : _controlsPane.Size.X, 0);
@@ -88,7 +126,8 @@ public sealed class MeWindowView : AbstractWindowView, IShowAnimation, IHideAnim
         _contentBackButton.Node.Active = !isTablet;
 
         var own = selected?.Settings.CustomContentPadding is { OverridePadding: true } padding ? padding : null;
-        var side = !isTablet ? own?.PhoneValue ?? _layout.PhonesDefaultPaddingContent
+        var side =
+            !isTablet ? own?.PhoneValue ?? _layout.PhonesDefaultPaddingContent
             : isLandscape ? own?.TabletLandscapeValue ?? _layout.TabletLandscapeDefaultPaddingContent
             : own?.TabletPortraitValue ?? _layout.TabletPortraitDefaultPaddingContent;
         _contentParent.Insets = _contentParent.Insets with { Left = side, Right = side };
@@ -105,10 +144,15 @@ public sealed class MeWindowView : AbstractWindowView, IShowAnimation, IHideAnim
     /// <returns>False if the previous animation is still running. Nothing happens then.</returns>
     internal bool SlideContent(bool comesIn, Action onComplete)
     {
-        if (_slide is { Active: true }) return false;
+        if (_slide is { Active: true })
+            return false;
         var away = _controlsPane.Size.X;
         _contentPane.Offset = new(comesIn ? away : 0, 0);
-        _slide = _contentPane.OffsetXTo(comesIn ? 0 : away, ShowHideAnimationDuration).Ease(AnimationUtils.HouseCurve).RealTime().OnDone(onComplete);
+        _slide = _contentPane
+            .OffsetXTo(comesIn ? 0 : away, ShowHideAnimationDuration)
+            .Ease(AnimationUtils.HouseCurve)
+            .RealTime()
+            .OnDone(onComplete);
         return true;
     }
 
@@ -128,10 +172,10 @@ public sealed class MeWindowView : AbstractWindowView, IShowAnimation, IHideAnim
     }
 
     void IHideAnimation.PlayHide(Action hideLogic, Action? onComplete) => Fade(from: 0, to: 1, () =>
-    {
-        hideLogic();
-        onComplete?.Invoke();
-    });
+        {
+            hideLogic();
+            onComplete?.Invoke();
+        });
 
     /// <summary>Fades the window from or to a plain colour.</summary>
     private void Fade(float from, float to, Action? done)
@@ -139,10 +183,13 @@ public sealed class MeWindowView : AbstractWindowView, IShowAnimation, IHideAnim
         _fade?.Finish();
         _fadeImage.Node.Active = true;
         _fadeImage.Tint = Color.White.WithAlpha(from);
-        _fade = _fadeImage.TintTo(Color.White.WithAlpha(to), _layout.IsFadeAnimation ? _layout.FadeAnimationDuration : 0).Ease(_layout.FadeAnimationEase).OnEnd(() =>
-        {
-            _fadeImage.Node.Active = false;
-            done?.Invoke();
-        });
+        _fade = _fadeImage
+            .TintTo(Color.White.WithAlpha(to), _layout.IsFadeAnimation ? _layout.FadeAnimationDuration : 0)
+            .Ease(_layout.FadeAnimationEase)
+            .OnEnd(() =>
+            {
+                _fadeImage.Node.Active = false;
+                done?.Invoke();
+            });
     }
 }

@@ -6,13 +6,20 @@ namespace KivoChess.Ui;
 public sealed class RendererMaterialFader : Component
 {
     /// <summary>By default, the visual on the same node.</summary>
-    [Authored] private Visual? _renderer;
-    [Authored] private float _waitBeforeFadeTime = 4.5f, _fadeTime = 1;
+    [Authored]
+    private Visual? _renderer;
+
+    [Authored]
+    private float _waitBeforeFadeTime = 4.5f;
+
+    [Authored]
+    private float _fadeTime = 1;
     private Tween? _fadeTween;
 
     protected override void OnActivated()
     {
-        if ((_renderer ??= Node.Get<Visual>()) is not { } visual) return;
+        if ((_renderer ??= Node.Get<Visual>()) is not { } visual)
+            return;
         visual.Color = visual.Color.WithAlpha(1);
         _fadeTween = visual.FadeTo(0, _fadeTime).Delay(_waitBeforeFadeTime);
     }

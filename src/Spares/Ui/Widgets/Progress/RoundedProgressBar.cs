@@ -9,11 +9,29 @@ public sealed class RoundedProgressBar : Component
 {
     private const float DotSize = 1 / 11.33333f;
 
-    [Authored] private Box _back = null!, _progress = null!, _static = null!, _dynamic = null!;
-    [Authored] private Image _progressImage = null!;
-    [Authored] private Label _value = null!;
-    [Authored] private bool _isFontSizeAdjusting;
-    [Authored] private float _fontSizeScale = 0.3f;
+    [Authored]
+    private Box _back = null!;
+
+    [Authored]
+    private Box _progress = null!;
+
+    [Authored]
+    private Box _static = null!;
+
+    [Authored]
+    private Box _dynamic = null!;
+
+    [Authored]
+    private Image _progressImage = null!;
+
+    [Authored]
+    private Label _value = null!;
+
+    [Authored]
+    private bool _isFontSizeAdjusting;
+
+    [Authored]
+    private float _fontSizeScale = 0.3f;
 
     protected override void OnCreated() => SetProgress(0);
 
@@ -38,8 +56,10 @@ public sealed class RoundedProgressBar : Component
     {
         var hint = Node.Get<SizeHint>()!;
         var width = hint.MinHeight = hint.MinWidth;
-        foreach (var part in (Box[])[Box, _back, _progress]) part.ExtraSize = new(width);
+        foreach (var part in (Box[])[Box, _back, _progress])
+            part.ExtraSize = new(width);
         _static.ExtraSize = _dynamic.ExtraSize = new Vector2(width * DotSize);
-        if (_isFontSizeAdjusting) _value.Size = width * _fontSizeScale;
+        if (_isFontSizeAdjusting)
+            _value.Size = width * _fontSizeScale;
     }
 }

@@ -9,18 +9,37 @@ public sealed class SegmentedControlsSetup
     public Action<int>? OnClick { get; set; }
 }
 
-/// <summary>A row of equal segments with counters. A click only calls the owner, who then has to change the selection.</summary>
+/// <summary>
+/// A row of equal segments with counters. A click only calls the owner, who then has to change the selection.
+/// </summary>
 public sealed class SegmentedControls : Component
 {
-    [Authored] private Node _root = null!;
-    [Authored] private SegmentedControlsItem _itemTemplate = null!;
-    [Authored] private Image _separatorTemplate = null!;
-    [Authored] private Box _parentItems = null!, _parentSeparators = null!, _selectionRT = null!;
-    [Authored] private Stack _layoutGroup = null!;
-    [Authored] private float _changeSelectionDuration = 0.3f;
+    [Authored]
+    private Node _root = null!;
+
+    [Authored]
+    private SegmentedControlsItem _itemTemplate = null!;
+
+    [Authored]
+    private Image _separatorTemplate = null!;
+
+    [Authored]
+    private Box _parentItems = null!;
+
+    [Authored]
+    private Box _parentSeparators = null!;
+
+    [Authored]
+    private Box _selectionRT = null!;
+
+    [Authored]
+    private Stack _layoutGroup = null!;
+
+    [Authored]
+    private float _changeSelectionDuration = 0.3f;
 
     private readonly List<SegmentedControlsItem> _controls = [];
-    private readonly List<Image> _separators = [];      // each is placed after the segment with the same index
+    private readonly List<Image> _separators = []; // each is placed after the segment with the same index
     private int _selectedIndex = -1;
     private Color _separatorOriginalColor;
 
@@ -43,20 +62,25 @@ public sealed class SegmentedControls : Component
             _separators.Add(separator);
         }
         _parentItems.LayOutNow();
-        if (_controls.Count > 0) _selectionRT.SetSize(Axis.Horizontal, (_parentItems.Size.X - _layoutGroup.Padding.Width) / _controls.Count);
+        if (_controls.Count > 0)
+            _selectionRT.SetSize(Axis.Horizontal, (_parentItems.Size.X - _layoutGroup.Padding.Width) / _controls.Count);
     }
 
     public void SelectControl(int index, bool animated)
     {
-        if (index == _selectedIndex || index < 0 || index >= _controls.Count) return;
-        if (_selectedIndex >= 0) _controls[_selectedIndex].SetSelection(false, animated);
+        if (index == _selectedIndex || index < 0 || index >= _controls.Count)
+            return;
+        if (_selectedIndex >= 0)
+            _controls[_selectedIndex].SetSelection(false, animated);
         for (var i = 0; i < _separators.Count; i++)
             FadeSeparator(_separators[i], i == index - 1 || i == index ? 0 : _separatorOriginalColor.A, animated);
         _selectedIndex = index;
         _controls[index].SetSelection(true, animated);
         var x = _controls[index].Box.Position.X;
-        if (animated) _selectionRT.MoveXTo(x, _changeSelectionDuration).Ease(Eases.InOutQuart);
-        else _selectionRT.Position = _selectionRT.Position with { X = x };
+        if (animated)
+            _selectionRT.MoveXTo(x, _changeSelectionDuration).Ease(Eases.InOutQuart);
+        else
+            _selectionRT.Position = _selectionRT.Position with { X = x };
     }
 
     public void SetControlsPanelState(bool isOn) => _root.Active = isOn;
@@ -64,20 +88,25 @@ public sealed class SegmentedControls : Component
     /// <summary>Shows or hides one segment and its separator.</summary>
     public void SetControlsItemState(int index, bool isOn)
     {
-        if (index < 0 || index >= _controls.Count) return;
+        if (index < 0 || index >= _controls.Count)
+            return;
         _controls[index].Node.Active = isOn;
-        if (_separators.Count > 0) _separators[Math.Max(index - 1, 0)].Node.Active = isOn;
+        if (_separators.Count > 0)
+            _separators[Math.Max(index - 1, 0)].Node.Active = isOn;
     }
 
     public void SetControlsItemCount(int index, int count)
     {
-        if (index >= 0 && index < _controls.Count) _controls[index].SetCounter(count);
+        if (index >= 0 && index < _controls.Count)
+            _controls[index].SetCounter(count);
     }
 
     private void Clear()
     {
-        foreach (var control in _controls) control.Node.Destroy();
-        foreach (var separator in _separators) separator.Node.Destroy();
+        foreach (var control in _controls)
+            control.Node.Destroy();
+        foreach (var separator in _separators)
+            separator.Node.Destroy();
         _controls.Clear();
         _separators.Clear();
         _selectedIndex = -1;
@@ -85,8 +114,11 @@ public sealed class SegmentedControls : Component
 
     private void FadeSeparator(Image separator, float alpha, bool animated)
     {
-        if (!separator.Node.ActiveInTree) return;
-        if (animated) separator.FadeTo(alpha, _changeSelectionDuration).Ease(Eases.InOutQuart);
-        else separator.Color = _separatorOriginalColor.WithAlpha(alpha);
+        if (!separator.Node.ActiveInTree)
+            return;
+        if (animated)
+            separator.FadeTo(alpha, _changeSelectionDuration).Ease(Eases.InOutQuart);
+        else
+            separator.Color = _separatorOriginalColor.WithAlpha(alpha);
     }
 }

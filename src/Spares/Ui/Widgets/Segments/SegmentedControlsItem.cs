@@ -5,9 +5,20 @@ namespace KivoChess.Ui;
 
 public sealed class SegmentedControlsItem : Component
 {
-    [Authored] private Label _selectedText = null!, _deselectedText = null!, _counterText = null!;
-    [Authored] private Button _button = null!;
-    [Authored] private Node _counterObject = null!;
+    [Authored]
+    private Label _selectedText = null!;
+
+    [Authored]
+    private Label _deselectedText = null!;
+
+    [Authored]
+    private Label _counterText = null!;
+
+    [Authored]
+    private Button _button = null!;
+
+    [Authored]
+    private Node _counterObject = null!;
     private SegmentTitle _title = null!;
     private float _selectionDuration;
 
@@ -23,13 +34,15 @@ public sealed class SegmentedControlsItem : Component
 
     public void SetText(string text) => _title.SetText(text);
 
-    public void SetSelection(bool isSelected, bool animated) => _title.Show(isSelected, animated ? _selectionDuration : 0);
+    public void SetSelection(bool isSelected, bool animated) =>
+        _title.Show(isSelected, animated ? _selectionDuration : 0);
 
     public void SetCounter(int count)
     {
         _counterObject.Active = count != 0;
         var text = count.ToString(CultureInfo.InvariantCulture);
         var language = LocalizationControllerBase.Instance?.Provider;
-        _counterText.Text = language?.IsArabic() == true ? ArabicSupport.Fix(text, showTashkeel: false, language.UseHindu) : text;
+        _counterText.Text =
+            language?.IsArabic() == true ? ArabicSupport.Fix(text, showTashkeel: false, language.UseHindu) : text;
     }
 }

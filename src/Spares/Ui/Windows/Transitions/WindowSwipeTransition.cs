@@ -3,7 +3,13 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-public enum ESwipeAnimationType { FromLeftToRight = 0, FromRightToLeft = 1, Down = 2, DownUp = 3 }
+public enum ESwipeAnimationType
+{
+    FromLeftToRight = 0,
+    FromRightToLeft = 1,
+    Down = 2,
+    DownUp = 3,
+}
 
 /// <summary>Slides the new window in over the old one.</summary>
 public sealed class WindowSwipeTransitionForward(ESwipeAnimationType animationType, float duration) : IWindowTransition
@@ -36,10 +42,13 @@ public sealed class WindowSwipeTransitionBack(ESwipeAnimationType animationType,
             ESwipeAnimationType.DownUp => new(0, -oldWindow.Size.Y),
             _ => Vector2.Zero,
         };
-        oldWindow.OffsetTo(way, duration).Ease(Eases.OutQuart).OnEnd(() =>
-        {
-            onComplete();
-            oldWindow.Offset = Vector2.Zero;
-        });
+        oldWindow
+            .OffsetTo(way, duration)
+            .Ease(Eases.OutQuart)
+            .OnEnd(() =>
+            {
+                onComplete();
+                oldWindow.Offset = Vector2.Zero;
+            });
     }
 }
