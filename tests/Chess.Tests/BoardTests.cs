@@ -91,11 +91,11 @@ public class BoardTests
             (move.IsDiagonal, "diagonal"),
         };
 
-        Assert.Equal((columns, rows), (move.ColumnChanged, move.RowChanged));
+        Assert.Equal((columns, rows), (move.ColumnDelta, move.RowDelta));
         Assert.Equal(expected, string.Join(' ', direction.Where(test => test.Item1).Select(test => test.Item2)));
-        Assert.Equal((-columns, -rows), (move.Reversed.ColumnChanged, move.Reversed.RowChanged));
+        Assert.Equal((-columns, -rows), (move.Reversed.ColumnDelta, move.Reversed.RowDelta));
     }
 
     private static string Order(ChessPosition position) =>
-        string.Join(' ', position.Board.OccupiedPieces.Select(space => space.Square));
+        string.Join(' ', position.Board.OccupiedSpaces.Select(space => space.Square));
 }

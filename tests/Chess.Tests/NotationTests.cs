@@ -48,11 +48,7 @@ public class NotationTests
     {
         var game = new ChessGame(ChessPosition.FromFEN(fen));
         game.ExecuteLegalMove(Move(move), ChessPieceType.Knight);
-        var text = ChessGame.GetAlgebraicNotation(
-            game.LastMoveHistory!.Value,
-            game.AttackersToKing,
-            isCheckmate: false
-        );
+        var text = ChessGame.GetAlgebraicNotation(game.LastMove!.Value, game.AttackersToKing, isCheckmate: false);
         game.UndoMove();
 
         Assert.Equal(expected, text);

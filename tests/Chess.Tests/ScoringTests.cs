@@ -16,14 +16,14 @@ public class ScoringTests
         var game = new ChessGameScoring(ChessPosition.FromFEN(fen));
 
         game.ExecuteUncheckedMove(Move(move), ChessPieceType.Knight);
-        Assert.Equal(expected, game.PosScore);
+        Assert.Equal(expected, game.PositionScore);
 
         game.SwapPlayerTurn();
-        Assert.Equal(-expected, game.PosScore);
+        Assert.Equal(-expected, game.PositionScore);
 
         game.SwapPlayerTurn();
         game.UndoMove();
-        Assert.Equal(0, game.PosScore);
+        Assert.Equal(0, game.PositionScore);
     }
 
     [Fact]
@@ -32,9 +32,9 @@ public class ScoringTests
         var game = new ChessGameScoring();
 
         game.ExecuteLegalMove(Move("E2E4"), ChessPieceType.Queen);
-        Assert.Equal((42, -42), (game.PosScore, game.WhitePerspectiveScore));
+        Assert.Equal((42, -42), (game.PositionScore, game.WhitePerspectiveScore));
 
         game.ExecuteLegalMove(Move("E7E5"), ChessPieceType.Queen);
-        Assert.Equal((-4, -4), (game.PosScore, game.WhitePerspectiveScore));
+        Assert.Equal((-4, -4), (game.PositionScore, game.WhitePerspectiveScore));
     }
 }

@@ -43,7 +43,7 @@ public sealed class AskingServers : IDisposable
         Assert.True(Ask("/stalled") is { ClientTimedOut: true, Code: -1, Error: "Client connection timeout" });
         Assert.False(Ask("/half").Success);
 
-        Run.Expect("Invalid header");
+        Run.ExpectError("Invalid header");
         WebRequestResponse? refused = null;
         Assert.Null(
             web.Get(Server.Url + "/good", 0, new Dictionary<string, string> { ["a"] = "(b)" }, answer =>

@@ -125,7 +125,7 @@ public sealed class PlayingDays
         run.Tap("Safe/Continue");
         var cover = run.Find<Image>("Calendar/Cover");
         run.Until(() => cover.Color.A == 0);
-        run.Choose(dark: true);
+        run.ChangeSystemSettings(dark: true);
         run.Frames(1);
         Assert.Equal((true, 0), (cover.Node.Active, cover.Color.A));
     }
@@ -171,7 +171,7 @@ public sealed class PlayingDays
         hands.Confirm();
         run.Until(() => run.Shown<DailyChallengeLoseScreen>());
         run.Seconds(1);
-        run.Picture("lost");
+        run.ComparePicture("lost");
         Assert.Equal(0, DailyPlayer.Days.GetProgressForDay(_today));
         run.Tap("Safe/Continue");
         run.Seconds(0.5);
@@ -206,7 +206,7 @@ public sealed class PlayingDays
         run.Tap("Sheet/Daily");
         run.Until(() => run.Shown<KivoPopupView>());
         run.Seconds(0.5);
-        run.Picture("no-month");
+        run.ComparePicture("no-month");
         Assert.False(run.Shown<LoadingScreen>());
         run.Tap("Card/Button1");
         run.Seconds(1);
@@ -221,7 +221,7 @@ public sealed class PlayingDays
                 .Count(static cell => cell.On && cell.Node.Find("Content") is { Active: true }) == 4
         );
         run.Seconds(1);
-        run.Picture("four-cups-to-win");
+        run.ComparePicture("four-cups-to-win");
         run.Tap("Safe/Done");
         run.Seconds(1);
         run.Tap("Sheet/Daily");
@@ -336,11 +336,11 @@ public sealed class PlayingDays
             DailyPlayer.Days.UpdateProgressForDay(new(2026, 2, day), 1);
         run.Tap("Sheet/Daily");
         player.Win();
-        run.Choose("de");
+        run.ChangeSystemSettings("de");
         Assert.DoesNotContain("February", run.Find<Label>("Safe/Description").Text, StringComparison.Ordinal);
         run.Tap("Safe/Continue");
         run.Until(() => run.Shown<DailyChallengeCupWindow>());
-        run.Choose("en");
+        run.ChangeSystemSettings("en");
         Assert.Contains("February", run.Find<Label>("Safe/Texts/Description").Text, StringComparison.Ordinal);
     }
 

@@ -23,9 +23,9 @@ public sealed class Trouble
         run.Tap("Tabs/Daily");
         run.Until(() => run.Shown<ToastController>());
         run.Seconds(1);
-        run.Picture("no-cup");
+        run.ComparePicture("no-cup");
         Assert.False(run.Find<Node>("CupPlace/Around").Active);
-        run.Connect(false);
+        run.SetOnline(false);
         run.Tap("Controls/Play");
         run.Until(() => run.Shown<KivoPopupView>());
         run.Seconds(1);
@@ -165,14 +165,14 @@ public sealed class Trouble
     public void A_saved_list_of_months_without_cups_is_requested_again()
     {
         using var player = new DailyPlayer();
-        var store = player.Run.World.Store;
+        var store = player.Run.World.TextStore;
         const string List = "DailyChallengeResourceManager.Data";
         store.Set(List, Regex.Replace(store.Get(List)!, "\"award_id\":\\d+", "\"award_id\":0"));
         store.Delete("DailyChallengeResourceManager.FromKpkToAssetBundlesCupsMigration");
         player.Run.Restart();
         player.Run.Until(() => player.Run.Scene == "Menu");
         player.Run.Seconds(1);
-        Assert.Contains("\"award_id\":202603", player.Run.World.Store.Get(List)!, StringComparison.Ordinal);
+        Assert.Contains("\"award_id\":202603", player.Run.World.TextStore.Get(List)!, StringComparison.Ordinal);
     }
 
     [Fact]
@@ -195,12 +195,12 @@ public sealed class Trouble
         var run = player.Run;
         run.Tap("Tabs/Daily");
         run.Seconds(1);
-        run.Connect(false);
+        run.SetOnline(false);
         run.Tap("Controls/Previous");
         run.Seconds(2);
         var cup = run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.CupImage.Image;
         Assert.False(cup.On);
-        run.Connect(true);
+        run.SetOnline(true);
         run.Until(() => cup.On);
     }
 
@@ -278,7 +278,7 @@ public sealed class Trouble
         run.Seconds(1);
         run.Tap("Controls/Play");
         run.Seconds(1.5);
-        run.Picture("month-comes");
+        run.ComparePicture("month-comes");
         run.Tap("Controls/Previous");
         run.Seconds(8);
         Assert.False(run.Shown<KivoPopupView>() || run.Shown<LoadingBar>());
@@ -308,7 +308,7 @@ public sealed class Trouble
         if (isMidnight)
             run.World.Clock.Local = _today.AddDays(1);
         else
-            run.Choose(dark: true);
+            run.ChangeSystemSettings(dark: true);
         run.Seconds(1);
         Assert.False(run.Shown<LoadingBar>());
         run.Tap(run.World.All<DailyChallengeCalendarDay>().Single(static cell => cell.On && cell.Data?.Date == _today));
@@ -403,7 +403,7 @@ public sealed class Trouble
         run.Until(() => run.Shown<KivoPopupView>());
         run.Seconds(0.5);
         Assert.False(run.Shown<LoadingScreen>());
-        run.Picture("wrong-date");
+        run.ComparePicture("wrong-date");
     }
 
     [Fact]

@@ -103,8 +103,8 @@ public class GreatGames
                 (string[])["Damaged", "Capablanca"]
             )
         );
-        table.Run.Expect("Invalid fen");
-        table.Run.Expect("line 12: 'Qh5' cannot be played here");
+        table.Run.ExpectError("Invalid fen");
+        table.Run.ExpectError("line 12: 'Qh5' cannot be played here");
         table.Tap("Menu/Morphy");
         var start = table.Pieces;
         var games = table.Run.Find<DropDownList>("Choice/Games");

@@ -10,18 +10,18 @@ public class Looks
     {
         using var run = TestRun.Start<DemoApp>(DeviceProfile.Desk);
         run.Resize(960, 640);
-        run.Picture("menu");
+        run.ComparePicture("menu");
     }
 
     [Fact]
     public void A_move_waits_while_the_computer_thinks()
     {
         using var table = new Table("Board");
-        table.Run.Choose(dark: true);
+        table.Run.ChangeSystemSettings(dark: true);
         table.Tap("Menu/Start");
         table.Move("e2e4 g1f3");
         table.Run.Seconds(0.1);
-        table.Run.Picture("board-dark");
+        table.Run.ComparePicture("board-dark");
     }
 
     [Fact]
@@ -31,7 +31,7 @@ public class Looks
         table.Run.Resize(960, 1200);
         table.Tap("Menu/Start");
         table.Run.Seconds(0.5);
-        table.Run.Picture("board-high");
+        table.Run.ComparePicture("board-high");
     }
 
     [Fact]
@@ -41,7 +41,7 @@ public class Looks
         table.Tap("Menu/Start");
         table.Tap("State/Next");
         table.Run.Seconds(1);
-        table.Run.Picture("puzzle-solved");
+        table.Run.ComparePicture("puzzle-solved");
     }
 
     [Fact]
@@ -53,6 +53,6 @@ public class Looks
             table.Run.Press(Key.Left);
         table.Move("b8c6 f1b5 a7a6");
         table.Run.Seconds(0.5);
-        table.Run.Picture("player", except: "Choice/Games/Face/Text");
+        table.Run.ComparePicture("player", except: "Choice/Games/Face/Text");
     }
 }

@@ -312,7 +312,7 @@ public class PlayingTheComputer
         var scene = table.Run.Find<ChessGameGUI>("Chess");
         Fields.Set(scene, "startWithFen", true);
         Fields.Set(scene, "fenString", "a nice position");
-        table.Run.Expect("Invalid fen provided");
+        table.Run.ExpectError("Invalid fen provided");
         table.Tap("Menu/Start");
         Assert.True(table.IsVisible("Controls/Menu"));
         Fields.Set(scene, "fenString", "7k/8/8/8/8/8/8/K7 b - - 0 1");

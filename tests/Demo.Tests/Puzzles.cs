@@ -121,7 +121,7 @@ public class Puzzles
             world.Files.Write("demo/PuzzleLevel/Level11.xml", System.Text.Encoding.UTF8.GetBytes(file))
         );
         Choose(table, 11);
-        table.Run.Expect(problem);
+        table.Run.ExpectError(problem);
         table.Tap("Menu/Start");
         Assert.True(table.IsVisible("Controls/Menu"));
         Assert.Equal("Damaged puzzle", table.Text("Board/Finished/Text"));

@@ -140,7 +140,7 @@ public sealed class DownloadingEvents
     {
         using var world = new EventWorld().Offer(1, Yesterday).StartSession();
         List<IFallbackData> blamed = [];
-        world.Run.Expect("the game stumbled");
+        world.Run.ExpectError("the game stumbled");
         world.Controller.BackendApi.RequestConfig(world.Server.Url + "/event", null, "1", blamed.Add, (_, _) =>
             throw new InvalidOperationException("the game stumbled")
         );
@@ -384,7 +384,7 @@ public sealed class DownloadingEvents
             Path.Combine(ApplicationUtils.PersistentDirectory, "LiveOps"),
             Path.Combine(ApplicationUtils.OpsResources, LiveOpsConstants.SaveDirectory)
         );
-        var store = world.Run.World.Store;
+        var store = world.Run.World.TextStore;
         store.Set(
             Common,
             Regex.Replace(store.Get(Common)!, "\"ModuleVersion\":\"[^\"]*\"", $"\"ModuleVersion\":{version}")
@@ -395,7 +395,7 @@ public sealed class DownloadingEvents
         Assert.Equal(fetched, world.Server.Count("/1/levels"));
         Assert.Contains(
             $"\"ModuleVersion\":\"{LiveOpsConstants.Version}\"",
-            world.Run.World.Store.Get(Common)!,
+            world.Run.World.TextStore.Get(Common)!,
             StringComparison.Ordinal
         );
     }
@@ -420,7 +420,7 @@ public sealed class DownloadingEvents
     {
         using var world = new EventWorld().Offer(1, Yesterday).StartSession();
         world.Game.Win("a");
-        var store = world.Run.World.Store;
+        var store = world.Run.World.TextStore;
         Assert.NotNull(store.Get(key)); // otherwise the test would damage an entry that does not exist
         store.Set(key, record);
         world.Run.Restart();

@@ -38,7 +38,7 @@ public sealed class LifeOfAnEvent
         player.ComeBackOn("2026-03-29 08:00");
         run.Until(() => run.Shown<EventFinishedPopUpVc>());
         run.Seconds(1);
-        run.Picture("time-over");
+        run.ComparePicture("time-over");
         run.Tap("EventFinished/Card/Button");
         run.Until(() => EventPlayer.Event is null);
         run.Seconds(1);
@@ -76,7 +76,7 @@ public sealed class LifeOfAnEvent
         run.Tap("Bare/Back");
         run.Until(() => run.Shown<EventFinishedPopUpVc>());
         run.Seconds(1);
-        run.Picture("castle-reached");
+        run.ComparePicture("castle-reached");
         run.Back();
         run.Until(() => EventPlayer.Event is null);
     }
@@ -195,7 +195,7 @@ public sealed class LifeOfAnEvent
         }
 
         static bool IsSaved(int id) =>
-            MatchPlayer.Service<GameSaveProvider>().LoadGame(LiveOpsGameData.SlotOf(id, 1)) is not null;
+            MatchPlayer.Service<GameSaveProvider>().LoadGame(LiveOpsGameData.SaveSlotOf(id, 1)) is not null;
     }
 
     /// <summary>
@@ -274,7 +274,7 @@ public sealed class LifeOfAnEvent
         // After two seconds the session continues, after 60 seconds a new one starts.
         foreach (var seconds in (double[])[2, 60])
         {
-            run.Leave(seconds);
+            run.RunInBackground(seconds);
             run.Seconds(1);
             Assert.True(run.CanTap("Sheet/NewGame"));
         }
@@ -305,7 +305,7 @@ public sealed class LifeOfAnEvent
         run.Seconds(1);
         run.Tap("Event/Content/EventBanner");
         run.Seconds(1);
-        run.Picture("something-went-wrong");
+        run.ComparePicture("something-went-wrong");
         run.Tap("Card/Button1");
         run.Seconds(1);
         Assert.True(run.CanTap("Sheet/NewGame"));
@@ -396,9 +396,9 @@ public sealed class LifeOfAnEvent
     {
         using var player = new EventPlayer(packs: TestPacks.CreateWithMinimalScreens(coast: [1, 2, 3]));
         var run = player.Run;
-        run.World.Clock.StepBy(1);
+        run.World.Clock.SetFixedStep(1);
         run.Frames(600);
-        run.World.Clock.StepBy(TestRun.FrameSeconds);
+        run.World.Clock.SetFixedStep(TestRun.FrameSeconds);
         Assert.Equal(5, Failures());
         run.Tap("Event/Content/EventBanner");
         run.Seconds(1);
@@ -422,7 +422,7 @@ public sealed class LifeOfAnEvent
             profile: name == "tablet" ? DeviceProfile.Tablet : null
         );
         player.WaitForEvent().Run.Seconds(1);
-        player.Run.Picture($"menu-{name}");
+        player.Run.ComparePicture($"menu-{name}");
     }
 
     /// <summary>

@@ -10,7 +10,7 @@ public sealed class Messages : IDisposable
     [Fact]
     public void Every_listener_gets_each_message_once_even_if_another_throws_or_is_added()
     {
-        _phone.Run.Expect("deaf");
+        _phone.Run.ExpectError("deaf");
         KivoDispatcher.RegisterListener((_, _) => throw new InvalidOperationException("deaf"));
         KivoDispatcher.RegisterListener(Hear);
         KivoDispatcher.RegisterListener(Hear);
@@ -49,7 +49,7 @@ public sealed class Messages : IDisposable
         app.ConsentAccepted += accepted => _heard.Add($"{accepted}");
         app.Initialize();
         foreach (var error in (string[])["EConsent", "first", "second"])
-            _phone.Run.Expect(error);
+            _phone.Run.ExpectError(error);
         _phone.Say("EConsent", "{\"consent\":");
         _phone.Say("EConsent", """{"consent":true}""");
         Assert.Equal(["started", "False", "True"], _heard);

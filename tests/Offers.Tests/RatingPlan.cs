@@ -194,7 +194,7 @@ public sealed class RatingPlan : IDisposable
                 "rate_actual_impression_index",
             }
         )
-            _phone.World.Store.Set(key, "{\"Array\":");
+            _phone.World.TextStore.Set(key, "{\"Array\":");
         _logic = Start();
         _logic.RegisterEvent(RateEventType.Success);
         Assert.True(_logic.NeedShowRateUs().Result);
@@ -210,7 +210,7 @@ public sealed class RatingPlan : IDisposable
     public void The_plan_is_a_list_of_numbers_or_the_default(string? text, string plan) =>
         Assert.Equal(plan, string.Join(' ', RateUsLogicController.GetArrayFromString(text, [2, 1])));
 
-    private string? Stored(string key) => _phone.World.Store.Get(key);
+    private string? Stored(string key) => _phone.World.TextStore.Get(key);
 
     private RateUsLogicController Start() =>
         new(_phone.Settings, _phone.Config, new NativeRateUsProviderAndroid(_phone.Utils), new());

@@ -96,7 +96,7 @@ public sealed class Rewards : IRewardedUiAdapter, IDisposable
     [Fact]
     public void A_popup_that_cannot_open_ends_the_offer()
     {
-        _phone.Run.Expect("no window");
+        _phone.Run.ExpectError("no window");
         _item.ShowPopup = true;
         _item.TitleKey = "broken";
         RequestReward();

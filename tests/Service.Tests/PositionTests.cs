@@ -48,8 +48,11 @@ public sealed class PositionTests
         var events = sets.SelectMany(set => set).ToHashSet();
         Assert.Equal(EventLevels.SetCount * EventLevels.LevelsPerSet, events.Count);
         Assert.DoesNotContain(dates, events.Contains);
-        Assert.Equal((2, 12, 1), (EventLevels.GetSet(1), EventLevels.GetSet(23), EventLevels.GetSet(24)));
-        Assert.Same(_all[40 * 35 + 1], sets[EventLevels.GetSet(13) - 1][^1]);
+        Assert.Equal(
+            (2, 12, 1),
+            (EventLevels.GetSetNumber(1), EventLevels.GetSetNumber(23), EventLevels.GetSetNumber(24))
+        );
+        Assert.Same(_all[40 * 35 + 1], sets[EventLevels.GetSetNumber(13) - 1][^1]);
     }
 
     private static void CheckTwoYears(DayPositions days)

@@ -32,7 +32,7 @@ public sealed class BoardInResult
         field.OnBeforeWinAnimationInWinScreen(result);
         field.OnAfterWinAnimationInWinScreen(1);
         field.ShadowInGame.Opacity = 0;
-        run.Picture($"board-in-result-{language}");
+        run.ComparePicture($"board-in-result-{language}");
         var scale = field.GetScaleInParent(200).X;
         CheckPlaces(result.WorldPosition, scale);
         var sprite = run.Find<Sprite>("Result/WinField/Place/Frame");

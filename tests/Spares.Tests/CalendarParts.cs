@@ -39,7 +39,7 @@ public sealed class CalendarParts
         {
             list.ScrollTo(row);
             run.Frames(1);
-            Assert.All(list.Shown, shown =>
+            Assert.All(list.ActiveRows, shown =>
                 Assert.Equal(string.Concat(shelves.Rows[shown.Index].Data), Text(shown.Row))
             );
         }

@@ -35,7 +35,7 @@ public sealed class Counters
         var thread = 0;
         counter.Start(10);
         counter.Resume(() => thread = Environment.CurrentManagedThreadId);
-        run.World.Awaited(Task.Run(counter.Stop));
+        run.World.RegisterTask(Task.Run(counter.Stop));
         run.Frames(2);
         Assert.Equal(Environment.CurrentManagedThreadId, thread);
     }

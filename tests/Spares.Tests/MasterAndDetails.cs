@@ -15,7 +15,7 @@ public sealed class MasterAndDetails
         run.Tap(new System.Numerics.Vector3(0.1f, 0.1f, 0)); // a tap during the animation must have no effect
         run.Seconds(0.5);
         Assert.Equal(["tap", "page 2 shown", "page 2 on"], app.Told);
-        run.Picture("me-phone-details");
+        run.ComparePicture("me-phone-details");
         run.BackTwice(); // the second press must have no effect, because the window is already closing
         run.Seconds(0.5);
         run.Tap(app.Row(1));
@@ -52,7 +52,7 @@ public sealed class MasterAndDetails
         run.Rotate();
         run.Frames(5);
         Assert.Equal(0.313f * 1194, run.Find<Box>("Me/List").Size.X, 1f);
-        run.Picture("me-tablet");
+        run.ComparePicture("me-tablet");
 
         run.World.First<WindowsManager>()!.Back();
         run.Seconds(0.5);

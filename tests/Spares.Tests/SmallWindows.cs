@@ -37,7 +37,7 @@ public sealed class SmallWindows
         void Answer(string picture, string button)
         {
             run.Seconds(0.5);
-            run.Picture($"{picture}-{device}-{language}");
+            run.ComparePicture($"{picture}-{device}-{language}");
             run.Tap(button);
             run.Seconds(0.5);
             Assert.IsType<MainMenuWindowController>(windows.GetTop());

@@ -39,7 +39,7 @@ public sealed class Accidents
             || run.Shown<TournamentsFinishedWithAwards>()
         );
         run.Seconds(1);
-        run.Picture("ended-over-result");
+        run.ComparePicture("ended-over-result");
         run.Back();
         run.Seconds(2);
         Assert.False(run.Shown<TournamentsLeaderboardsModalScreenController>());
@@ -150,12 +150,12 @@ public sealed class Accidents
         run.Back();
         run.Seconds(1);
         player.StopService();
-        run.Connect(false);
+        run.SetOnline(false);
         player.FinishRound(200);
         Assert.Equal(points + 200, CupPlayer.Tournament.LocalTotalScore);
         run.Tap("Sheet/Tournament");
         run.Seconds(1);
-        run.Picture("no-network");
+        run.ComparePicture("no-network");
         run.Back();
         run.Seconds(2);
         Assert.False(run.Shown<TournamentsLeaderboardsScreenController>());
@@ -178,7 +178,7 @@ public sealed class Accidents
         Assert.True(
             player.Run.Find<Label>("Finished/Over") is { Node.ActiveInTree: true, Text: "The tournament is over" }
         );
-        player.Run.Picture("over");
+        player.Run.ComparePicture("over");
     }
 
     [Fact]
@@ -193,7 +193,7 @@ public sealed class Accidents
         run.Tap("Sheet/Tournament");
         run.Until(() => run.Shown<KivoPopupView>());
         run.Seconds(1);
-        run.Picture("end-unknown");
+        run.ComparePicture("end-unknown");
         run.Tap("Card/Button1");
         run.Seconds(1);
         player.StartService();
@@ -341,7 +341,7 @@ public sealed class Accidents
         run.Until(() => CupPlayer.Tournament.TotalScore > points);
         run.Seconds(3);
         Assert.False(run.CanTap("Offline/Retry"));
-        run.Picture("asked-again");
+        run.ComparePicture("asked-again");
         Assert.True(CupPlayer.Tournament.GetPlayerRank(0) < place);
         Assert.Equal(CupPlayer.Tournament.GetPlayerRank(0), GetShownPlace(run));
     }
@@ -424,7 +424,7 @@ public sealed class Accidents
         var run = player.Run;
         run.Rotate();
         run.Seconds(1);
-        run.Picture("turned-menu");
+        run.ComparePicture("turned-menu");
         run.Tap("Sheet/Tournament");
         run.Seconds(1);
         run.Rotate();
@@ -438,7 +438,7 @@ public sealed class Accidents
         JoinLeaderboard(player);
         run.Tap("Sheet/Tournament");
         run.Seconds(3);
-        run.Picture("turned-table");
+        run.ComparePicture("turned-table");
         run.Rotate();
         run.Seconds(1);
     }
@@ -467,7 +467,7 @@ public sealed class Accidents
         for (var i = 0; i < 20; i++)
             player.FinishRound(250);
         run.World.Clock.Local = _afterTheEnd;
-        run.Expect(OlderPack.Former);
+        run.ExpectError(OlderPack.Former);
         run.Restart(() => ReplaceScreensByOlderOnes(run));
         run.Until(() => run.Scene == "Menu");
         run.Until(() => run.Shown<TournamentsFinishedWithAward>() || run.Shown<TournamentsFinishedWithAwards>());
@@ -496,7 +496,7 @@ public sealed class Accidents
         ReturnToMenu(run);
         run.Until(run.Shown<TournamentsFinishedWithAward>);
         run.Seconds(1);
-        run.Picture("medal-of-a-later-week");
+        run.ComparePicture("medal-of-a-later-week");
         Assert.Equal("cup-117", CupPlayer.Tournament?.Id);
     }
 
@@ -581,7 +581,7 @@ public sealed class Accidents
     {
         using var player = new CupPlayer();
         JoinLeaderboard(player);
-        player.Run.Expect("The response cannot be read");
+        player.Run.ExpectError("The response cannot be read");
         player.StopService();
         using (
             var server = new NastyServer(new Uri(ServiceList.Host).Port)
@@ -632,7 +632,7 @@ public sealed class Accidents
         using var player = new CupPlayer();
         JoinLeaderboard(player);
         player.Run.Seconds(5); // two games must not have the same second, which identifies them
-        var (store, points) = (player.Run.World.Store, CupPlayer.Tournament!.TotalScore);
+        var (store, points) = (player.Run.World.TextStore, CupPlayer.Tournament!.TotalScore);
         var (token, time) = (CupPlayer.Controller.Data.AppStateSender.AuthUserInfo.Token, Optimize.Now);
         string[] games =
         [
@@ -655,10 +655,10 @@ public sealed class Accidents
             player.Restart();
             Assert.Equal(
                 (points + 370, 0),
-                (CupPlayer.Tournament!.TotalScore, CupPlayer.Controller.BackendController.UncountedGames)
+                (CupPlayer.Tournament!.TotalScore, CupPlayer.Controller.BackendController.UnconfirmedGameCount)
             );
-            Assert.Equal("[]", player.Run.World.Store.Get(SavedGamesProvider.StoreKey));
-            Assert.False(player.Run.World.Store.Has(TournamentsApiMigration.TournamentKey));
+            Assert.Equal("[]", player.Run.World.TextStore.Get(SavedGamesProvider.StoreKey));
+            Assert.False(player.Run.World.TextStore.Has(TournamentsApiMigration.TournamentKey));
         }
 
         string Game(string score, string time) =>
@@ -679,11 +679,11 @@ public sealed class Accidents
         if (!run.Shown<TournamentsLeaderboardsScreenController>())
             run.Tap("Sheet/Tournament");
         run.Seconds(1);
-        run.Choose(language: "de", dark: true);
+        run.ChangeSystemSettings(language: "de", dark: true);
         run.Seconds(1);
-        run.Choose(language: "ar");
+        run.ChangeSystemSettings(language: "ar");
         run.Seconds(1);
-        run.Picture("suddenly-arabic");
+        run.ComparePicture("suddenly-arabic");
         run.BackTwice();
         run.Seconds(1);
         run.Until(() => run.CanTap("Sheet/Tournament"));
@@ -761,7 +761,7 @@ public sealed class Accidents
     private static void StartDailyChallengeOffline(CupPlayer player)
     {
         JoinLeaderboard(player);
-        CupPlayer.Tournament!.VisitLeaderboards();
+        CupPlayer.Tournament!.MarkLeaderboardsVisited();
         CupPlayer.Tournament.OnLeaderboardVisited(0);
         player.StopService();
         player.Run.Tap("Sheet/Daily");

@@ -16,8 +16,8 @@ public sealed class DamagedInstallation
             title.Add<ThemedColorCommon>().Key = nameof(CommonThemeColor.Label);
         });
         foreach (var file in (string[])["texts/languages", "texts/numbers", "fonts/styles/styles", "themes/themes"])
-            run.Expect($"lost/{file}");
-        run.Choose("de", dark: true);
+            run.ExpectError($"lost/{file}");
+        run.ChangeSystemSettings("de", dark: true);
         var label = run.Find<Label>("Title");
         Assert.Equal(("", Color.Black), (label.Text, label.Color));
     }

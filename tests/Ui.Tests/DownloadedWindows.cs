@@ -140,7 +140,7 @@ public sealed class DownloadedWindows
         foreach (var part in parts)
         {
             using var world = new World(new() { Home = home, Window = new("test", Offscreen: true) });
-            world.Clock.StepBy(1 / 60.0);
+            world.Clock.SetFixedStep(1 / 60.0);
             _ = new Appearance(world);
             var canvas = new Box("Windows") { Anchors = Anchors.Fill };
             canvas.Add<Canvas>();

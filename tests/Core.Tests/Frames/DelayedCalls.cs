@@ -135,13 +135,13 @@ public sealed class DelayedCalls : WorldTest
         return when;
     }
 
-    private sealed class Journal : Component, IFrameHook, ILateHook
+    private sealed class Journal : Component, IFrameHook, ILateFrameHook
     {
         public Action? Frame;
         public Action? Late;
 
         public void OnFrame() => Frame?.Invoke();
 
-        public void OnLate() => Late?.Invoke();
+        public void OnLateFrame() => Late?.Invoke();
     }
 }

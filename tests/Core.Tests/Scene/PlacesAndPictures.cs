@@ -58,7 +58,7 @@ public sealed class PlacesAndPictures : WorldTest
     public void The_scale_of_a_canvas_that_expands_to_the_screen_is_known(float width, float height, double scale)
     {
         var canvas = new Box("canvas").Add<Canvas>();
-        canvas.Units = new(width, height);
+        canvas.ReferenceSize = new(width, height);
         Assert.Equal(scale, ScreenUtils.GetScaleForExpandMode(canvas), 2);
         Assert.Equal(World.Screen.Pixels.Y / canvas.Box.Size.Y, ScreenUtils.GetScaleForExpandMode(canvas), 2);
     }

@@ -32,7 +32,7 @@ public sealed class StoredSettings : WorldTest
         void Check<T>(T value, string text)
         {
             _settings.SetValue("key", value);
-            Assert.Equal(text, World.Store.Get("key"));
+            Assert.Equal(text, World.TextStore.Get("key"));
             Assert.Equal(value, _settings.GetValue("key", default(T)));
         }
     }
@@ -70,15 +70,15 @@ public sealed class StoredSettings : WorldTest
     public void Unreadable_settings_are_moved_aside_and_return_the_default()
     {
         var store = new SettingsStore();
-        World.Store.Set("number", "x");
-        World.Store.Set("options", """{"Sound":fal""");
-        World.Store.Set("nothing", "null");
+        World.TextStore.Set("number", "x");
+        World.TextStore.Set("options", """{"Sound":fal""");
+        World.TextStore.Set("nothing", "null");
         Assert.Equal(7, store.GetValue("number", 7));
         Assert.True(store.GetValue("options", new Options()).Sound);
         Assert.True(store.GetValue("nothing", new Options()).Sound);
         Assert.Equal(
             ("x", """{"Sound":fal"""),
-            (World.Store.Get("number.damaged"), World.Store.Get("options.damaged"))
+            (World.TextStore.Get("number.damaged"), World.TextStore.Get("options.damaged"))
         );
 
         store.SetValue("options", new Options { Sound = false });

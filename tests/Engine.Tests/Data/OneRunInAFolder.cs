@@ -9,10 +9,10 @@ public sealed class OneRunInAFolder : IDisposable
     [Fact]
     public void The_first_run_owns_the_folder_until_it_ends()
     {
-        using (var first = FolderOwner.Take(_home.Path, out var isTaken))
+        using (var first = FolderLock.Take(_home.Path, out var isTaken))
         {
             Assert.True(first is not null && !isTaken);
-            Assert.Null(FolderOwner.Take(_home.Path, out isTaken));
+            Assert.Null(FolderLock.Take(_home.Path, out isTaken));
             Assert.True(isTaken);
 
             using var world = new World(new() { Home = _home.Path, Window = new("Chess", Offscreen: true) });
@@ -21,7 +21,7 @@ public sealed class OneRunInAFolder : IDisposable
             foreach (var link in (string?[])[null, "chess://spät", new('x', 100_000)])
             {
                 var isAnswered = false;
-                var second = new Thread(() => isAnswered = FolderOwner.CallOwner(_home.Path, link));
+                var second = new Thread(() => isAnswered = FolderLock.CallOwner(_home.Path, link));
                 second.Start();
                 while (second.IsAlive)
                 {
@@ -32,22 +32,22 @@ public sealed class OneRunInAFolder : IDisposable
             }
             Assert.Equal(["chess://spät"], links);
         }
-        using var next = FolderOwner.Take(_home.Path, out var isStillTaken);
+        using var next = FolderLock.Take(_home.Path, out var isStillTaken);
         Assert.True(next is not null && !isStillTaken);
     }
 
     [Fact]
     public void A_second_run_gets_the_folder_if_the_first_one_is_about_to_end()
     {
-        var first = FolderOwner.Take(_home.Path, out _);
+        var first = FolderLock.Take(_home.Path, out _);
         var begun = DateTime.UtcNow;
         var isAnswered = true;
-        var second = new Thread(() => isAnswered = FolderOwner.CallOwner(_home.Path));
+        var second = new Thread(() => isAnswered = FolderLock.CallOwner(_home.Path));
         second.Start();
         SpinWait.SpinUntil(() => File.Exists(Path.Combine(_home.Path, "running.call")));
         first!.Dispose();
         second.Join();
-        Assert.Equal((false, true), (isAnswered, FolderOwner.IsFree(_home.Path)));
+        Assert.Equal((false, true), (isAnswered, FolderLock.IsFree(_home.Path)));
         Assert.True(DateTime.UtcNow - begun < TimeSpan.FromSeconds(10));
     }
 
@@ -56,7 +56,7 @@ public sealed class OneRunInAFolder : IDisposable
     {
         var file = Path.Combine(_home.Path, "file");
         File.WriteAllText(file, "");
-        Assert.Null(FolderOwner.Take(Path.Combine(file, "home"), out var isTaken));
+        Assert.Null(FolderLock.Take(Path.Combine(file, "home"), out var isTaken));
         Assert.False(isTaken);
     }
 
@@ -71,7 +71,7 @@ public sealed class OneRunInAFolder : IDisposable
         File.WriteAllText(old, "half");
         File.SetLastWriteTime(old, DateTime.Now.AddDays(-1));
         File.WriteAllText(now, "being written");
-        new Files(_home.Path).FinishEarlierRuns();
+        new Files(_home.Path).FinishInterruptedChanges();
         Assert.Equal((false, true), (File.Exists(old), File.Exists(now)));
     }
 

@@ -12,27 +12,27 @@ public sealed class StoredTexts : IDisposable
     {
         Run(world =>
         {
-            world.Store.Set("empty", "");
-            world.Store.Set("odd \"key\"\n", "{\"a\":[1,2]} \u2654 \U0001F600");
-            world.Store.Set("gone", "x");
-            world.Store.Set("gone", null);
+            world.TextStore.Set("empty", "");
+            world.TextStore.Set("odd \"key\"\n", "{\"a\":[1,2]} \u2654 \U0001F600");
+            world.TextStore.Set("gone", "x");
+            world.TextStore.Set("gone", null);
             world.Frame();
             world.Files.Finish();
             var written = File.GetLastWriteTimeUtc(StoreFile);
             File.SetLastWriteTimeUtc(StoreFile, written.AddDays(-1));
-            world.Store.Set("empty", "");
+            world.TextStore.Set("empty", "");
             world.Frame();
             world.Files.Finish();
             Assert.Equal(written.AddDays(-1), File.GetLastWriteTimeUtc(StoreFile));
         });
         Run(world =>
         {
-            Assert.Equal((true, ""), (world.Store.Has("empty"), world.Store.Get("empty")));
-            Assert.Equal("{\"a\":[1,2]} \u2654 \U0001F600", world.Store.Get("odd \"key\"\n"));
-            Assert.Equal((false, null), (world.Store.Has("gone"), world.Store.Get("gone")));
-            world.Store.Clear();
+            Assert.Equal((true, ""), (world.TextStore.Has("empty"), world.TextStore.Get("empty")));
+            Assert.Equal("{\"a\":[1,2]} \u2654 \U0001F600", world.TextStore.Get("odd \"key\"\n"));
+            Assert.Equal((false, null), (world.TextStore.Has("gone"), world.TextStore.Get("gone")));
+            world.TextStore.Clear();
         });
-        Run(world => Assert.False(world.Store.Has("empty")));
+        Run(world => Assert.False(world.TextStore.Has("empty")));
         Assert.Empty(_log);
     }
 
@@ -49,10 +49,10 @@ public sealed class StoredTexts : IDisposable
         File.WriteAllText(StoreFile, damaged);
         Run(world =>
         {
-            Assert.Null(world.Store.Get("a"));
-            world.Store.Set("b", "new");
+            Assert.Null(world.TextStore.Get("a"));
+            world.TextStore.Set("b", "new");
         });
-        Run(world => Assert.Equal("new", world.Store.Get("b")));
+        Run(world => Assert.Equal("new", world.TextStore.Get("b")));
         Assert.Equal(damaged, File.ReadAllText(StoreFile + ".damaged2"));
         Assert.Contains(StoreFile + ".damaged2", Assert.Single(_log).Text);
     }
@@ -123,7 +123,7 @@ public sealed class StoredTexts : IDisposable
     {
         using var world = new World(new() { Home = _home.Path });
         world.Log.Written += _log.Add;
-        _ = world.Store.Has("");
+        _ = world.TextStore.Has("");
         play(world);
     }
 }

@@ -30,7 +30,7 @@ public sealed class WritingFiles : IDisposable
             writer.Kill();
             writer.WaitForExit();
 
-            file.FinishEarlierRuns();
+            file.FinishInterruptedChanges();
             Assert.Single(Enumerable.Range(0, FilesOfAVersion).Select(number => Version($"save/{number}")).Distinct());
         }
 
@@ -84,7 +84,7 @@ public sealed class WritingFiles : IDisposable
         using (var beside = new Files(left))
             beside.WriteSoon("demo/board", [1]); // like the demo, which uses the same folder as the game
         var next = new Files(left);
-        next.FinishEarlierRuns(); // cannot write the file yet, because the other program still has it open
+        next.FinishInterruptedChanges(); // cannot write the file yet, because the other program still has it open
         Assert.Equal([1], next.Read("held"));
         next.WriteSoon("free", [3]);
         next.Finish();
@@ -94,7 +94,7 @@ public sealed class WritingFiles : IDisposable
         Assert.False(File.Exists(Path.Combine(next.Data, "plan")));
 
         using var last = new Files(left);
-        last.FinishEarlierRuns();
+        last.FinishInterruptedChanges();
         Assert.Equal([4, 3], [.. last.Read("held")!, .. last.Read("free")!]);
         next.Dispose();
     }

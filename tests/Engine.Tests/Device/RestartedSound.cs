@@ -30,7 +30,7 @@ public sealed unsafe class RestartedSound : IDisposable
         SDL_setenv_unsafe("PULSE_SERVER", "unix:" + socket, 1);
         SetDriver("pulseaudio");
         var (server, voice, clip) = (
-            new SoundServer(_log, pretend: false),
+            new SoundOutput(_log, pretend: false),
             new Voice(),
             SoundClip.FromWav(Sounds.OneSecondOfWav())
         );

@@ -9,7 +9,7 @@ public sealed class Sounds : IDisposable
 
     public Sounds()
     {
-        _world.Clock.StepBy(0.1);
+        _world.Clock.SetFixedStep(0.1);
         _world.Frame();
     }
 
@@ -33,7 +33,7 @@ public sealed class Sounds : IDisposable
         for (var frame = 1; frame < frames; frame++)
             _world.Frame();
         Assert.True(sound.Playing);
-        _world.Clock.StepBy(0.11);
+        _world.Clock.SetFixedStep(0.11);
         _world.Frame();
         Assert.False(sound.Playing);
     }
@@ -85,7 +85,7 @@ public sealed class Sounds : IDisposable
             _world.Frame(); // plays half of the clip
         sound.Pitch = 5;
         Assert.True(sound.Playing);
-        _world.Clock.StepBy(0.11);
+        _world.Clock.SetFixedStep(0.11);
         _world.Frame();
         Assert.False(sound.Playing);
     }
@@ -112,7 +112,7 @@ public sealed class Sounds : IDisposable
     public void The_sound_system_is_closed_only_after_the_main_thread_has_run_its_calls()
     {
         _ = _world.Window; // opening the window makes this thread the main thread
-        var server = new SoundServer(_world.Log, pretend: true);
+        var server = new SoundOutput(_world.Log, pretend: true);
         var end = new Thread(() =>
         {
             server.Play(new(), SoundClip.FromWav(OneSecondOfWav()), isWhole: true);

@@ -14,9 +14,9 @@ public unsafe class Windows
     {
         var screen = new Screen(DeviceProfile.PhoneShort, new());
         using var window = Open(screen, gpu);
-        Assert.Equal(new(375, 667), window.PixelSize);
+        Assert.Equal(new(375, 667), window.SizeInPixels);
         Resize(window, 600, 667);
-        Assert.Equal((new(375, 667), new(750, 1334)), (window.PixelSize, screen.Pixels));
+        Assert.Equal((new(375, 667), new(750, 1334)), (window.SizeInPixels, screen.Pixels));
 
         var canvas = window.Begin(Color.Parse("#102030"));
         canvas.DrawPaint(new() { Color = SKColors.Orange });
@@ -36,7 +36,7 @@ public unsafe class Windows
     {
         using var window = Open(new(DeviceProfile.PhoneShort, new()));
         if (window.Gpu is null)
-            throw new TestSkip($"this system draws {window.Drawing}");
+            throw new TestSkip($"this system draws {window.DrawingMethod}");
         var lost = 0;
         window.RedrawNeeded += () => lost++;
         Present(SKColors.Orange);
@@ -50,7 +50,7 @@ public unsafe class Windows
             Present(SKColors.Orange);
         }
         Assert.Equal(resets, lost);
-        Assert.StartsWith(drawing, window.Drawing);
+        Assert.StartsWith(drawing, window.DrawingMethod);
         Assert.Equal(SKColors.Green, Present(SKColors.Green));
         Assert.Equal(resets, lost);
 
@@ -263,7 +263,7 @@ public unsafe class Windows
         using var window = Open(screen);
         Resize(window, 600, height);
         Resize(window, width, height);
-        Assert.Equal(new(leastWidth, leastHeight), window.PixelSize);
+        Assert.Equal(new(leastWidth, leastHeight), window.SizeInPixels);
     }
 
     /// <summary>Tests with a monitor of 1024 × 768 units.</summary>
@@ -285,11 +285,11 @@ public unsafe class Windows
         using var window = Open(screen);
         Resize(window, 900, 500);
         Assert.Equal(Orientation.Landscape, screen.Orientation);
-        Assert.Equal(500, window.PixelSize.Y);
+        Assert.Equal(500, window.SizeInPixels.Y);
 
         screen.Rotate(Orientation.Portrait);
         window.Poll(new Notes());
-        Assert.Equal((Orientation.Portrait, new(834, 1194)), (screen.Orientation, window.PixelSize));
+        Assert.Equal((Orientation.Portrait, new(834, 1194)), (screen.Orientation, window.SizeInPixels));
     }
 
     [Fact]
@@ -297,7 +297,7 @@ public unsafe class Windows
     {
         using var window = Open(new(DeviceProfile.Tablet, new()));
         List<Vector2> wanted = [];
-        window.DrawRequested += () => wanted.Add(window.PixelSize);
+        window.DrawRequested += () => wanted.Add(window.SizeInPixels);
         using var windows = SDL_GetWindows();
         SDL_SetWindowSize(windows![0], 417, 597);
         Push(
@@ -319,7 +319,7 @@ public unsafe class Windows
 
         Resize(window, 1500, 700);
         Assert.Equal((new Vector2(1500, 700), 1, 1), (screen.Pixels, screen.Scale, told));
-        Assert.Equal(screen.Pixels, window.PixelSize);
+        Assert.Equal(screen.Pixels, window.SizeInPixels);
 
         screen.Resize(new(480, 700), 1);
         Assert.Equal((0.5f, 2), (screen.Scale, told));

@@ -7,7 +7,7 @@ public sealed class Confetti
     public void Confetti_flies_the_same_way_in_each_test()
     {
         using var run = TestRun.Start(static _ => { });
-        run.World.Camera.Size = 300;
+        run.World.Camera.HalfHeight = 300;
         var confetti = new Box("confetti").Add<Particles>();
         var first = Look();
         Assert.NotEqual(first, Look());

@@ -64,7 +64,7 @@ public sealed class Gallery
     public void Texts_shapes_pictures_clips_and_mirrored_things_look_as_they_did()
     {
         using var run = TestRun.Start(Show, DeviceProfile.PhoneShort);
-        run.Picture("gallery", except: "");
+        run.ComparePicture("gallery", except: "");
     }
 
     /// <summary>
@@ -77,7 +77,7 @@ public sealed class Gallery
             throw new TestSkip("each system smooths letters in its own way, and the kept picture is from Linux");
         using var run = TestRun.Start(Show, DeviceProfile.PhoneShort);
         run.DrawsEveryFrame = true;
-        run.Picture("gallery-letters", except: "");
+        run.ComparePicture("gallery-letters", except: "");
     }
 
     [Fact]
@@ -90,19 +90,19 @@ public sealed class Gallery
         );
         var (window, renderer) = (run.World.Window, run.World.Renderer);
         if (window.Gpu is null)
-            throw new TestSkip($"this system draws {window.Drawing}");
+            throw new TestSkip($"this system draws {window.DrawingMethod}");
         run.DrawsEveryFrame = true;
         run.Frames(1);
         var canvas = window.Begin(run.World.Camera.Background);
-        renderer.Draw(canvas, window.PixelSize);
+        renderer.Draw(canvas, window.SizeInPixels);
         using var drawn = new Picture(canvas.Surface!.Snapshot());
         using var wanted = renderer.TakePicture((int)drawn.Size.X, (int)drawn.Size.Y);
         using var now = SKBitmap.FromImage(drawn.Pixels!);
         using var before = SKBitmap.FromImage(wanted.Pixels!);
-        using var marked = Engine.KeptPictures.Compare(before, now, out var count);
+        using var marked = Engine.ReferencePictures.Compare(before, now, out var count);
         if (count > 0)
             Assert.Fail(
-                $"{count} pixels differ: {Engine.KeptPictures.Save("gallery-memory", wanted)}, {Engine.KeptPictures.Save("gallery-opengl", drawn)}"
+                $"{count} pixels differ: {Engine.ReferencePictures.Save("gallery-memory", wanted)}, {Engine.ReferencePictures.Save("gallery-opengl", drawn)}"
             );
     }
 
@@ -129,7 +129,7 @@ public sealed class Gallery
             options: new() { Window = new("test", Gpu: true) }
         );
         if (run.World.Window.Gpu is not { } gpu)
-            throw new TestSkip($"this system draws {run.World.Window.Drawing}");
+            throw new TestSkip($"this system draws {run.World.Window.DrawingMethod}");
         run.DrawsEveryFrame = true;
         Kept("full"); // creates the image that all letters share, which is never freed
         var empty = Kept("empty");
@@ -187,16 +187,16 @@ public sealed class Gallery
     {
         run.Seconds(0.3);
         var world = run.World;
-        var (width, height) = ((int)world.Window.PixelSize.X, (int)world.Window.PixelSize.Y);
+        var (width, height) = ((int)world.Window.SizeInPixels.X, (int)world.Window.SizeInPixels.Y);
         var surface = world.Window.Begin(world.Camera.Background, keep: true).Surface!;
         using var image = surface.Snapshot(surface.Canvas.DeviceClipBounds);
         using var shown = SKBitmap.FromImage(image);
         using var picture = world.Renderer.TakePicture(width, height);
         using var wanted = SKBitmap.FromImage(picture.Pixels!);
-        using var marked = Engine.KeptPictures.Compare(wanted, shown, out var count);
+        using var marked = Engine.ReferencePictures.Compare(wanted, shown, out var count);
         if (count > 0)
             Assert.Fail(
-                $"{count} pixels differ: {Engine.KeptPictures.Save("gallery-whole", picture)}, {Engine.KeptPictures.Save("gallery-parts", new Picture(SKImage.FromBitmap(shown)))}"
+                $"{count} pixels differ: {Engine.ReferencePictures.Save("gallery-whole", picture)}, {Engine.ReferencePictures.Save("gallery-parts", new Picture(SKImage.FromBitmap(shown)))}"
             );
     }
 

@@ -8,7 +8,7 @@ public sealed class OnlyWhatChanged
     public void An_unchanged_screen_is_not_drawn_and_each_change_draws_it_once()
     {
         using var world = new World(new() { Window = new("test", Offscreen: true, Zoom: 0.1f) });
-        world.Clock.StepBy(1 / 60.0);
+        world.Clock.SetFixedStep(1 / 60.0);
         _ = world.Window;
         var card = new Box("card") { ExtraSize = new(1) };
         var image = card.Add<Image>();
@@ -29,7 +29,7 @@ public sealed class OnlyWhatChanged
             ("enabled", () => image.Enabled = false),
             ("activity", () => hidden.Active = true),
             ("a new one", () => new Node("new").Add<Sprite>()),
-            ("camera", () => world.Camera.Size = 3),
+            ("camera", () => world.Camera.HalfHeight = 3),
             ("end", card.Destroy),
         ];
         foreach (var (what, change) in changes)
@@ -53,7 +53,7 @@ public sealed class OnlyWhatChanged
     public void Changes_in_a_transparent_group_draw_nothing()
     {
         using var world = new World(new() { Window = new("test", Offscreen: true, Zoom: 0.1f) });
-        world.Clock.StepBy(1 / 60.0);
+        world.Clock.SetFixedStep(1 / 60.0);
         _ = world.Window;
         var group = new Box("window") { ExtraSize = new(1) }.Add<Group>();
         var image = new Box("inside", new Box("spinner", group.Node) { ExtraSize = new(1) })

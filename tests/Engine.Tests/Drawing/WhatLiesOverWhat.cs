@@ -47,7 +47,7 @@ public sealed class WhatLiesOverWhat : IDisposable
         var inside = _sheet.Fill(_first, parent: _sheet.Box(0, 0, 100, 100, window));
         _sheet.Fill(_second);
         var canvas = window.Add<Canvas>();
-        canvas.OnCamera = false;
+        canvas.FollowsCamera = false;
         canvas.Order = new(DrawLayer.UI, 1);
         _sheet.Draw();
         Assert.Equal(_first, _sheet[50, 50]);

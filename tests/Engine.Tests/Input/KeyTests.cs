@@ -41,9 +41,9 @@ public sealed class KeyTests : InputTest
         Assert.False(World.Input.IsOverClickable);
         button.Clicked += Note("clicked");
         Expect(true);
-        button.IsIdle = true;
+        button.IgnoresClicks = true;
         Expect(false);
-        button.IsIdle = false;
+        button.IgnoresClicks = false;
         Expect(true);
         group.TakesTouches = false;
         Expect(false);

@@ -346,12 +346,12 @@ public sealed class PointerTests : InputTest
     {
         var focus = new Node("focus").Add<Focus>();
         focus.Calls = Calls;
-        World.Cover = Note("first page");
-        World.Cover = Note("second page");
+        World.SystemPageBackAction = Note("first page");
+        World.SystemPageBackAction = Note("second page");
         World.Input.Back();
         Frame();
         Assert.False(World.Input.BackPressed);
-        World.Cover = null;
+        World.SystemPageBackAction = null;
         Frame(0.5);
         World.Input.Back();
         Frame();

@@ -31,12 +31,12 @@ public sealed class Canvases : IDisposable
     {
         var canvas = _sheet.Add<Canvas>();
         var corner = new Box("corner", _sheet) { Anchors = new(Vector2.One, Vector2.One) };
-        _world.Camera.Size = 2;
+        _world.Camera.HalfHeight = 2;
         _world.Camera.Position = new(7, -3, 0);
         AssertCoversView();
         Assert.Equal(-1, corner.WorldPosition.Y, 3);
 
-        canvas.Units = new(1668, 2388);
+        canvas.ReferenceSize = new(1668, 2388);
         AssertNear(new(1668, 2388), _sheet.Size);
         AssertCoversView();
         Assert.Equal(-1, corner.WorldPosition.Y, 3);
@@ -45,7 +45,7 @@ public sealed class Canvases : IDisposable
     [Fact]
     public void Rotating_the_screen_lays_out_all_boxes_on_it()
     {
-        _sheet.Add<Canvas>().Units = new(834, 1194);
+        _sheet.Add<Canvas>().ReferenceSize = new(834, 1194);
         var safe = new Box("safe", _sheet);
         safe.Add<SafeArea>();
         safe.Add<Stack>().SpreadWidth = true;
@@ -54,7 +54,7 @@ public sealed class Canvases : IDisposable
         Assert.Equal(("0 24 834 1150", "0 0 834 1"), (safe.Place(), line.Place()));
 
         _world.Screen.Rotate(Orientation.Landscape);
-        _sheet.Get<Canvas>()!.Units = new(1194, 834);
+        _sheet.Get<Canvas>()!.ReferenceSize = new(1194, 834);
         _world.Frame();
         Assert.Equal(("24 0 1150 834", "0 0 1150 1"), (safe.Place(), line.Place()));
     }
@@ -70,7 +70,7 @@ public sealed class Canvases : IDisposable
         Assert.Same(root, root.Root);
 
         var lying = new Box("lying") { ExtraSize = new(2, 1) };
-        lying.Add<Canvas>().OnCamera = false;
+        lying.Add<Canvas>().FollowsCamera = false;
         Assert.Equal((new Vector2(2, 1), Vector3.Zero), (lying.Size, lying.WorldPosition));
     }
 

@@ -14,7 +14,7 @@ public sealed class HearingOfSizes : IDisposable
     {
         var column = new Box("column", _page);
         column.Add<Stack>().SpreadWidth = true;
-        column.Fill();
+        column.FillParent();
         var ear = new Box("row", column) { ExtraSize = new(0, 20) }.Add<Ear>();
         _world.Frame();
         _world.Frame();

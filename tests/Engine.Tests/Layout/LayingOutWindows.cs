@@ -44,11 +44,11 @@ public sealed class LayingOutWindows : IDisposable
     public void A_group_in_a_plain_box_follows_the_group_around_it()
     {
         var outer = Column("outer", _page);
-        outer.Fill();
+        outer.FillParent();
         outer.Get<Stack>()!.SpreadWidth = true;
         var frame = new Box("frame", outer) { ExtraSize = new(0, 100) };
         var inner = Column("inner", frame);
-        inner.Fill();
+        inner.FillParent();
         inner.Insets = new(20, 0, 20, 0);
         inner.Get<Stack>()!.SpreadWidth = true;
         var line = new Box("line", inner) { ExtraSize = new(0, 1) };
@@ -92,7 +92,7 @@ public sealed class LayingOutWindows : IDisposable
         hint.PreferredHeight = 30;
         var fit = popup.Add<Fit>();
         fit.Width = true;
-        fit.Narrow = narrow;
+        fit.UsesMinWidth = narrow;
         popup.LayOutNow();
         Assert.Equal(new Vector2(width, 0), popup.Size);
     }
@@ -149,7 +149,7 @@ public sealed class LayingOutWindows : IDisposable
         var badge = new Box("badge", square);
         badge.Add<KeepAspect>();
         var inside = Column("inside", badge);
-        inside.Fill();
+        inside.FillParent();
         inside.Get<Stack>()!.SpreadWidth = true;
         var line = new Box("line", inside) { ExtraSize = new(0, 1) };
         column.LayOutNow();
@@ -177,7 +177,7 @@ public sealed class LayingOutWindows : IDisposable
         if (how.Contains("down", StringComparison.Ordinal))
             grid.Axis = Axis.Down;
         if (how.Contains("right-bottom", StringComparison.Ordinal))
-            grid.Corner = new(1, 0);
+            grid.StartCorner = new(1, 0);
         if (how.Contains("centred", StringComparison.Ordinal))
             grid.Align = new(0.5f);
         for (var i = 0; i < 5; i++)
@@ -208,7 +208,7 @@ public sealed class LayingOutWindows : IDisposable
     public void A_grid_filled_downwards_gets_more_columns_when_its_window_becomes_lower()
     {
         var cells = new Box("cells", _page);
-        cells.Fill();
+        cells.FillParent();
         var grid = cells.Add<Grid>();
         grid.Cell = new(30, 200);
         grid.Axis = Axis.Down;

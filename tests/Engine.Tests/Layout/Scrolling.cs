@@ -14,7 +14,7 @@ public sealed class Scrolling : IDisposable
 
     public Scrolling()
     {
-        _world.Clock.StepBy(1 / 60.0);
+        _world.Clock.SetFixedStep(1 / 60.0);
         var sheet = new Box("sheet");
         sheet.Add<Canvas>();
         _view = new("view", sheet) { ExtraSize = new(100, 200) };

@@ -63,7 +63,7 @@ public sealed class DrivenApps
     public void Waiting_for_a_condition_has_a_limit_but_frames_wait_for_other_threads()
     {
         using var run = TestRun.Start(_ => { });
-        var found = run.World.Awaited(
+        var found = run.World.RegisterTask(
             Task.Run(() =>
             {
                 Thread.SpinWait(1_000_000);
@@ -99,7 +99,7 @@ public sealed class DrivenApps
     {
         using (var run = TestRun.Start(world => world.Log.Error("the board is upside down")))
         {
-            run.Expect("upside down");
+            run.ExpectError("upside down");
             run.Frames(1);
             run.World.Log.Error("a pawn is missing");
             Assert.Contains("a pawn is missing", Assert.Throws<TestFailure>(() => run.Frames(1)).Message);
@@ -108,7 +108,7 @@ public sealed class DrivenApps
         late.World.Log.Error("too late");
         Assert.Contains("too late", Assert.Throws<TestFailure>(late.Dispose).Message);
         var quiet = TestRun.Start(world => { });
-        quiet.Expect("never");
+        quiet.ExpectError("never");
         Assert.Contains("never", Assert.Throws<TestFailure>(quiet.Dispose).Message);
     }
 
@@ -137,7 +137,7 @@ public sealed class DrivenApps
     {
         using var before = Draw(0, 0);
         using var after = Draw(moved, darker);
-        using var marked = KeptPictures.Compare(before, after, out var count);
+        using var marked = ReferencePictures.Compare(before, after, out var count);
         Assert.True(least == 0 ? count == 0 : count >= least, $"{count} pixels");
         Assert.Equal(count, marked.Pixels.Count(color => color == SKColors.Red));
 
@@ -165,17 +165,17 @@ public sealed class DrivenApps
         {
             var world = root.World;
             var page = new Box("Page", root);
-            page.Add<Canvas>().Units = world.Screen.Pixels / world.Screen.Scale;
-            world.Screen.Resized += () => page.Get<Canvas>()!.Units = world.Screen.Pixels / world.Screen.Scale;
+            page.Add<Canvas>().ReferenceSize = world.Screen.Pixels / world.Screen.Scale;
+            world.Screen.Resized += () => page.Get<Canvas>()!.ReferenceSize = world.Screen.Pixels / world.Screen.Scale;
             var label = new Box("Count", page).Add<Label>();
-            var count = world.Store.Get("count")?.Length ?? 0;
+            var count = world.TextStore.Get("count")?.Length ?? 0;
             label.Text = $"{count}";
             var more = new Box("More", page) { ExtraSize = new(80, 40) };
             more.Add<Image>().TakesTouches = true;
             more.Add<Button>().Clicked += () =>
             {
                 label.Text = $"{++count}";
-                world.Store.Set("count", new string('|', count));
+                world.TextStore.Set("count", new string('|', count));
                 File.AppendAllText(
                     Path.Combine(world.Files.Data, "journal.txt"),
                     $"{world.Clock.Local:yyyy-MM-dd HH:mm}\n"

@@ -24,7 +24,7 @@ public sealed class LettersInPictures
         label.Color = Color.Parse("#64748B");
         using var before = Draw(Text, "regular", 0);
         using var after = Draw(text, font, moved);
-        using var marked = KeptPictures.Compare(before, after, out var count);
+        using var marked = ReferencePictures.Compare(before, after, out var count);
         Assert.Equal(noticed, count > 0);
 
         SKBitmap Draw(string words, string weight, float at)

@@ -99,7 +99,7 @@ public sealed class MeasuredLabels : IDisposable
         if (shown is null)
         {
             var shaped = new ShapedText();
-            shaped.Shape(text, _world.Shared<PlainFont>().Style);
+            shaped.Shape(text, _world.Shared<DefaultFont>().Style);
             Assert.Equal(text.Length, shaped.Glyphs.Count);
             return;
         }
@@ -263,7 +263,7 @@ public sealed class MeasuredLabels : IDisposable
     {
         const string text = "\uFE9E\uFEE7\uFEAE \u0627\u0644 \u05D0\u05D1 ab";
         var shaped = new ShapedText();
-        shaped.Shape(text, _world.Shared<PlainFont>().Style);
+        shaped.Shape(text, _world.Shared<DefaultFont>().Style);
         Assert.Equal(Enumerable.Range(0, text.Length), shaped.Glyphs.Select(glyph => glyph.Char));
     }
 

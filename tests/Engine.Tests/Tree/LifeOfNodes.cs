@@ -63,7 +63,7 @@ public sealed class LifeOfNodes : IDisposable
         top.Destroy();
         Assert.Equal(["top deactivated", "top destroyed, partner alive: False"], _log);
         Assert.False(((object)child).IsAlive());
-        Assert.Null(noter.OrNull());
+        Assert.Null(noter.AliveOrNull());
         Assert.Empty(_world.Scenes.Root.Children);
         Assert.Equal(new(1, 2, 3), child.WorldPosition);
 

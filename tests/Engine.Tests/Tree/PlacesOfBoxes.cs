@@ -21,7 +21,7 @@ public sealed class PlacesOfBoxes : IDisposable
             ExtraSize = new(0, 56),
         };
         var text = new Box("text", header);
-        text.Fill();
+        text.FillParent();
         text.Insets = new(16, 4, 72, 0);
         Assert.Equal(new Vector2(100, 56), header.Size);
         Assert.Equal(new Vector2(12, 52), text.Size);
@@ -41,7 +41,7 @@ public sealed class PlacesOfBoxes : IDisposable
     public void Placing_against_an_edge_keeps_the_distance(Edge edge, float left, float bottom, float right, float top)
     {
         var box = new Box("box", _page) { Pivot = new(0.25f, 0.75f) };
-        box.Fill();
+        box.FillParent();
         box.Place(edge, edge == Edge.Left ? 0 : 10, 30);
         Assert.Equal([new(left, bottom, 0), new(right, top, 0)], Corners(box).Where((_, i) => i is 0 or 2));
     }

@@ -31,7 +31,7 @@ public sealed class Damage
         var files = Directory.GetFiles(data, "*", SearchOption.AllDirectories);
 
         List<FileStream> held = [];
-        run.Expect("");
+        run.ExpectError("");
         run.Restart(() =>
         {
             if (what == "no folder")
@@ -90,7 +90,7 @@ public sealed class Damage
         );
         MatchPlayer.Service<UserProfileManager>().IsVibration = false;
         if (how != "missing")
-            run.Expect("cannot be read");
+            run.ExpectError("cannot be read");
         run.Restart(() => DamageFile(Path.Combine(run.World.Files.Data, file), how, []));
         MatchPlayer.SkipLesson();
         player.StartFromMenu("Sheet/Continue");
@@ -133,7 +133,7 @@ public sealed class Damage
         run.World.Files.Finish();
         var saves = Path.Combine(run.World.Files.Data, "save");
         if (how != "missing")
-            run.Expect("cannot be read");
+            run.ExpectError("cannot be read");
         run.Restart(() =>
         {
             foreach (var file in Directory.GetFiles(saves, DataKeys.TutorialData, SearchOption.AllDirectories))
@@ -169,13 +169,13 @@ public sealed class Damage
             },
             DeviceProfile.PhoneShort
         );
-        run.Expect("in the way");
+        run.ExpectError("in the way");
         run.Tap("Consent/Safe/Page/Answers/No");
         run.Until(() => run.World.Root.Find("Kept/Trouble") is not null);
-        run.Picture("trouble");
-        Assert.False(app.WantsFreshStart);
+        run.ComparePicture("trouble");
+        Assert.False(app.ShouldRestartWithoutDamagedFiles);
         run.Tap("Trouble/Safe/Page/Answers/Fresh");
-        Assert.True(app.WantsFreshStart);
+        Assert.True(app.ShouldRestartWithoutDamagedFiles);
     }
 
     [Theory]
@@ -197,10 +197,10 @@ public sealed class Damage
         if (empty != "Gdpr")
         {
             run.Seconds(20);
-            Assert.False(app.HasNoWindow);
+            Assert.False(app.HasShownNothing);
             run.Tap("Consent/Safe/Page/Answers/No");
         }
-        run.Until(() => app.HasNoWindow);
+        run.Until(() => app.HasShownNothing);
     }
 
     private static void DamageFile(string file, string how, List<FileStream> held)

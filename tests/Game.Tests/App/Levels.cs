@@ -45,7 +45,7 @@ public sealed class Levels
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
-        run.Expect("the game scene cannot start");
+        run.ExpectError("the game scene cannot start");
         ProjectContext.Service<SceneFade>().Show();
         SceneHelper.LoadScene(ProjectScenes.Game, static () =>
             throw new InvalidOperationException("the game scene cannot start")
@@ -66,7 +66,7 @@ public sealed class Levels
                 throw new InvalidOperationException("no board today");
             build(name, root);
         };
-        run.Expect("no board today");
+        run.ExpectError("no board today");
         MatchPlayer.StartNewGame(run);
         run.Frames(2);
         run.World.Scenes.Build = build;

@@ -73,7 +73,7 @@ public sealed class Starting
                 "GameOptionsProvider",
                 "IGameModes",
                 "GameModeController",
-                "ResultBlocks",
+                "ResultWidgetTemplates",
                 "MenuScreens",
                 "KivoChessRewardedWrapper",
             ],
@@ -144,7 +144,7 @@ public sealed class Starting
         {
             var before = logo.Opacity;
             // Every fourth frame is short, although the slow start is not over.
-            run.World.Clock.StepBy(frames < longFrames && frames % 4 > 0 ? 0.3 : TestRun.FrameSeconds);
+            run.World.Clock.SetFixedStep(frames < longFrames && frames % 4 > 0 ? 0.3 : TestRun.FrameSeconds);
             run.Frames(1);
             Assert.InRange(logo.Opacity - before, -1, largestStep);
             seen = MathF.Max(seen, logo.Opacity);

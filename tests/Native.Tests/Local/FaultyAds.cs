@@ -9,7 +9,7 @@ namespace KivoChess.Native.Tests.Local;
 public class FaultyAds
 {
     public static IEnumerable<object[]> Faults =>
-        Enum.GetNames<AdFault>().SelectMany(fault => new object[][] { [fault, false], [fault, true] });
+        Enum.GetNames<SimulatedAdFault>().SelectMany(fault => new object[][] { [fault, false], [fault, true] });
 
     [Theory]
     [MemberData(nameof(Faults))]
@@ -20,8 +20,8 @@ public class FaultyAds
         var ads = AppRun.Get<AdsManager>();
         ads.IsInterstitialEnable = ads.IsRewardedEnable = true;
         SetFault(fault);
-        if (fault == nameof(AdFault.Garbled))
-            app.Run.Expect("JsonReaderException");
+        if (fault == nameof(SimulatedAdFault.Garbled))
+            app.Run.ExpectError("JsonReaderException");
 
         Assert.Equal(1, Play());
         SetFault("None");

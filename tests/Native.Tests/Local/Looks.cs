@@ -15,7 +15,7 @@ public class Looks
         ShowAll(app, page =>
         {
             if (device == "phone" || page is "consent" or "pause")
-                app.Run.Picture($"{page}-{device}");
+                app.Run.ComparePicture($"{page}-{device}");
         });
     }
 
@@ -59,8 +59,8 @@ public class Looks
     {
         using var app = new AppRun(profile: DeviceProfile.PhoneShort);
         var day = Seen();
-        app.Run.Choose(dark: true);
-        app.Run.Choose(dark: false);
+        app.Run.ChangeSystemSettings(dark: true);
+        app.Run.ChangeSystemSettings(dark: false);
         Assert.Equal(day, Seen());
 
         app.Started();
@@ -75,10 +75,10 @@ public class Looks
             List<byte[]> looks = [];
             foreach (var dark in (bool[])[true, false])
             {
-                app.Run.Choose(dark: dark);
+                app.Run.ChangeSystemSettings(dark: dark);
                 open();
                 looks.Add(Seen());
-                app.Run.Choose(dark: !dark);
+                app.Run.ChangeSystemSettings(dark: !dark);
                 looks.Add(Seen());
                 app.Run.Back();
             }

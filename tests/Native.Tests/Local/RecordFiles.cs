@@ -9,7 +9,7 @@ public class RecordFiles
     {
         using var phone = new Phone();
         var folder = Path.Combine(phone.Run.World.Files.Data, "records");
-        var file = new RecordFile(phone.Run.World, folder, "test", maxBytes: 10_000);
+        var file = new JsonLinesFile(phone.Run.World, folder, "test", maxBytes: 10_000);
         Parallel.For(0, 1000, number => file.Add(line => line.WriteNumber("number", number)));
         phone.Run.World.Files.Finish();
 

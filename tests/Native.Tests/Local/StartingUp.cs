@@ -86,7 +86,7 @@ public class StartingUp
         app.Edit("consent", """{ "keep_records": false }""");
         app.Run.Seconds(1.2);
         if (left is not null)
-            app.Run.Expect("cannot be read");
+            app.Run.ExpectError("cannot be read");
         app.Run.Restart(() =>
         {
             if (left is null)
@@ -130,7 +130,7 @@ public class StartingUp
         );
         Assert.Equal("b", groups.GetGroup("ab_liveops_event"));
 
-        app.Run.Expect("cannot be read");
+        app.Run.ExpectError("cannot be read");
         Edit("config", """{ "mine": """);
         Assert.True(config.GetConfigValue("mine", false));
 
@@ -239,7 +239,7 @@ public class StartingUp
         Assert.Equal("test", events[0].GetProperty("always").GetProperty("build").GetString());
         Assert.True(events[2].GetProperty("parameters").GetProperty("consent").GetBoolean());
 
-        app.Run.Expect("Boom");
+        app.Run.ExpectError("Boom");
         for (var i = 0; i < 3; i++)
         {
             app.Run.World.Post(() => throw new InvalidOperationException("Boom"));

@@ -27,7 +27,7 @@ public sealed class DeviceLayouts
     {
         var windows = new Box("Windows", new Box("Screen", world.Root));
         windows.Parent!.Add<Canvas>();
-        windows.Fill();
+        windows.FillParent();
         windows.Add<WindowsManager>().Initialize(null, []);
         new Node("Project").Add<Project>();
 

@@ -85,7 +85,7 @@ public sealed class DownloadedFonts : IDisposable
     [InlineData(null)]
     public void A_damaged_package_leaves_the_built_in_fonts(string? content)
     {
-        _run.Expect("AssetException");
+        _run.ExpectError("AssetException");
         Choose("ar");
         _service.Deliver(content is null ? [1, 2, 3] : Package(content));
         Assert.Equal(BuiltIn, Size);
@@ -99,7 +99,7 @@ public sealed class DownloadedFonts : IDisposable
     [Fact]
     public void A_package_that_disappeared_leaves_the_built_in_fonts()
     {
-        _run.Expect("AssetException");
+        _run.ExpectError("AssetException");
         Choose("ar");
         _service.Deliver([]);
         File.Delete(_service.Path);

@@ -12,7 +12,7 @@ public sealed class TextStyles
     public void Every_text_style_has_a_font_in_every_script(string language)
     {
         using var run = TestRun.Start(Build, options: new() { Language = language });
-        run.Picture($"text-styles-{language}");
+        run.ComparePicture($"text-styles-{language}");
         foreach (var style in Enum.GetValues<ProjectFontStyle>())
         {
             var font = RichFontsControllerBase.Instance!.GetFont(style);
@@ -35,7 +35,7 @@ public sealed class TextStyles
         using (var run = TestRun.Start(Build, options: new() { Language = before }))
         {
             Assert.NotEqual(opened, Places(run));
-            run.Choose(language);
+            run.ChangeSystemSettings(language);
             Assert.Equal(opened, Places(run));
         }
 
@@ -54,10 +54,10 @@ public sealed class TextStyles
     {
         _ = new Appearance(world);
         var canvas = new Box("Canvas", world.Root);
-        canvas.Add<Canvas>().Units = new(375, 667);
+        canvas.Add<Canvas>().ReferenceSize = new(375, 667);
         canvas.Add<Image>();
         var page = new Box("Page", canvas);
-        page.Fill();
+        page.FillParent();
         page.Add<TransformArabicFixer>();
         var stack = page.Add<Stack>();
         stack.Padding = new(12, 8, 12, 8);

@@ -25,12 +25,12 @@ public sealed class Looks
         using var run = GalleryRun.Start(DeviceProfile.Named(device), language, dark);
         run.Seconds(0.5);
         var name = $"gallery-{device}-{language}-{(dark ? "dark" : "light")}";
-        run.Picture(name);
+        run.ComparePicture(name);
         if (device != "tablet")
             return;
         run.Rotate();
         run.Seconds(0.5);
-        run.Picture($"{name}-turned");
+        run.ComparePicture($"{name}-turned");
     }
 
     [Theory]
@@ -45,6 +45,6 @@ public sealed class Looks
         using var run = GalleryRun.Start(DeviceProfile.PhoneShort, language, dark);
         run.Tap(_openedBy[what]);
         run.Seconds(0.7);
-        run.Picture($"{what}-{language}-{(dark ? "dark" : "light")}");
+        run.ComparePicture($"{what}-{language}-{(dark ? "dark" : "light")}");
     }
 }

@@ -17,7 +17,7 @@ public sealed class ChangingLanguage
         Look[] before = [.. labels.Select(LookOf)];
         Assert.Equal("Settings", labels[0].Text);
 
-        run.Choose(language: "ar");
+        run.ChangeSystemSettings(language: "ar");
         Assert.Equal(ArabicSupport.Fix("الإعدادات"), labels[0].Text);
         foreach (var (label, look) in labels.Zip(before))
         {
@@ -25,11 +25,11 @@ public sealed class ChangingLanguage
             Assert.Equal(TextAlign.Right | TextAlign.Middle, label.Align);
             Assert.Equal(2 * window.WorldPosition.X - look.Place.Right, PlaceOf(label).Left, 0.01f);
         }
-        run.Picture("window-ar");
+        run.ComparePicture("window-ar");
 
-        run.Choose(language: "de");
+        run.ChangeSystemSettings(language: "de");
         Assert.Equal("Einstellungen", labels[0].Text);
-        run.Choose(language: "en");
+        run.ChangeSystemSettings(language: "en");
         Assert.Equal(before, labels.Select(LookOf));
     }
 
@@ -57,14 +57,14 @@ public sealed class ChangingLanguage
         using var run = TestRun.Start(BuildWindow);
         var window = run.Find<Box>("Window");
         window.Active = false;
-        run.Choose(language: "ar");
+        run.ChangeSystemSettings(language: "ar");
         Assert.Equal(1, window.Scale.X);
         window.Active = true;
         Assert.Equal(-1, window.Scale.X);
 
         window.Active = false;
-        run.Choose(language: "en");
-        run.Choose(language: "ar");
+        run.ChangeSystemSettings(language: "en");
+        run.ChangeSystemSettings(language: "ar");
         window.Active = true;
         Assert.Equal(-1, window.Scale.X);
     }
@@ -76,7 +76,7 @@ public sealed class ChangingLanguage
         run.Frames(1);
         var title = run.Find<Label>("Window/Title");
         title.Node.Destroy();
-        run.Choose(language: "de");
+        run.ChangeSystemSettings(language: "de");
         Assert.Equal("Settings", title.Text);
     }
 
@@ -99,9 +99,9 @@ public sealed class ChangingLanguage
     {
         _ = new Appearance(world);
         var canvas = new Box("Canvas", world.Root);
-        canvas.Add<Canvas>().Units = new(375, 667);
+        canvas.Add<Canvas>().ReferenceSize = new(375, 667);
         var window = new Box("Window", canvas);
-        window.Fill();
+        window.FillParent();
         window.Add<TransformArabicFixer>();
         var background = window.Add<Image>();
         window.Add<ThemedColorCommon>().Key = nameof(CommonThemeColor.Background);

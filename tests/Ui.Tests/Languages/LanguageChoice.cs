@@ -83,7 +83,7 @@ public sealed class LanguageChoice
     public void The_next_language_is_used_instead_of_a_damaged_table(string damaged)
     {
         using var run = TestRun.Start(world => DeviceLanguages.Set(world, "de-DE fr-FR"));
-        run.Expect("the texts of 'de'");
+        run.ExpectError("the texts of 'de'");
         var texts = Provider(("de", damaged), ("fr", Table("ouvrir")), ("en", Table("open")));
         texts.Initialize();
         Assert.Equal("fr", texts.GetActualCode());
@@ -114,7 +114,7 @@ public sealed class LanguageChoice
     public void Without_any_usable_table_all_texts_are_empty()
     {
         using var run = TestRun.Start(static _ => { });
-        run.Expect("the texts of 'en'");
+        run.ExpectError("the texts of 'en'");
         var localization = new LocalizationController(Provider(("en", "no table")));
         localization.Provider.Initialize();
         localization.Initialize();

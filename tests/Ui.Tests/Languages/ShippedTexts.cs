@@ -104,7 +104,7 @@ public sealed partial class ShippedTexts
     public void The_first_of_a_month_is_written_as_in_the_language(string language, int day, string date)
     {
         using var run = TestRun.Start(static _ => { }, options: new() { Language = language });
-        Assert.Equal(date, new Appearance(run.World).Localization.GetFilled("month_04_day", new MonthDay(day)));
+        Assert.Equal(date, new Appearance(run.World).Localization.GetFilled("month_04_day", new DayOfMonth(day)));
     }
 
     [GeneratedRegex(@"\{(\d+)(?::[^}]+)?\}")]

@@ -87,15 +87,15 @@ public sealed partial class ShippedThemes
         });
         var card = run.Find<Image>("Card");
         run.Frames(1);
-        run.Choose(dark: true);
+        run.ChangeSystemSettings(dark: true);
         Assert.Equal(Color.Parse("#202B3B").WithAlpha(0.5f), card.Color);
 
         card.Node.Active = false;
-        run.Choose(dark: false);
+        run.ChangeSystemSettings(dark: false);
         card.Node.Active = true;
         Assert.Equal(Color.Parse("#FFFFFF").WithAlpha(0.5f), card.Color);
 
-        run.Choose(dark: true);
+        run.ChangeSystemSettings(dark: true);
         run.Restart(); // the next start uses the system's theme again
         Assert.Equal("light", ThemeManager.ThemeName);
     }

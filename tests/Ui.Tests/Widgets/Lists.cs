@@ -27,7 +27,7 @@ public sealed class Lists : IDisposable
     [Fact]
     public void Lists_look_right()
     {
-        _run.Picture("lists-phone-en-light");
+        _run.ComparePicture("lists-phone-en-light");
     }
 
     /// <summary>Only the visible rows exist, but the list must look as if all of them did.</summary>
@@ -51,7 +51,7 @@ public sealed class Lists : IDisposable
 
     private void Check()
     {
-        var (at, room) = (_rows.Area.Scrolled.Y, _rows.Box.Size.Y);
+        var (at, room) = (_rows.Area.ScrollOffset.Y, _rows.Box.Size.Y);
         for (var index = 0; index < _window.Names.Count; index++)
         {
             var place = _rows.PositionOf(index);
@@ -74,22 +74,22 @@ public sealed class Lists : IDisposable
     public void A_row_can_be_scrolled_to_the_top_the_middle_and_the_end()
     {
         _rows.ScrollTo(500);
-        Assert.Equal(_rows.PositionOf(500), _rows.Area.Scrolled.Y, 0.1f);
+        Assert.Equal(_rows.PositionOf(500), _rows.Area.ScrollOffset.Y, 0.1f);
         var tween = _rows.AnimateTo(700, 0.4f, at: 0.5f)!;
         _run.Seconds(0.6);
         Assert.False(tween.Active);
-        var middle = _rows.Area.Scrolled.Y + _rows.Box.Size.Y / 2;
+        var middle = _rows.Area.ScrollOffset.Y + _rows.Box.Size.Y / 2;
         Assert.InRange(middle, _rows.PositionOf(700), _rows.PositionOf(701));
         Assert.Null(_rows.AnimateTo(700, 0.4f, at: 0.5f));
         _rows.AnimateTo(0, 1);
         _run.Seconds(0.3);
         _run.Press(RowsPath); // a touch stops the animation
-        var caught = _rows.Area.Scrolled.Y;
+        var caught = _rows.Area.ScrollOffset.Y;
         _run.Seconds(0.3);
         _run.Release();
-        Assert.Equal(caught, _rows.Area.Scrolled.Y, 0.5f);
+        Assert.Equal(caught, _rows.Area.ScrollOffset.Y, 0.5f);
         _rows.ScrollTo(int.MaxValue, at: 1);
-        Assert.Equal(_rows.Area.Range.Y, _rows.Area.Scrolled.Y, 0.1f);
+        Assert.Equal(_rows.Area.Range.Y, _rows.Area.ScrollOffset.Y, 0.1f);
     }
 
     [Theory]
@@ -128,7 +128,7 @@ public sealed class Lists : IDisposable
 
         Dictionary<string, float> Places() =>
             _rows
-                .Shown.Where(one => one.Row is ListRow)
+                .ActiveRows.Where(one => one.Row is ListRow)
                 .ToDictionary(one => one.Row.Node.Find("Text")!.Get<Label>()!.Text, one => -one.Row.Box.Position.Y);
     }
 
@@ -137,11 +137,11 @@ public sealed class Lists : IDisposable
     public void Refreshing_the_rows_does_not_interrupt_scrolling()
     {
         _run.Drag(RowsPath, new Vector2(0, 180), seconds: 0.1);
-        var before = _rows.Area.Scrolled.Y;
+        var before = _rows.Area.ScrollOffset.Y;
         _window.Names[5] = "Somebody else";
         _rows.Refresh();
         _run.Seconds(0.3);
-        Assert.True(_rows.Area.Scrolled.Y > before + 50);
+        Assert.True(_rows.Area.ScrollOffset.Y > before + 50);
         Check();
     }
 
@@ -153,7 +153,7 @@ public sealed class Lists : IDisposable
         _rows.Refresh();
         _run.Frames(1);
         Check();
-        Assert.Equal(0, _rows.Area.Scrolled.Y);
+        Assert.Equal(0, _rows.Area.ScrollOffset.Y);
         _window.Names.Clear();
         _rows.Refresh();
         _run.Seconds(0.5);
@@ -174,7 +174,7 @@ public sealed class Lists : IDisposable
         {
             for (var place = 0f; place < _rows.Area.Range.Y; place += 40)
             {
-                _rows.Area.Scrolled = new(0, place);
+                _rows.Area.ScrollOffset = new(0, place);
                 _run.World.Frame();
             }
         }
@@ -228,7 +228,7 @@ public sealed class Lists : IDisposable
         Assert.Equal(-strip.Box.Size.X, strip.Content!.Offset.X);
         _run.Press(Key.PageDown); // scrolls the list below, because the pages do not use this key
         _run.Seconds(0.5);
-        Assert.True(_rows.Area.Scrolled.Y > 100);
+        Assert.True(_rows.Area.ScrollOffset.Y > 100);
 
         void Wheel(float steps, int page)
         {
@@ -255,9 +255,9 @@ public sealed class Lists : IDisposable
         var bar = run.Find<Box>($"{RowsPath}/ScrollBar");
         var handle = new Vector3(Vector2.Transform(new Vector2(bar.Rect.Center.X, bar.Rect.Top - 20), bar.ToWorld), 0);
         run.Drag(handle, new Vector2(0, -bar.Size.Y));
-        Assert.Equal(area.Range.Y, area.Scrolled.Y, 1f);
+        Assert.Equal(area.Range.Y, area.ScrollOffset.Y, 1f);
         run.Drag(handle, new Vector2(0, -40)); // the scroll bar's handle has moved away, so this drags the list
-        Assert.InRange(area.Range.Y - area.Scrolled.Y, -1, 40);
+        Assert.InRange(area.Range.Y - area.ScrollOffset.Y, -1, 40);
     }
 
     /// <summary>A calendar has a page for each month, but only two or three of them exist at a time.</summary>
@@ -286,7 +286,9 @@ public sealed class Lists : IDisposable
         Assert.InRange(strip.Content.Children.Count, 1, 3);
 
         string Seen() =>
-            Assert.Single(months.Shown, one => MathF.Abs(months.PositionOf(one.Index) - strip.Scrolled.X) < 1).Row
+            Assert
+                .Single(months.ActiveRows, one => MathF.Abs(months.PositionOf(one.Index) - strip.ScrollOffset.X) < 1)
+                .Row
                 is Label label
                 ? label.Text
                 : "";
@@ -314,10 +316,10 @@ public sealed class Lists : IDisposable
         {
             _run.Drag(RowsPath, new Vector2(0, 23 * i), seconds: 0.1);
             _run.Seconds(4);
-            var at = _rows.Area.Scrolled.Y;
+            var at = _rows.Area.ScrollOffset.Y;
             Assert.Contains(Enumerable.Range(0, 200), index => MathF.Abs(_rows.ScrollPositionOf(index) - at) < 0.6f);
         }
-        Assert.True(_rows.Area.Scrolled.Y > 300);
+        Assert.True(_rows.Area.ScrollOffset.Y > 300);
     }
 
     [Fact]

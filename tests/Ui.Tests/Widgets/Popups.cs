@@ -138,7 +138,7 @@ public sealed class Popups : IDisposable
         _run.Back();
         _manager.Open<LoadingScreen, Action?>(() => throw new InvalidOperationException("no such month"));
         _run.Seconds(0.2);
-        _run.Expect("no such month");
+        _run.ExpectError("no such month");
         _manager.Back();
         _run.Seconds(0.2);
         Assert.Equal(["closed"], _calls);

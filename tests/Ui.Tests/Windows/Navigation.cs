@@ -113,9 +113,9 @@ public sealed class Navigation : IDisposable
         Open<SecondSheet>();
         Stage.Log.Clear();
         Assert.Null(Stage.Manager.Back(4));
-        _run.Expect("[NavigationStack] Pop with count error : count in list : 3, count : 4");
+        _run.ExpectError("[NavigationStack] Pop with count error : count in list : 3, count : 4");
         Assert.Null(Stage.Manager.BackToSelectWindow<Once>());
-        _run.Expect("No window in navigation stack");
+        _run.ExpectError("No window in navigation stack");
         Assert.IsType<Page>(Stage.Manager.BackToSelectWindow<Page>());
         Settle();
         Expect(
@@ -129,7 +129,7 @@ public sealed class Navigation : IDisposable
         );
 
         Assert.IsType<Page>(Stage.Manager.BackToSelectWindow<Page>(Slide));
-        _run.Expect("Attempt to return to the top window");
+        _run.ExpectError("Attempt to return to the top window");
         Settle();
         Expect();
     }

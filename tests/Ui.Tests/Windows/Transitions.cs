@@ -99,7 +99,7 @@ public sealed class Transitions
         var strength = blackout.Color.A;
         for (var fade = 0; fade < 4; fade++)
         {
-            page.PlayContentBlackoutFade((KivoTransitionType)(fade % 2), 0.3f, AnimationUtils.HouseCurve);
+            page.PlayContentBlackoutFade((KivoTransitionType)(fade % 2), 0.3f, AnimationUtils.DefaultCurve);
             run.Seconds(0.1);
             Assert.NotEqual(strength, blackout.Color.A);
         }

@@ -87,7 +87,7 @@ public sealed class WindowLife : IDisposable
         };
         Open<Page>();
         Clumsy.FailsWhen = moment;
-        _run.Expect($"Clumsy {moment}");
+        _run.ExpectError($"Clumsy {moment}");
         Open<Clumsy>();
         Open<PopupWindow>(isPopup: true);
         _run.Back();
@@ -106,7 +106,7 @@ public sealed class WindowLife : IDisposable
     {
         Open<Page>();
         Clumsy.FailsWhen = "shown";
-        _run.Expect("Clumsy shown");
+        _run.ExpectError("Clumsy shown");
         Stage.Log.Clear();
         Open<Clumsy>(isPopup);
         Assert.True(Stage.Manager.GetTop() is Page { IsSubscribed: true });
@@ -124,7 +124,7 @@ public sealed class WindowLife : IDisposable
         Assert.False(Stage.Manager.IsOpened<Sheet>());
         Assert.True(_run.Shown<PlainView>()); // visible below the popup, because the sheet between them has closed
         Assert.ThrowsAny<Exception>(() => Stage.Manager.Open<Sheet>());
-        _run.Expect("[KivoUI] No prefab of type: SheetView for orientation: Portrait");
+        _run.ExpectError("[KivoUI] No prefab of type: SheetView for orientation: Portrait");
         _run.Back();
         _run.Seconds(0.5);
         Assert.True(Stage.Manager.GetTop() is Page { IsSubscribed: true });

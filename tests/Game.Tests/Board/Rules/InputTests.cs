@@ -53,7 +53,7 @@ public class InputTests : BoardTest
     {
         var queue = MainThreadQueue.Init();
         Assert.Same(queue, MainThreadQueue.Init());
-        Run.Expect("no luck");
+        Run.ExpectError("no luck");
         queue.ExecuteOnMainThread(() => queue.ExecuteOnMainThread(() => Calls.Add("later")));
         queue.ExecuteOnMainThread(() => throw new InvalidOperationException("no luck"));
         queue.ExecuteOnMainThread(() => Calls.Add("now"));

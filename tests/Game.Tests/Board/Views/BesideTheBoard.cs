@@ -9,7 +9,7 @@ public sealed class BesideTheBoard() : BoardViewTest(DeviceProfile.PhoneShort)
 {
     private readonly TestUndoes _undoes = new();
 
-    private sealed class TestUndoes : IUndoes
+    private sealed class TestUndoes : IUndoCountProvider
     {
         public int UndoCount
         {
@@ -50,7 +50,7 @@ public sealed class BesideTheBoard() : BoardViewTest(DeviceProfile.PhoneShort)
         Run.Tap(button);
         Assert.Equal(1, _undoes.UndoCount); // the button has no effect while the piece is moving
         Settle();
-        World.Clock.StepBy(TestRun.FrameSeconds);
+        World.Clock.SetFixedStep(TestRun.FrameSeconds);
         Tap(ChessSquare.G1);
         Run.Tap(button);
         Assert.Equal(

@@ -12,7 +12,7 @@ public sealed class Slides() : BoardViewTest(DeviceProfile.PhoneShort)
     /// <summary>Returns the seconds until the animation calls back. Checks that it calls back only once.</summary>
     private double Time(Action<Action> animation, Action<double>? eachStep = null)
     {
-        World.Clock.StepBy(Step);
+        World.Clock.SetFixedStep(Step);
         var ended = 0;
         double seconds = -Step;
         double end = 0; // an animation that is started between two frames begins with the next frame
@@ -111,7 +111,7 @@ public sealed class Slides() : BoardViewTest(DeviceProfile.PhoneShort)
         Start("4k3/P7/8/8/8/8/8/4K3 w - - 0 1");
         var pawn = Board.Pieces[ChessSquare.A7];
         var place = BoardPlaces.ForPiece(ChessSquare.A8, ChessPieceType.Queen);
-        var queen = View.Maker.Make(ChessPiece.Parse('Q'), place);
+        var queen = View.PieceMaker.Make(ChessPiece.Parse('Q'), place);
         var time = Time(
             then => View.PawnPromotionAnimator.Animate(pawn, queen, place, then),
             seconds =>
@@ -130,7 +130,7 @@ public sealed class Slides() : BoardViewTest(DeviceProfile.PhoneShort)
     [Fact]
     public void The_bubble_of_a_thinking_opponent_fades_in_a_fifth_of_a_second_and_repeats()
     {
-        World.Clock.StepBy(Step);
+        World.Clock.SetFixedStep(Step);
         var bubble = View.Thinking.Node.GetBelow<HintThinking>()!;
         View.Thinking.ShowThinking(ChessSquare.E8);
         Run.Frames(10);

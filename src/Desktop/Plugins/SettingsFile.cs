@@ -9,7 +9,7 @@ namespace KivoChess.Desktop;
 /// Missing values have the game's defaults, which are listed in a second file beside it. There is a backup copy only if
 /// the game itself has saved an answer of the player.
 /// </summary>
-internal sealed class EditableFile
+internal sealed class SettingsFile
 {
     private static readonly JsonDocumentOptions _parseOptions = new()
     {
@@ -25,7 +25,7 @@ internal sealed class EditableFile
     private string? _readError; // why the current content of the file cannot be read
     private byte[]? _savedByGame; // content of the file when the game has saved it last
 
-    public EditableFile(World world, string folder, string name)
+    public SettingsFile(World world, string folder, string name)
     {
         _world = world;
         _path = Path.Combine(folder, name + ".json");

@@ -1,7 +1,7 @@
 namespace KivoChess.Board;
 
 /// <summary>The undoes that the player has left.</summary>
-public interface IUndoes
+public interface IUndoCountProvider
 {
     int UndoCount { get; }
     event Action<int>? UndoesCountChanged;

@@ -21,7 +21,7 @@ public enum TrophyType
 }
 
 /// <summary>Converts the service's names to enum values. Upper and lower case matter.</summary>
-internal static class ServiceNames
+internal static class ServiceNameParser
 {
     public static LeaderboardType ParseLeaderboard(string? type) =>
         type switch

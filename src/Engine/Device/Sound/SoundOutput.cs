@@ -10,7 +10,7 @@ namespace KivoChess.Engine;
 /// Plays sounds through the machine's sound system, which can stop, restart or hang at any time. So all methods are
 /// called on the thread of <see cref="Speakers"/>.
 /// </summary>
-internal sealed unsafe class SoundServer(Log log, bool pretend)
+internal sealed unsafe class SoundOutput(Log log, bool pretend)
 {
     private const double CheckSeconds = 1;
 
@@ -18,18 +18,18 @@ internal sealed unsafe class SoundServer(Log log, bool pretend)
     /// A stopped sound system is usually back soon. If there is none, the pause between two tries is doubled each time,
     /// so that not every tap looks for it.
     /// </summary>
-    private const double MinPause = 1,
-        MaxPause = 30;
+    private const double MinRetrySeconds = 1,
+        MaxRetrySeconds = 30;
 
     /// <summary>A stream that was not flushed keeps a few samples. So many bytes do not count as waiting.</summary>
-    private const int IgnoredBytes = 1024;
-    private const string Question = "Why is there no sound?";
+    private const int MaxUnflushedBytes = 1024;
+    private const string NoSoundQuestion = "Why is there no sound?";
 
     private readonly HashSet<Voice> _voices = [];
     private SDL_AudioDeviceID _device;
     private long _checkedAt;
     private long _failedAt;
-    private double _pause = MinPause;
+    private double _retrySeconds = MinRetrySeconds;
     private bool _isInitialised;
     private bool _isStuck;
     private bool _hasFailed;
@@ -105,7 +105,7 @@ internal sealed unsafe class SoundServer(Log log, bool pretend)
         foreach (var voice in _voices)
         {
             var waiting = SDL_GetAudioStreamQueued(voice.Stream);
-            _isStuck |= waiting > IgnoredBytes && waiting >= voice.QueuedBytes;
+            _isStuck |= waiting > MaxUnflushedBytes && waiting >= voice.QueuedBytes;
             voice.QueuedBytes = waiting;
         }
         if (HasDevice && !(wasStuck && _isStuck))
@@ -153,7 +153,7 @@ internal sealed unsafe class SoundServer(Log log, bool pretend)
 
     private bool TryOpen()
     {
-        if (_hasFailed && Stopwatch.GetElapsedTime(_failedAt).TotalSeconds < _pause)
+        if (_hasFailed && Stopwatch.GetElapsedTime(_failedAt).TotalSeconds < _retrySeconds)
             return false;
         if (pretend)
             SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, "dummy", SDL_HintPriority.SDL_HINT_OVERRIDE);
@@ -162,15 +162,15 @@ internal sealed unsafe class SoundServer(Log log, bool pretend)
             _device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
         if (!IsOpen)
         {
-            _pause = Math.Min(2 * _pause, MaxPause);
+            _retrySeconds = Math.Min(2 * _retrySeconds, MaxRetrySeconds);
             ReportFailure(SDL_GetError() ?? "");
             Close();
             return false;
         }
         if (_hasFailed)
-            log.Explain(Question, $"There is sound again, through {SDL_GetCurrentAudioDriver()}");
+            log.Explain(NoSoundQuestion, $"There is sound again, through {SDL_GetCurrentAudioDriver()}");
         _hasFailed = false;
-        _pause = MinPause;
+        _retrySeconds = MinRetrySeconds;
         _checkedAt = Stopwatch.GetTimestamp();
         return true;
     }
@@ -179,6 +179,6 @@ internal sealed unsafe class SoundServer(Log log, bool pretend)
     {
         _hasFailed = true;
         _failedAt = Stopwatch.GetTimestamp();
-        log.Explain(Question, reason);
+        log.Explain(NoSoundQuestion, reason);
     }
 }

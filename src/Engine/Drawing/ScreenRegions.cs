@@ -7,28 +7,28 @@ namespace KivoChess.Engine;
 /// Describes where and how a visual or clip was drawn. As long as none of these values changes, its pixels stay the
 /// same.
 /// </summary>
-/// <param name="Reach">See <see cref="Visual.Reach"/>.</param>
+/// <param name="DrawnBounds">See <see cref="Visual.DrawnBounds"/>.</param>
 /// <param name="Changes">See <see cref="Node.LookVersion"/>.</param>
-internal readonly record struct Look(Matrix3x2 ToSurface, Rect Area, Rect? Reach, Color Tone, int Changes)
+internal readonly record struct DrawnLook(Matrix3x2 ToSurface, Rect Area, Rect? DrawnBounds, Color Tone, int Changes)
 {
     /// <summary>
     /// Extra distance in pixels. A visual may draw a little outside its reach, because edges are smoothed and moved to
     /// whole pixels.
     /// </summary>
-    private const float EdgeWidth = 2;
+    private const float MarginPixels = 2;
 
     /// <summary>Returns whether the visual may have pixels in this part of the picture.</summary>
-    public bool IsIn(SKRectI part)
+    public bool Overlaps(SKRectI part)
     {
         if (Tone.A <= 0)
             return false;
-        if (Reach is not { } reach)
+        if (DrawnBounds is not { } reach)
             return true;
         var half = Vector2.Abs(reach.Size / 2);
         var size =
             Vector2.Abs(new(ToSurface.M11, ToSurface.M12)) * half.X
             + Vector2.Abs(new(ToSurface.M21, ToSurface.M22)) * half.Y
-            + new Vector2(EdgeWidth);
+            + new Vector2(MarginPixels);
         var (low, high) = (
             Vector2.Transform(reach.Center, ToSurface) - size,
             Vector2.Transform(reach.Center, ToSurface) + size
@@ -42,9 +42,9 @@ internal readonly record struct Look(Matrix3x2 ToSurface, Rect Area, Rect? Reach
 /// Each square is always drawn separately, because the smoothing of a round edge depends a little on where the edge is
 /// cut off.
 /// </summary>
-internal sealed class PictureParts
+internal sealed class ScreenRegions
 {
-    private const int SquareSize = 256;
+    private const int RegionSize = 256;
 
     private readonly List<SKRectI> _unchanged = [];
     private Vector2 _size;
@@ -60,16 +60,16 @@ internal sealed class PictureParts
         _size = size;
         _unchanged.Clear();
         Changed.Clear();
-        for (var y = 0; y < size.Y; y += SquareSize)
-        for (var x = 0; x < size.X; x += SquareSize)
-            Changed.Add(new(x, y, Math.Min(x + SquareSize, (int)size.X), Math.Min(y + SquareSize, (int)size.Y)));
+        for (var y = 0; y < size.Y; y += RegionSize)
+        for (var x = 0; x < size.X; x += RegionSize)
+            Changed.Add(new(x, y, Math.Min(x + RegionSize, (int)size.X), Math.Min(y + RegionSize, (int)size.Y)));
     }
 
     /// <summary>
     /// Marks all squares as unchanged, after they were drawn. Returns the smallest rectangle around those that had
     /// changed.
     /// </summary>
-    public SKRectI EndPicture()
+    public SKRectI EndFrame()
     {
         var bounds = SKRectI.Empty;
         foreach (var square in Changed)
@@ -79,7 +79,7 @@ internal sealed class PictureParts
         return bounds;
     }
 
-    public void ChangeAll()
+    public void MarkAllChanged()
     {
         Changed.AddRange(_unchanged);
         _unchanged.Clear();
@@ -89,7 +89,7 @@ internal sealed class PictureParts
     /// Marks the square that has not been drawn for the longest time. Otherwise <see cref="Rasters"/> would remove
     /// cached images that are still visible, because they were not drawn for long.
     /// </summary>
-    public void ChangeOldest()
+    public void MarkOldestChanged()
     {
         if (_unchanged.Count == 0)
             return;
@@ -101,12 +101,12 @@ internal sealed class PictureParts
     /// Saves the new look of a visual. If it is different from the last one, marks the squares where the visual was and
     /// where it is now.
     /// </summary>
-    public void Compare(ref Look last, in Look now)
+    public void Compare(ref DrawnLook last, in DrawnLook now)
     {
         if (now == last)
             return;
-        Change(last);
-        Change(now);
+        MarkChanged(last);
+        MarkChanged(now);
         last = now;
     }
 
@@ -114,20 +114,20 @@ internal sealed class PictureParts
     /// Marks the squares that show this node or the nodes below it. Called when they are added or removed, or change
     /// their position in the drawing order.
     /// </summary>
-    public void ChangeNode(Node node)
+    public void MarkNodeChanged(Node node)
     {
         for (var i = 0; i < node.Components.Count; i++)
             if (node.Components[i] is Visual visual)
                 Compare(ref visual.LastLook, default);
         for (var i = 0; i < node.Children.Count; i++)
-            ChangeNode(node.Children[i]);
+            MarkNodeChanged(node.Children[i]);
     }
 
-    private void Change(in Look look)
+    private void MarkChanged(in DrawnLook look)
     {
         for (var i = _unchanged.Count - 1; i >= 0; i--)
         {
-            if (!look.IsIn(_unchanged[i]))
+            if (!look.Overlaps(_unchanged[i]))
                 continue;
             Changed.Add(_unchanged[i]);
             _unchanged.RemoveAt(i);

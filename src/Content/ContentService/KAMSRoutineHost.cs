@@ -3,12 +3,12 @@ using KivoChess.Engine;
 namespace KivoChess.Content;
 
 /// <summary>Runs the routines of the content service's client. Kept across scenes.</summary>
-internal sealed class KAMSRequestHelper : Component
+internal sealed class KAMSRoutineHost : Component
 {
-    public static KAMSRequestHelper Create()
+    public static KAMSRoutineHost Create()
     {
         var node = new Node("[KAMS]RequestHelper");
         node.KeepAcrossScenes();
-        return node.Add<KAMSRequestHelper>();
+        return node.Add<KAMSRoutineHost>();
     }
 }

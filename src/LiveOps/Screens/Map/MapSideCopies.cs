@@ -8,7 +8,7 @@ namespace KivoChess.LiveOps;
 /// Continues the pictures of a map on both sides, because a window can be wider than a tablet. The right edge of each
 /// picture fits its own left edge.
 /// </summary>
-internal static class MapSides
+internal static class MapSideCopies
 {
     /// <summary>Half the width of the widest screen, in units.</summary>
     private static readonly float _maxHalfWidth = 1.5f * ScreenUtils.TabletReferenceResolution.Y;
@@ -18,17 +18,17 @@ internal static class MapSides
     /// this overlap a line of the background would be visible in the water at some sizes of the window. Complete copies
     /// only touch, because their hills are transparent and would be lighter where they overlap.
     /// </summary>
-    private const float ClippedOverlap = 1;
+    private const float ClippedCopyOverlap = 1;
 
     /// <summary>Adds copies on both sides of every picture that is as wide as a tablet.</summary>
     /// <param name="repeated">
     /// Fraction of the picture that is repeated, from its outer edge. A value below 1 leaves out things in the middle
     /// that may appear only once.
     /// </param>
-    public static void Continue(MapElementWithBackground piece, float repeated = 1)
+    public static void AddTo(MapElementWithBackground element, float repeated = 1)
     {
         foreach (
-            var picture in piece
+            var picture in element
                 .Node.AllBelow<Image>()
                 .Where(static image => image.Box.ExtraSize.X >= ScreenUtils.TabletReferenceResolution.Y)
                 .ToArray()
@@ -36,7 +36,7 @@ internal static class MapSides
         {
             var original = picture.Node.Copy();
             var (width, strip) = (picture.Box.ExtraSize.X, picture.Box.ExtraSize.X * repeated);
-            var overlap = repeated < 1 ? ClippedOverlap : 0;
+            var overlap = repeated < 1 ? ClippedCopyOverlap : 0;
             for (var start = width / 2 - overlap; start < _maxHalfWidth; start += strip - overlap)
                 foreach (var side in (int[])[-1, 1])
                     Add(original, picture.Box, side, start + strip / 2, strip);

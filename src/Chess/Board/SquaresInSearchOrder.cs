@@ -5,7 +5,7 @@ namespace KivoChess.Chess;
 /// several equally good moves, so its choices depend on this order. A piece keeps its index when it moves. A new piece
 /// gets the index that was freed last, or a new one at the end.
 /// </summary>
-internal sealed class OrderedSquares
+internal sealed class SquaresInSearchOrder
 {
     private const byte NoSquare = 64;
 
@@ -36,9 +36,9 @@ internal sealed class OrderedSquares
         _indexBySquare[(int)to] = place;
     }
 
-    public OrderedSquares Clone()
+    public SquaresInSearchOrder Clone()
     {
-        var clone = new OrderedSquares { _length = _length, _freeCount = _freeCount };
+        var clone = new SquaresInSearchOrder { _length = _length, _freeCount = _freeCount };
         _squares.CopyTo(clone._squares, 0);
         _indexBySquare.CopyTo(clone._indexBySquare, 0);
         _freeIndices.CopyTo(clone._freeIndices, 0);

@@ -1,7 +1,7 @@
 namespace KivoChess.Desktop;
 
 /// <summary>Faults of real ads. The settings file can name one of them to test how the game handles it.</summary>
-internal enum AdFault
+internal enum SimulatedAdFault
 {
     None,
 

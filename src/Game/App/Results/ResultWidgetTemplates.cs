@@ -6,4 +6,4 @@ namespace KivoChess.Game;
 /// Templates of the panels that features show below a result, from top to bottom. Each feature adds its template once,
 /// when it is set up. The panel itself decides whether it is visible.
 /// </summary>
-public sealed class ResultBlocks : List<AbstractWidgetController>;
+public sealed class ResultWidgetTemplates : List<AbstractWidgetController>;

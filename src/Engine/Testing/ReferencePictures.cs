@@ -6,7 +6,7 @@ namespace KivoChess.Engine;
 /// Compares pictures with the stored ones in the test project's folder Pictures. Saves the results of test runs in
 /// TestResults.
 /// </summary>
-internal static class KeptPictures
+internal static class ReferencePictures
 {
     /// <summary>Large enough to check each line, and small enough to store.</summary>
     public const int PixelsPerUnit = 2;

@@ -3,7 +3,7 @@ namespace KivoChess.Service;
 /// <summary>
 /// Adds the endpoints of all features. Each feature defines its own paths below the prefix given here.
 /// </summary>
-internal static class FeatureEndpoints
+internal static class AllEndpoints
 {
     public static void Map(IEndpointRouteBuilder paths, ServiceParts parts)
     {

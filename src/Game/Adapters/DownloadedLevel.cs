@@ -7,7 +7,7 @@ namespace KivoChess.Game;
 /// <summary>
 /// A level from a downloaded pack, for example of the daily challenge. Any of its values can be missing or wrong.
 /// </summary>
-public class PackedLevel
+public class DownloadedLevel
 {
     private const int MinOpponentLevel = 6;
     private const int MaxOpponentLevel = 10;
@@ -39,17 +39,19 @@ public class PackedLevel
         }
     }
 
-    public LevelRules RulesFor(LevelSlot slot) => new(slot, Math.Clamp(Level, MinOpponentLevel, MaxOpponentLevel), Fen);
+    public LevelRules RulesFor(SaveSlot slot) => new(slot, Math.Clamp(Level, MinOpponentLevel, MaxOpponentLevel), Fen);
 
     /// <summary>
     /// Returns the level, or null if it cannot be played. Callers must not start an ordinary game instead, because that
     /// would count as the level.
     /// </summary>
-    public static PackedLevel? Read(string? json)
+    public static DownloadedLevel? Read(string? json)
     {
         try
         {
-            return JsonConvert.DeserializeObject<PackedLevel>(json ?? "") is { IsPlayable: true } level ? level : null;
+            return JsonConvert.DeserializeObject<DownloadedLevel>(json ?? "") is { IsPlayable: true } level
+                ? level
+                : null;
         }
         catch (JsonException problem)
         {

@@ -1,11 +1,11 @@
 namespace KivoChess.Desktop;
 
 /// <summary>A pause in place of a rewarded video. A player who waits until its end gets the reward.</summary>
-internal sealed class PauseCard : FullScreenAd
+internal sealed class RewardedPause : FullScreenAd
 {
     private bool _isCancelled;
 
-    public PauseCard(LocalDevice device)
+    public RewardedPause(LocalDevice device)
         : base(device, "pause", "Pause/Card/Middle", device.Settings.Number("reward_seconds")) =>
         Page.OnTap("Pause/Card/Cancel", GoBack);
 

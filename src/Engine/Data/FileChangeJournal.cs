@@ -7,23 +7,23 @@ namespace KivoChess.Engine;
 /// If the game is killed, the next start applies them all, so that for example a match never counts a round that is not
 /// saved as finished.
 /// </summary>
-internal static class FilePlan
+internal static class FileChangeJournal
 {
     /// <summary>Error codes for a full disk or a used-up quota on Linux, macOS and Windows.</summary>
     private static readonly int[] _diskFullErrors = [28, 122, 69, 112, 39];
 
     /// <summary>
-    /// Returns false if the plan cannot be written, and the changes have to be applied without one. Throws if the disk
+    /// Returns false if the journal cannot be written, and the changes have to be applied without one. Throws if the disk
     /// is full.
     /// </summary>
     public static bool Write(string path, IReadOnlyList<FileChange> changes)
     {
         try
         {
-            var plan = ToBytes(path, changes);
+            var journal = ToBytes(path, changes);
             using var file = new FileReplacement(path);
-            file.Write(SHA256.HashData(plan));
-            file.Write(plan);
+            file.Write(SHA256.HashData(journal));
+            file.Write(journal);
             file.Commit();
             return true;
         }
@@ -34,7 +34,7 @@ internal static class FilePlan
         }
     }
 
-    /// <summary>Returns the changes that an earlier run planned. Empty if there is no plan, or a damaged one.</summary>
+    /// <summary>Returns the changes that an earlier run wrote to its journal. Empty if there is no journal, or a damaged one.</summary>
     public static IReadOnlyList<FileChange> Read(string path)
     {
         if (!File.Exists(path))

@@ -21,7 +21,7 @@ public enum GameHandledException
 }
 
 /// <summary>Reports problems of a module to the log and to analytics.</summary>
-public sealed class ContentProblems(string module, string version)
+public sealed class ContentProblemReporter(string module, string version)
 {
     /// <summary>Can be called from any thread.</summary>
     public void Send(GameHandledException reason, string about, string message)

@@ -8,7 +8,7 @@ namespace KivoChess.Engine;
 /// run keeps a lock file open. A second run writes the link that it should open to another file, and ends. The first
 /// run reads this file and comes to the front.
 /// </summary>
-public sealed class FolderOwner : IDisposable
+public sealed class FolderLock : IDisposable
 {
     private const double CallCheckSeconds = 0.25;
     private const string LockName = "running";
@@ -29,7 +29,7 @@ public sealed class FolderOwner : IDisposable
     private readonly FileStream _lock;
     private readonly string _callPath;
 
-    private FolderOwner(FileStream held, string call)
+    private FolderLock(FileStream held, string call)
     {
         _lock = held;
         _callPath = call;
@@ -39,7 +39,7 @@ public sealed class FolderOwner : IDisposable
     /// Whether another run uses the folder. False if no lock file can be created at all, because then there are no
     /// files to overwrite either.
     /// </param>
-    public static FolderOwner? Take(string folder, out bool isTaken)
+    public static FolderLock? Take(string folder, out bool isTaken)
     {
         isTaken = false;
         try

@@ -7,7 +7,7 @@ namespace KivoChess.Engine;
 /// pointer, and only its left button touches components, as on a phone. See <see cref="RightPressed"/> for the right
 /// one.
 /// </summary>
-public sealed partial class Pointers : IInputSink
+public sealed partial class InputDispatcher : IInputSink
 {
     /// <summary>In units. A tap may move the finger up to this distance.</summary>
     private const float DragThreshold = 8;
@@ -19,7 +19,7 @@ public sealed partial class Pointers : IInputSink
     /// Maximum time between two presses of Escape that count as one. Short, because experienced players close several
     /// windows quickly.
     /// </summary>
-    private const double BackSeconds = 0.25;
+    private const double BackRepeatSeconds = 0.25;
 
     private enum Kind
     {
@@ -62,7 +62,7 @@ public sealed partial class Pointers : IInputSink
     private (Node? Node, Vector2 At, double Time) _lastClick;
     private double _lastBackTime = double.NegativeInfinity;
 
-    internal Pointers(World world)
+    internal InputDispatcher(World world)
     {
         _world = world;
         Pointer = new(world);
@@ -134,7 +134,7 @@ public sealed partial class Pointers : IInputSink
             HandleEvent(_events[i]);
         _events.RemoveRange(0, count);
         Hover();
-        ShowCursor();
+        UpdateCursor();
     }
 
     private void HandleEvent(Event happened)
@@ -152,7 +152,7 @@ public sealed partial class Pointers : IInputSink
                 break;
             case Kind.RightPress:
                 MoveTo(happened.At);
-                RightPressed = _world.Cover is null;
+                RightPressed = _world.SystemPageBackAction is null;
                 break;
             case Kind.Wheel:
                 TurnWheel(happened.At, happened.Steps);
@@ -189,7 +189,7 @@ public sealed partial class Pointers : IInputSink
             return;
         BackPressedAgain = _world.Clock.RealNow - _lastBackTime < DoubleClickSeconds;
         _lastBackTime = _world.Clock.RealNow;
-        if (_world.Cover is { } cover)
+        if (_world.SystemPageBackAction is { } cover)
             _world.Log.Notify(cover, static back => back());
         else if (!_world.Keyboard.Release())
             BackPressed = true;
@@ -199,7 +199,7 @@ public sealed partial class Pointers : IInputSink
     /// Whether another press of Escape would be ignored. A player who presses Escape twice means the window that was
     /// visible, not the one below it.
     /// </summary>
-    internal bool IsRepeatedBack => _world.Clock.RealNow - _lastBackTime < BackSeconds;
+    internal bool IsRepeatedBack => _world.Clock.RealNow - _lastBackTime < BackRepeatSeconds;
 
     private void MoveTo(Vector2 at)
     {
@@ -210,7 +210,7 @@ public sealed partial class Pointers : IInputSink
         Pointer.Position = at;
         if (!Pointer.Pressed)
             return;
-        if (_dragNode is not null && Vector2.Distance(at, Pointer.PressedAt) > DragThreshold * _world.Screen.Scale)
+        if (_dragNode is not null && Vector2.Distance(at, Pointer.PressPosition) > DragThreshold * _world.Screen.Scale)
             BeginDrag();
         Notify(_dragging, static (handler, pointer) => handler.OnDrag(pointer), onlyActive: true);
     }
@@ -222,7 +222,7 @@ public sealed partial class Pointers : IInputSink
         _world.Log.Notify(Pressing, static listener => listener());
         MoveTo(at);
         Hover();
-        Pointer.PressedAt = at;
+        Pointer.PressPosition = at;
         Pointer.Pressed = true;
         var hit = Hit();
         _dragNode = FindHandlerNode<IDrag>(hit);
@@ -231,7 +231,7 @@ public sealed partial class Pointers : IInputSink
         if (!IsAtLastClick(at))
             _lastClick = default;
         _world.Keyboard.OnPointerPress(hit);
-        if (IsTouchCaught(hit))
+        if (IsPressIntercepted(hit))
             return;
         _pressedNode = FindHandlerNode<IPress>(hit);
         _clickNode = FindHandlerNode<IClick>(hit);
@@ -257,14 +257,18 @@ public sealed partial class Pointers : IInputSink
     private bool IsAtLastClick(Vector2 at) =>
         Vector2.Distance(at, _lastClick.At) <= DragThreshold * _world.Screen.Scale;
 
-    private bool IsTouchCaught(Node? hit)
+    private bool IsPressIntercepted(Node? hit)
     {
         var caught = false;
-        for (var node = FindHandlerNode<ICatch>(hit); node is not null; node = FindHandlerNode<ICatch>(node.Parent))
+        for (
+            var node = FindHandlerNode<IPressInterceptor>(hit);
+            node is not null;
+            node = FindHandlerNode<IPressInterceptor>(node.Parent)
+        )
         {
-            List<ICatch> handlers = [];
+            List<IPressInterceptor> handlers = [];
             Collect(node, handlers);
-            Notify(handlers, (handler, pointer) => caught |= handler.OnCatch(pointer), onlyActive: true);
+            Notify(handlers, (handler, pointer) => caught |= handler.TryInterceptPress(pointer), onlyActive: true);
         }
         return caught;
     }
@@ -384,7 +388,7 @@ public sealed partial class Pointers : IInputSink
     {
         var world = _world.Camera.FromPixels(at);
         foreach (var visual in _world.Renderer.FindTouched(new(world.X, world.Y)))
-            if (TouchGate.IsOpen(visual.Node))
+            if (TouchGate.AllowsTouches(visual.Node))
                 return visual.Node;
         return null;
     }

@@ -8,7 +8,7 @@ namespace KivoChess.Desktop;
 /// A file with one JSON object on each line, the newest last. When the file is full, it replaces the previous one, so
 /// that there are never more than two.
 /// </summary>
-internal sealed class RecordFile
+internal sealed class JsonLinesFile
 {
     private static readonly JsonWriterOptions _jsonOptions = new()
     {
@@ -24,14 +24,14 @@ internal sealed class RecordFile
     private readonly Queue<byte[]> _pendingLines = new(); // is also used as its own lock
     private bool _hasFailed;
 
-    public RecordFile(World world, string folder, string name, int maxBytes = 1024 * 1024)
+    public JsonLinesFile(World world, string folder, string name, int maxBytes = 1024 * 1024)
     {
         _world = world;
         _folder = folder;
         _maxBytes = maxBytes;
         _newestPath = Path.Combine(folder, name + ".jsonl");
         _olderPath = Path.Combine(folder, $"older-{name}.jsonl");
-        world.Files.Finishing += Write;
+        world.Files.SaveRequested += Write;
     }
 
     /// <summary>

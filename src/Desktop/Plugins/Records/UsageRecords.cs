@@ -5,15 +5,15 @@ namespace KivoChess.Desktop;
 /// <summary>
 /// Records of analytics events and errors, if the player allows them. They never leave this computer.
 /// </summary>
-internal sealed class Records
+internal sealed class UsageRecords
 {
     private const string ConsentKey = "keep_records";
 
-    private readonly EditableFile _consent;
-    private readonly RecordFile _events;
-    private readonly RecordFile _crashes;
+    private readonly SettingsFile _consent;
+    private readonly JsonLinesFile _events;
+    private readonly JsonLinesFile _crashes;
 
-    public Records(LocalDevice device)
+    public UsageRecords(LocalDevice device)
     {
         _events = new(device.World, device.Folder, "analytics");
         _crashes = new(device.World, device.Folder, "crashes");
@@ -39,7 +39,7 @@ internal sealed class Records
         _crashes.Delete();
     }
 
-    private void Add(RecordFile file, Action<Utf8JsonWriter> write)
+    private void Add(JsonLinesFile file, Action<Utf8JsonWriter> write)
     {
         if (IsAllowed == true)
             file.Add(write);

@@ -1,7 +1,7 @@
 namespace KivoChess.Desktop;
 
 /// <summary>Checks the game's own files against a list that is created when the game is published.</summary>
-internal static class OwnFiles
+internal static class InstalledFiles
 {
     private const string List = "files.txt";
 
@@ -9,7 +9,7 @@ internal static class OwnFiles
     /// Checks that no file is missing. Called before the player's data is opened, because an incomplete game could
     /// damage it. Does nothing if there is no list.
     /// </summary>
-    /// <exception cref="DamagedGameException">A file is missing. The message names the first one.</exception>
+    /// <exception cref="DamagedInstallationException">A file is missing. The message names the first one.</exception>
     public static void Check()
     {
         var folder = AppContext.BaseDirectory;
@@ -17,6 +17,6 @@ internal static class OwnFiles
             return;
         foreach (var file in File.ReadAllLines(folder + List))
             if (!File.Exists(folder + file))
-                throw new DamagedGameException(new FileNotFoundException($"{file} is missing"));
+                throw new DamagedInstallationException(new FileNotFoundException($"{file} is missing"));
     }
 }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace KivoChess.Engine;
 
 /// <summary>This part lets keys click buttons and scroll lists, and chooses the mouse cursor.</summary>
-public sealed partial class Pointers
+public sealed partial class InputDispatcher
 {
     private double _lastKeyClickTime = double.NegativeInfinity;
 
@@ -16,9 +16,9 @@ public sealed partial class Pointers
     /// </summary>
     public bool Click(Button button)
     {
-        if (!CanReach(button.Box) || !button.CanClick)
+        if (!IsReachableByClick(button.Box) || !button.CanClick)
             return false;
-        var seconds = Math.Max(BackSeconds, button.DoubleClickSeconds);
+        var seconds = Math.Max(BackRepeatSeconds, button.DoubleClickSeconds);
         var isEcho = _world.Clock.RealNow - _lastKeyClickTime < seconds;
         _lastKeyClickTime = _world.Clock.RealNow;
         if (!isEcho)
@@ -45,13 +45,13 @@ public sealed partial class Pointers
         )
             return false;
         foreach (var area in _world.All<IKeyScroll>().Reverse())
-            if (area is Component { Node: Box box } && CanReach(box) && area.OnScrollKey(key))
+            if (area is Component { Node: Box box } && IsReachableByClick(box) && area.OnScrollKey(key))
                 return true;
         return false;
     }
 
     /// <summary>Returns whether a click in the middle of a box would reach the box or a node in it.</summary>
-    private bool CanReach(Box box)
+    private bool IsReachableByClick(Box box)
     {
         var middle = _world.Camera.ToPixels(new(Vector2.Transform(box.Rect.Center, box.ToWorld), 0));
         for (var node = Hit(middle); node is not null; node = node.Parent)
@@ -60,7 +60,7 @@ public sealed partial class Pointers
         return false;
     }
 
-    private void ShowCursor()
+    private void UpdateCursor()
     {
         var isHand = false;
         for (var i = 0; i < _hovered.Count; i++)
