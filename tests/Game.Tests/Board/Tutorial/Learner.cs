@@ -6,7 +6,7 @@ using KivoChess.Core;
 using KivoChess.Desktop;
 using KivoChess.Engine;
 
-namespace KivoChess.Game.Tests.Lessons;
+namespace KivoChess.Game.Tests;
 
 /// <summary>Starts the game for the first time, agrees to analytics, and follows the tutorial by touch.</summary>
 internal sealed class Learner : IDisposable
