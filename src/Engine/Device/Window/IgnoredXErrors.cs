@@ -6,7 +6,8 @@ namespace KivoChess.Engine;
 
 /// <summary>
 /// Ignores errors of X11, which would otherwise end the process. OpenGL causes one if its driver cannot be loaded, for
-/// example between an update and the next restart of the system. The game can then still draw into memory.
+/// example between an update and the next restart of the system. The game can then still draw into memory. Closing a
+/// window in full screen causes one if the desktop is faster than the window library.
 /// </summary>
 internal sealed unsafe partial class IgnoredXErrors : IDisposable
 {

@@ -279,6 +279,7 @@ public sealed unsafe partial class Window : IDisposable
 
     public void Dispose()
     {
+        using var errors = IgnoredXErrors.Start();
         StopEventWatch();
         _screen.Resized -= OnScreenResized;
         _surface.Dispose();
@@ -389,6 +390,7 @@ public sealed unsafe partial class Window : IDisposable
             _screen.Pixels,
             fills: _screen.Profile.CanRotate
         );
+        _isPointerOutdated = true;
     }
 
     private void OnResized()

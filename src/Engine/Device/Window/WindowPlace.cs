@@ -205,9 +205,6 @@ public sealed unsafe partial class Window
         );
     }
 
-    /// <summary>Whether the player holds down a mouse button anywhere on the desktop.</summary>
-    private static bool IsMouseButtonDown => SDL_GetGlobalMouseState(null, null) != 0;
-
     /// <summary>
     /// Moves the window back onto its monitor, after the player has let go. A window can extend beyond its monitor
     /// because one with a fixed shape also grows at edges that the player does not pull, or because the monitor has
