@@ -42,7 +42,11 @@ public sealed class Screen(DeviceProfile profile, Log log)
 
     public DeviceProfile Profile { get; } = profile;
 
-    public Orientation Orientation { get; private set; }
+    /// <summary>
+    /// Whether layouts are upright or wide. Only this property decides it: other code must not compare width and
+    /// height, because an almost square window would then get parts of both layouts.
+    /// </summary>
+    public Orientation Orientation { get; private set; } = OrientationOf(profile.Pixels);
 
     /// <summary>Size of the whole screen.</summary>
     public Vector2 Pixels => PixelsWithoutMargin + _margin;
@@ -112,6 +116,7 @@ public sealed class Screen(DeviceProfile profile, Log log)
             return;
         _desk = pixels;
         Scale = scale;
+        Orientation = OrientationOf(pixels);
         log.Notify(Resized, static listener => listener());
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Ui;
 
@@ -80,7 +81,7 @@ public sealed class HeroSheet : Component, ISizeHook
         _wideHeroHeightToFreeWidth = 1.3f;
 
     private Vector2 _originalHeroSize;
-    private bool IsWide => SideBySide.FitsInto(Box.Size);
+    private static bool IsWide => ScreenUtils.IsLandscape;
 
     /// <summary>The sheet itself, without the picture.</summary>
     public Box Sheet => _sheet;

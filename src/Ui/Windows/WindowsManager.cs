@@ -144,7 +144,7 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
         _stack.CloseAll();
     }
 
-    /// <summary>Changes the orientation when the window has become wider than high, or the reverse.</summary>
+    /// <summary>Follows the screen's orientation, which changes only together with its size.</summary>
     void ISizeHook.OnSizeChanged()
     {
         if (!IsInitialized || Orientation == ScreenOrientation)
@@ -157,9 +157,7 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
     }
 
     private static KivoScreenOrientation ScreenOrientation =>
-        World.Current.Screen.Pixels is var pixels && pixels.Y < pixels.X
-            ? KivoScreenOrientation.Landscape
-            : KivoScreenOrientation.Portrait;
+        ScreenUtils.IsLandscape ? KivoScreenOrientation.Landscape : KivoScreenOrientation.Portrait;
 
     /// <summary>
     /// Goes back one window. Ignored while a window is still appearing, because the player meant the previous window.
