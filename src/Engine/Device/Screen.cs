@@ -21,10 +21,9 @@ public sealed class Screen(DeviceProfile profile, Log log)
     public static readonly Vector2 MinDeskSize = new(960, 640);
 
     /// <summary>
-    /// Smallest size of a tablet's window on a monitor with a scale of 1. This is the wide shape, and a tall window has
-    /// the sides swapped.
+    /// Smallest size of a tablet's window on a monitor with a scale of 1. It fits into half the screen of a laptop.
     /// </summary>
-    public static readonly Vector2 MinTabletSize = new(800, 560);
+    public static readonly Vector2 MinTabletSize = new(480, 600);
 
     /// <summary>
     /// Maximum ratio of width to height for portrait orientation. It is a little above 1, because the board is larger

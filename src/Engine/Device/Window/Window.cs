@@ -50,7 +50,6 @@ public sealed unsafe partial class Window : IDisposable
     private Viewport _view;
     private SKCanvas? _canvas;
     private bool _isShown;
-    private SKSizeI _minSize;
     private bool? _isWayland;
 
     public Window(Screen screen, WindowOptions options)
@@ -325,39 +324,17 @@ public sealed unsafe partial class Window : IDisposable
 
     /// <summary>
     /// Limits the size of the window so that the game can still be read. If the monitor's scale is large, the monitor
-    /// itself may be smaller than this limit. A tablet's limit depends on its orientation, so that the player can still
-    /// resize the window from one orientation to the other.
+    /// itself may be smaller than this limit.
     /// </summary>
-    private void LimitSize() => LimitSize(IsWide);
-
-    private void LimitSize(bool isWide)
+    private void LimitSize()
     {
         var least = _screen.Profile switch
         {
             { CanResize: true } => GetSizeFor(Screen.MinDeskSize),
-            { CanRotate: true } => GetMinTabletSize(isWide),
+            { CanRotate: true } => GetSizeFor(Screen.MinTabletSize),
             _ => new(MinWidth, (int)(MinWidth / AspectRatio)),
         };
-        _minSize = least;
         SDL_SetWindowMinimumSize(_window, least.Width, least.Height);
-    }
-
-    /// <summary>
-    /// An upright window that is wide enough for the other orientation may become as low as that one. Otherwise a
-    /// square window could not.
-    /// </summary>
-    private SKSizeI GetMinTabletSize(bool isWide)
-    {
-        int width;
-        int height;
-        SDL_GetWindowSize(_window, &width, &height);
-        var (wide, upright) = (
-            GetSizeFor(Screen.MinTabletSize),
-            GetSizeFor(new(Screen.MinTabletSize.Y, Screen.MinTabletSize.X))
-        );
-        return isWide ? wide
-            : width >= wide.Width ? new(upright.Width, wide.Height)
-            : upright;
     }
 
     private float AspectRatio => _screen.Pixels.X / _screen.Pixels.Y;
@@ -399,8 +376,6 @@ public sealed unsafe partial class Window : IDisposable
         SDL_DestroyWindowSurface(_window);
         var before = _view.Window;
         UpdateView();
-        if (_screen.Profile.CanRotate && IsInNormalState && GetMinTabletSize(IsWide) != _minSize)
-            LimitSize();
         if (_view.Window != before && HasFixedAspectRatio && IsMouseButtonDown)
             _movedAt = SDL_GetTicksNS(); // on Windows, this method is also called while the window moves
         RedrawNeeded?.Invoke();
@@ -417,7 +392,6 @@ public sealed unsafe partial class Window : IDisposable
         if (_screen.RotationAllowed && IsWide != (_screen.Orientation == Orientation.Landscape))
         {
             var size = GetDefaultSize();
-            LimitSize(!IsWide);
             SDL_SetWindowSize(_window, size.Width, size.Height);
             _movedAt = SDL_GetTicksNS();
         }

@@ -172,9 +172,6 @@ public sealed unsafe partial class Window
 
     private void MoveTo(WindowPlace place)
     {
-        if (_screen.Profile.CanRotate)
-            // Otherwise a tall window would become wider.
-            LimitSize(Screen.OrientationOf(new(place.Width, place.Height)) == Orientation.Landscape);
         SDL_SetWindowSize(_window, place.Width, place.Height);
         SDL_SetWindowPosition(_window, place.X, place.Y);
         // On a monitor with another scale, Windows changes the size of the frame and takes it from the content.

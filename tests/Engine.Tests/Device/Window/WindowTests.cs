@@ -248,28 +248,72 @@ public unsafe class WindowTests
     }
 
     [Theory]
-    [InlineData(100, 100, 400, 280)]
-    [InlineData(1, 700, 280, 700)] // the window is wide before, and can be this narrow only after it has become tall
-    [InlineData(700, 1, 700, 280)]
-    public void A_tablets_window_stays_large_enough_to_read_and_can_still_change_its_shape(
+    [InlineData(100, 100, 240, 300)]
+    [InlineData(1, 700, 240, 700)]
+    [InlineData(700, 310, 700, 310)] // from tall and narrow to wide and low in one step, like a shortcut of the desktop
+    public void A_tablets_window_stays_large_enough_to_read_and_can_change_its_shape_in_one_step(
         int width,
         int height,
-        int leastWidth,
-        int leastHeight
+        int expectedWidth,
+        int expectedHeight
     )
     {
-        var screen = new Screen(DeviceProfile.Tablet, new());
-        screen.Rotate(Orientation.Landscape);
-        using var window = Open(screen);
-        Resize(window, 600, height);
+        using var window = Open(new(DeviceProfile.Tablet, new()));
+        Resize(window, 290, 600);
         Resize(window, width, height);
-        Assert.Equal(new(leastWidth, leastHeight), window.SizeInPixels);
+        Assert.Equal(new(expectedWidth, expectedHeight), window.SizeInPixels);
+    }
+
+    [Fact]
+    public void A_resting_pointer_is_reported_again_after_the_window_was_resized()
+    {
+        using var window = Open(new(DeviceProfile.Tablet, new()));
+        window.Begin(Color.White); // shows the window
+        using var windows = SDL_GetWindows();
+        int left;
+        int top;
+        SDL_GetWindowPosition(windows![0], &left, &top);
+        SDL_WarpMouseInWindow(windows[0], left + 100, top + 300); // without a display, this is (100, 300)
+        window.Poll(new Notes());
+        SDL_SetWindowSize(windows[0], 900, 600);
+        var heard = new Notes();
+        window.Poll(heard);
+        window.Poll(heard);
+        Assert.Equal(["move 278 834"], heard);
+    }
+
+    /// <summary>
+    /// If the release was not reported, the library considers the button pressed. It then reports only the end of the
+    /// next click.
+    /// </summary>
+    [Theory]
+    [InlineData(true, "")]
+    [InlineData(false, "press 100 1134 Left, release 100 1134 Left")]
+    public void After_the_window_has_disappeared_under_a_pressed_button_the_next_click_counts(
+        bool isReleaseReported,
+        string effect
+    )
+    {
+        if (!OperatingSystem.IsLinux())
+            throw new TestSkip("other systems report the release");
+        using var window = Open(new(DeviceProfile.PhoneShort, new()));
+        var heard = new Notes();
+        Button(50, 100, down: true);
+        Push(new() { window = new() { type = SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST } });
+        window.Poll(heard);
+        Assert.Equal(["press 100 1134 Left", "leave"], heard);
+        heard.Clear();
+        if (!isReleaseReported)
+            window.Poll(heard);
+        Button(50, 100, down: false);
+        window.Poll(heard);
+        Assert.Equal(effect, string.Join(", ", heard));
     }
 
     /// <summary>Tests with a monitor of 1024 × 768 units.</summary>
     [Theory]
     [InlineData(true, 942, 658)]
-    [InlineData(false, 495, 707)]
+    [InlineData(false, 494, 707)]
     public void A_new_window_fills_most_of_the_monitor_in_its_shape(bool followsMonitor, int width, int height)
     {
         var screen = new Screen(DeviceProfile.Tablet, new());
@@ -319,10 +363,11 @@ public unsafe class WindowTests
 
         Resize(window, 1500, 700);
         Assert.Equal((new Vector2(1500, 700), 1, 1), (screen.Pixels, screen.Scale, told));
+        Assert.Equal(Orientation.Landscape, screen.Orientation);
         Assert.Equal(screen.Pixels, window.SizeInPixels);
 
         screen.Resize(new(480, 700), 1);
-        Assert.Equal((0.5f, 2), (screen.Scale, told));
+        Assert.Equal((0.5f, 2, Orientation.Portrait), (screen.Scale, told, screen.Orientation));
     }
 
     [Theory]
