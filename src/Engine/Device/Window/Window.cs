@@ -65,6 +65,7 @@ public sealed unsafe partial class Window : IDisposable
         using (options.Typing ? null : SkippedComposeTable.Start())
             if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
                 throw new NoDisplayException(SDL_GetError() ?? "");
+        XErrors.Ignore();
 
         SDL_Rect free;
         if (options.FollowsMonitor && SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free))
@@ -73,7 +74,6 @@ public sealed unsafe partial class Window : IDisposable
         IWindowSurface? surface = null;
         var why = options.Gpu is null ? "there is no graphics card" : "the player has chosen this";
         var tryGpu = options.Gpu ?? GpuSurface.HasHardware;
-        using var errors = tryGpu ? IgnoredXErrors.Start() : null;
         if (tryGpu)
         {
             GpuSurface.SetWindowAttributes();
@@ -113,6 +113,7 @@ public sealed unsafe partial class Window : IDisposable
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoDisplayException(SDL_GetError() ?? "");
+        XErrors.Ignore();
     }
 
     /// <summary>Size of the shown screen in monitor pixels, which drawing is based on.</summary>
@@ -262,7 +263,6 @@ public sealed unsafe partial class Window : IDisposable
     {
         _surface.Dispose();
         var why = "there were too many resets";
-        using var errors = IgnoredXErrors.Start();
         var surface =
             ++_gpuResetCount < MaxGpuResets
                 ? GpuSurface.TryCreate(_window, emulated: _options.Gpu == true, out why)
@@ -278,7 +278,6 @@ public sealed unsafe partial class Window : IDisposable
 
     public void Dispose()
     {
-        using var errors = IgnoredXErrors.Start();
         StopEventWatch();
         _screen.Resized -= OnScreenResized;
         _surface.Dispose();
