@@ -104,34 +104,6 @@ public sealed class SoundTests : IDisposable
         Assert.False(sound.Playing);
     }
 
-    /// <summary>
-    /// A removed device may have queued calls for the main thread. They would crash if the sound system were already
-    /// closed.
-    /// </summary>
-    [Fact]
-    public void The_sound_system_is_closed_only_after_the_main_thread_has_run_its_calls()
-    {
-        _ = _world.Window; // opening the window makes this thread the main thread
-        var server = new SoundOutput(_world.Log, pretend: true);
-        var end = new Thread(() =>
-        {
-            server.Play(new(), SoundClip.FromWav(OneSecondOfWav()), isWhole: true);
-            server.Close();
-        });
-        end.Start();
-        Assert.False(end.Join(200));
-        Assert.True(
-            SpinWait.SpinUntil(
-                () =>
-                {
-                    _world.Frame();
-                    return !end.IsAlive;
-                },
-                MaxWait
-            )
-        );
-    }
-
     private Sound NewSound()
     {
         var sound = new Node("speaker", _world.Root).Add<Sound>();

@@ -5,7 +5,7 @@ using static SDL.SDL3;
 namespace KivoChess.Engine.Tests.Device;
 
 /// <summary>Uses the real sound system, but without an audible output.</summary>
-public sealed unsafe class SoundServerTests : IDisposable
+public sealed unsafe class SoundOutputTests : IDisposable
 {
     private static readonly TimeSpan MaxWait = TimeSpan.FromSeconds(20);
 
@@ -55,6 +55,35 @@ public sealed unsafe class SoundServerTests : IDisposable
             Thread.Sleep(300);
             return voice.Stream is not null && SDL_GetAudioStreamQueued(voice.Stream) < clip.Samples.Length;
         }
+    }
+
+    /// <summary>
+    /// A removed device may have queued calls for the main thread. They would crash if the sound system were already
+    /// closed.
+    /// </summary>
+    [Fact]
+    public void The_sound_system_is_closed_only_after_the_main_thread_has_run_its_calls()
+    {
+        using var world = new World(new() { Window = new("test", Offscreen: true) });
+        _ = world.Window; // opening the window makes this thread the main thread
+        var server = new SoundOutput(world.Log, pretend: true);
+        var end = new Thread(() =>
+        {
+            server.Play(new(), SoundClip.FromWav(SoundTests.OneSecondOfWav()), isWhole: true);
+            server.Close();
+        });
+        end.Start();
+        Assert.False(end.Join(200));
+        Assert.True(
+            SpinWait.SpinUntil(
+                () =>
+                {
+                    world.Frame();
+                    return !end.IsAlive;
+                },
+                MaxWait
+            )
+        );
     }
 
     private void Start(string socket)

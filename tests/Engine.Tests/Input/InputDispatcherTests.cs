@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace KivoChess.Engine.Tests.Input;
 
-public sealed class PointersTests : InputTest
+public sealed class InputDispatcherTests : InputTest
 {
     /// <summary>The first click may close the upper of two cards. The second click then hits the lower one.</summary>
     [Theory]
@@ -27,25 +27,6 @@ public sealed class PointersTests : InputTest
         Frame(pause);
         Tap(At(Page, x: away));
         Assert.Equal(told, Told());
-    }
-
-    /// <summary>After a click that counts, the button ignores further clicks for some time.</summary>
-    [Theory]
-    [InlineData(0, 0.1, 4)]
-    [InlineData(0.25, 0.1, 2)]
-    [InlineData(0.25, 0.2, 4)]
-    [InlineData(0.5, 0.2, 2)]
-    public void A_button_can_treat_a_double_click_as_one_click(float seconds, double pause, int heard)
-    {
-        var button = Card("button", Page).Add<Button>();
-        button.DoubleClickSeconds = seconds;
-        button.Clicked += Note("clicked");
-        for (var i = 0; i < 4; i++)
-        {
-            Tap(At(Page));
-            Frame(pause);
-        }
-        Assert.Equal(heard, Calls.Count);
     }
 
     /// <summary>
@@ -163,88 +144,6 @@ public sealed class PointersTests : InputTest
     }
 
     [Theory]
-    [InlineData(7, "cell pressed, cell released, cell clicked")]
-    [InlineData(9, "cell pressed, cell released, list drag begins, list drag, list drag ends")]
-    public void A_drag_starts_after_eight_units_and_prevents_the_click(float way, string told)
-    {
-        var list = Card("list", Page, 300, 300);
-        var cell = Card("cell", list);
-        Listening<Drags>(list);
-        Listening<Presses>(cell);
-        Listening<Clicks>(cell);
-        Press(At(cell));
-        Move(At(cell, way));
-        Release(At(cell, way));
-        Assert.Equal(told, Told());
-    }
-
-    [Fact]
-    public void Without_a_drag_handler_a_tap_counts_if_it_ends_on_the_same_button()
-    {
-        var button = Card("button", Page);
-        Listening<Clicks>(button);
-        Listening<Clicks>(Card("other", Page, x: 150));
-        Press(At(button, -40));
-        Release(At(button, 40));
-        Assert.Equal("button clicked", Told());
-        Press(At(button));
-        Release(At(button, 150));
-        Assert.Equal("", Told());
-    }
-
-    [Fact]
-    public void A_drag_that_is_passed_on_reaches_the_next_handler_completely()
-    {
-        var pager = Card("pager", Page, 300, 300);
-        var list = Card("list", pager, 200, 200);
-        Listening<Drags>(pager).PassesOn = true;
-        Listening<Drags>(list).PassesOn = true;
-        Listening<Drags>(list);
-        Press(At(list));
-        Move(At(list, 20));
-        Move(At(list, 25));
-        Release(At(list, 25));
-        Assert.Equal(
-            "list passes on, list drag begins, pager drag begins, list drag, pager drag, list drag, pager drag, list drag ends, pager drag ends",
-            Told()
-        );
-    }
-
-    [Theory]
-    [InlineData(-100, 99, true)]
-    [InlineData(5, 100, false)]
-    [InlineData(100, 100, false)]
-    public void A_vertical_drag_scrolls_a_list_and_a_horizontal_one_turns_the_page_around_it(
-        float right,
-        float up,
-        bool turns
-    )
-    {
-        var pager = Card("pager", Page, 200, 300);
-        var pages = new Box("pages", pager) { ExtraSize = new(600, 300) };
-        var view = Card("view", pages, 200, 300);
-        var rows = new Box("rows", view) { ExtraSize = new(200, 900) };
-        var cell = Card("cell", rows);
-        Listening<Clicks>(cell);
-        var sideways = pager.Add<ScrollArea>();
-        sideways.Content = pages;
-        sideways.Horizontal = true;
-        var upright = view.Add<ScrollArea>();
-        upright.Content = rows;
-        upright.Vertical = true;
-        Frame();
-        var (page, row) = (pages.Offset.X, rows.Offset.Y);
-        var from = Vector2.Round(At(cell));
-        Press(from);
-        Move(from + new Vector2(right, up));
-        Move(from + new Vector2(right, up) * 2);
-        Assert.Equal(turns, pages.Offset.X != page);
-        Assert.Equal(!turns, rows.Offset.Y != row);
-        Release(from);
-        Assert.Equal("", Told());
-    }
-
-    [Theory]
     [InlineData("destroyed", "")]
     [InlineData("switched off", "cell released")]
     [InlineData("taken away", "cell released")]
@@ -279,29 +178,6 @@ public sealed class PointersTests : InputTest
         Assert.Equal("", Told());
     }
 
-    [Theory]
-    [InlineData("destroyed", "list drag")]
-    [InlineData("switched off", "list drag, list drag ends")]
-    [InlineData("taken away", "list drag, list drag ends")]
-    public void The_end_of_a_drag_is_reported_to_all_handlers_that_still_exist(string how, string told)
-    {
-        var list = Card("list", Page, 300, 300);
-        Listening<Drags>(list);
-        Press(At(list));
-        Move(At(list, 20));
-        Told();
-        Move(At(list, 30));
-        if (how == "destroyed")
-            list.Destroy();
-        if (how == "switched off")
-            list.Active = false;
-        if (how == "taken away")
-            World.Input.Leave();
-        Move(At(Page, 40));
-        Release(At(Page, 40));
-        Assert.Equal(told, Told());
-    }
-
     [Fact]
     public void A_resting_pointer_hovers_over_components_that_appear_under_it()
     {
@@ -321,45 +197,6 @@ public sealed class PointersTests : InputTest
     }
 
     [Fact]
-    public void The_back_key_is_down_for_one_frame_and_pressed_twice_is_pressed_once()
-    {
-        World.Input.Back();
-        Frame();
-        Assert.True(World.Input.BackPressed);
-        Frame();
-        Assert.False(World.Input.BackPressed);
-        World.Input.Back();
-        Frame(0.15);
-        Assert.False(World.Input.BackPressed);
-        World.Input.Back();
-        Frame();
-        Assert.True(World.Input.BackPressed);
-        Assert.True(World.Input.BackPressedAgain);
-        Frame(0.5);
-        World.Input.Back();
-        Frame();
-        Assert.False(World.Input.BackPressedAgain);
-    }
-
-    [Fact]
-    public void While_a_system_page_covers_the_game_it_gets_the_back_key_and_the_game_has_no_focus()
-    {
-        var focus = new Node("focus").Add<Focus>();
-        focus.Calls = Calls;
-        World.SystemPageBackAction = Note("first page");
-        World.SystemPageBackAction = Note("second page");
-        World.Input.Back();
-        Frame();
-        Assert.False(World.Input.BackPressed);
-        World.SystemPageBackAction = null;
-        Frame(0.5);
-        World.Input.Back();
-        Frame();
-        Assert.True(World.Input.BackPressed);
-        Assert.Equal("False, second page, True", Told());
-    }
-
-    [Fact]
     public void An_exception_in_one_handler_does_not_affect_the_others()
     {
         var card = Card("card", Page);
@@ -368,15 +205,6 @@ public sealed class PointersTests : InputTest
         Tap(At(card));
         Assert.Equal("card clicked", Told());
         Assert.Single(Errors);
-    }
-
-    private sealed class Focus : Component, IAppHook
-    {
-        public List<string> Calls = null!;
-
-        public void OnFocus(bool focused) => Calls.Add($"{focused}");
-
-        public void OnQuit() { }
     }
 
     private sealed class Broken : Component, IClick

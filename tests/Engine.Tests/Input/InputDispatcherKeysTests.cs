@@ -1,6 +1,6 @@
 namespace KivoChess.Engine.Tests.Input;
 
-public sealed class PointersKeysTests : InputTest
+public sealed class InputDispatcherKeysTests : InputTest
 {
     [Theory]
     [InlineData("nothing", "main clicked")]
@@ -71,5 +71,53 @@ public sealed class PointersKeysTests : InputTest
         Move(At(box));
         Frames(30);
         Assert.Equal(0, Allocations.Of(() => World.Frame()));
+    }
+
+    [Fact]
+    public void The_back_key_is_down_for_one_frame_and_pressed_twice_is_pressed_once()
+    {
+        World.Input.Back();
+        Frame();
+        Assert.True(World.Input.BackPressed);
+        Frame();
+        Assert.False(World.Input.BackPressed);
+        World.Input.Back();
+        Frame(0.15);
+        Assert.False(World.Input.BackPressed);
+        World.Input.Back();
+        Frame();
+        Assert.True(World.Input.BackPressed);
+        Assert.True(World.Input.BackPressedAgain);
+        Frame(0.5);
+        World.Input.Back();
+        Frame();
+        Assert.False(World.Input.BackPressedAgain);
+    }
+
+    [Fact]
+    public void While_a_system_page_covers_the_game_it_gets_the_back_key_and_the_game_has_no_focus()
+    {
+        var focus = new Node("focus").Add<Focus>();
+        focus.Calls = Calls;
+        World.SystemPageBackAction = Note("first page");
+        World.SystemPageBackAction = Note("second page");
+        World.Input.Back();
+        Frame();
+        Assert.False(World.Input.BackPressed);
+        World.SystemPageBackAction = null;
+        Frame(0.5);
+        World.Input.Back();
+        Frame();
+        Assert.True(World.Input.BackPressed);
+        Assert.Equal("False, second page, True", Told());
+    }
+
+    private sealed class Focus : Component, IAppHook
+    {
+        public List<string> Calls = null!;
+
+        public void OnFocus(bool focused) => Calls.Add($"{focused}");
+
+        public void OnQuit() { }
     }
 }

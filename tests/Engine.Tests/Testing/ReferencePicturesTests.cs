@@ -5,7 +5,7 @@ namespace KivoChess.Engine.Tests.Testing;
 /// <summary>
 /// The comparison with stored pictures ignores how edges are smoothed. It must still notice changed text.
 /// </summary>
-public sealed class KeptPicturesTests
+public sealed class ReferencePicturesTests
 {
     private const string Text = "Your rival moves the queen";
 
@@ -34,6 +34,29 @@ public sealed class KeptPicturesTests
             label.Margins = new() { Left = at };
             using var picture = run.World.Renderer.TakePicture(page, 750, 1334, Color.White);
             return SKBitmap.FromImage(picture.Pixels!);
+        }
+    }
+
+    [Theory]
+    [InlineData(0.5f, 0, 0)] // half a pixel changes only how the edge is smoothed
+    [InlineData(3, 0, 20)]
+    [InlineData(0, 40, 100)]
+    public void The_comparison_marks_pixels_that_moved_or_changed_their_colour(float moved, byte darker, int least)
+    {
+        using var before = Draw(0, 0);
+        using var after = Draw(moved, darker);
+        using var marked = ReferencePictures.Compare(before, after, out var count);
+        Assert.True(least == 0 ? count == 0 : count >= least, $"{count} pixels");
+        Assert.Equal(count, marked.Pixels.Count(color => color == SKColors.Red));
+
+        static SKBitmap Draw(float moved, byte darker)
+        {
+            var bitmap = new SKBitmap(40, 40);
+            using var canvas = new SKCanvas(bitmap);
+            using var paint = new SKPaint { IsAntialias = true, Color = new((byte)(200 - darker), 100, 50) };
+            canvas.Clear(SKColors.White);
+            canvas.DrawCircle(18 + moved, 20, 10, paint);
+            return bitmap;
         }
     }
 }

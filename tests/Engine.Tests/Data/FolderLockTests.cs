@@ -1,6 +1,6 @@
 namespace KivoChess.Engine.Tests.Data;
 
-public sealed class FolderOwnerTests : IDisposable
+public sealed class FolderLockTests : IDisposable
 {
     private readonly TemporaryHome _home = new();
 
@@ -58,35 +58,5 @@ public sealed class FolderOwnerTests : IDisposable
         File.WriteAllText(file, "");
         Assert.Null(FolderLock.Take(Path.Combine(file, "home"), out var isTaken));
         Assert.False(isTaken);
-    }
-
-    [Fact]
-    public void Unfinished_files_of_an_earlier_run_are_deleted()
-    {
-        var (old, now) = (
-            Path.Combine(_home.Path, "data", "save", "game.3.new"),
-            Path.Combine(_home.Path, "data", "game.4.new")
-        );
-        Directory.CreateDirectory(Path.GetDirectoryName(old)!);
-        File.WriteAllText(old, "half");
-        File.SetLastWriteTime(old, DateTime.Now.AddDays(-1));
-        File.WriteAllText(now, "being written");
-        new Files(_home.Path).FinishInterruptedChanges();
-        Assert.Equal((false, true), (File.Exists(old), File.Exists(now)));
-    }
-
-    [Fact]
-    public void The_logs_of_this_run_and_the_previous_one_are_kept()
-    {
-        foreach (var run in (string[])["first", "second", "third"])
-        {
-            var log = new Log(output: TextWriter.Null);
-            log.WriteToFolder(_home.Path);
-            log.Info(run);
-            log.Close();
-            log.Info("after the end");
-        }
-        Assert.EndsWith("Info: third", Assert.Single(File.ReadAllLines(Path.Combine(_home.Path, "log.txt"))));
-        Assert.EndsWith("Info: second", Assert.Single(File.ReadAllLines(Path.Combine(_home.Path, "log-before.txt"))));
     }
 }
