@@ -1,16 +1,16 @@
 using KivoChess.Engine;
 
-namespace KivoChess.Core.Tests.Frames;
+namespace KivoChess.Core.Tests.Scene;
 
 /// <summary>
 /// Checks exactly when a delayed action runs that was requested between two frames. "This frame" is the current frame,
 /// or else the next one.
 /// </summary>
-public sealed class RoutineManagerTests : WorldTest
+public sealed class InvokeActionTests : WorldTest
 {
     private readonly Journal _host;
 
-    public RoutineManagerTests() => _host = new Node("host").Add<Journal>();
+    public InvokeActionTests() => _host = new Node("host").Add<Journal>();
 
     [Theory]
     [InlineData(-1, "inside the call")]

@@ -2,7 +2,7 @@ using KivoChess.Desktop;
 
 namespace KivoChess.Native.Tests.Desktop;
 
-public class RecordFileTests
+public class JsonLinesFileTests
 {
     [Fact]
     public void Record_files_stay_small_and_keep_whole_lines_when_several_threads_write()
