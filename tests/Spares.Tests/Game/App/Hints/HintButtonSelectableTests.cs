@@ -4,8 +4,7 @@ using KivoChess.Game;
 
 namespace KivoChess.Spares.Tests;
 
-/// <summary>Checks the controls that show hints and lives.</summary>
-public sealed class HintButtonTests
+public sealed class HintButtonSelectableTests
 {
     private sealed class Storage(int count) : IHintStorage
     {
@@ -34,7 +33,7 @@ public sealed class HintButtonTests
     [Fact]
     public void A_requested_hint_can_be_taken_back_or_used()
     {
-        using var run = With<HintButtonSelectable>("spares/hint-button", out var button);
+        using var run = MenuWidget.Start<HintButtonSelectable>("spares/hint-button", out var button);
         var storage = new Storage(3);
         var (requested, closed) = (0, 0);
         button.HintRequested += () => requested++;
@@ -56,7 +55,7 @@ public sealed class HintButtonTests
     [Fact]
     public void A_player_without_hints_can_watch_a_video_for_one()
     {
-        using var run = With<HintButtonSelectable>("spares/hint-button", out var button);
+        using var run = MenuWidget.Start<HintButtonSelectable>("spares/hint-button", out var button);
         var (storage, isOnline) = (new Storage(0), false);
         var ads = Service<KivoChessAdsManager>();
         ads.IsRewardedEnable = false;
@@ -81,62 +80,8 @@ public sealed class HintButtonTests
         Assert.Equal("0", Counter(run));
     }
 
-    [Fact]
-    public void Hearts_show_the_right_number_even_after_quick_changes()
-    {
-        using var run = With<LivesBarHearts>("spares/lives-hearts", out var bar);
-        foreach (
-            var (count, seconds) in (ReadOnlySpan<(int, double)>)[(3, 1), (5, 0.05), (2, 0.2), (4, 0.1), (1, 1), (5, 2)]
-        )
-        {
-            bar.SetCount(count);
-            run.Seconds(seconds);
-            if (seconds < 1)
-                continue;
-            for (var i = 1; i <= 5; i++)
-            {
-                Assert.Equal(i <= count, run.Find<Image>($"Heart{i}/Full").Enabled);
-                Assert.Equal(i > count, run.Find<Image>($"Heart{i}/Empty").Enabled);
-                Assert.Equal(1, run.Find<Box>($"Heart{i}/{(i <= count ? "Full" : "Empty")}").Scale.X, 0.001f);
-            }
-        }
-        Assert.Throws<ArgumentOutOfRangeException>(() => bar.SetCount(6));
-    }
-
-    [Fact]
-    public void Each_error_turns_one_cross_red()
-    {
-        using var run = With<LivesBarCrosses>("spares/lives-crosses", out var bar);
-        bar.SetCount(2);
-        bar.SetCount(2);
-        run.Seconds(0.5);
-        Assert.Equal(2, Reds());
-        bar.SetCount(5);
-        run.Seconds(0.1);
-        bar.SetCount(0);
-        run.Seconds(0.5);
-        Assert.Equal(0, Reds());
-
-        int Reds() => Enumerable.Range(1, 3).Count(i => run.Find<Node>($"Crosses/Red{i}").Active);
-    }
-
     private static string Counter(TestRun run) => run.Find<Label>("HintButton/Face/Counter/Text/Now").Text;
 
     private static T Service<T>()
         where T : class => ProjectContext.Service<T>();
-
-    private static TestRun With<T>(
-        string template,
-        out T widget,
-        [System.Runtime.CompilerServices.CallerMemberName] string test = ""
-    )
-        where T : Component
-    {
-        var run = MatchPlayer.Start(test: test);
-        run.Until(() => run.Scene == "Menu");
-        run.Seconds(0.5);
-        widget = run.World.Assets.Load<T>(template).Copy(run.Find<Node>("MainMenu"));
-        run.Frames(2);
-        return run;
-    }
 }
