@@ -6,7 +6,7 @@ namespace KivoChess.Core.Tests.Scene;
 public sealed class TransformExtTests : WorldTest
 {
     [Fact]
-    public void Single_coordinates_are_set_in_the_world_and_scales_in_the_node()
+    public void Positions_are_set_relative_to_the_world_and_scales_relative_to_the_parent()
     {
         var node = new Node("node", new Node("parent") { Position = new(10, 0, 0), Scale = new(2) });
         node.SetPositionX(14);

@@ -3,7 +3,7 @@ namespace KivoChess.Core.Tests.Settings;
 public sealed class SettingsStoreTests : WorldTest
 {
     [Fact]
-    public void Unreadable_settings_are_moved_aside_and_return_the_default()
+    public void Unreadable_settings_are_kept_under_another_key_and_return_the_default()
     {
         var store = new SettingsStore();
         World.TextStore.Set("number", "x");

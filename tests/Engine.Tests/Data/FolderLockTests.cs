@@ -7,7 +7,7 @@ public sealed class FolderLockTests : IDisposable
     public void Dispose() => _home.Dispose();
 
     [Fact]
-    public void The_first_run_owns_the_folder_until_it_ends()
+    public void The_first_run_locks_the_folder_until_it_ends()
     {
         using (var first = FolderLock.Take(_home.Path, out var isTaken))
         {
@@ -52,7 +52,7 @@ public sealed class FolderLockTests : IDisposable
     }
 
     [Fact]
-    public void A_folder_that_cannot_be_written_does_not_count_as_taken()
+    public void A_folder_that_cannot_be_written_does_not_count_as_locked()
     {
         var file = Path.Combine(_home.Path, "file");
         File.WriteAllText(file, "");

@@ -61,7 +61,7 @@ public sealed class RendererTests
         """;
 
     [Fact]
-    public void Texts_shapes_pictures_clips_and_mirrored_things_look_as_they_did()
+    public void Everything_that_can_be_drawn_looks_like_the_stored_picture()
     {
         using var run = TestRun.Start(Show, DeviceProfile.PhoneShort);
         run.ComparePicture("gallery", except: "");

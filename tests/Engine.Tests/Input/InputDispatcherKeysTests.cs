@@ -10,7 +10,7 @@ public sealed class InputDispatcherKeysTests : InputTest
     [InlineData("not the main button", "")]
     [InlineData("twice at once", "main clicked")]
     [InlineData("twice", "main clicked, main clicked")]
-    public void Enter_clicks_the_main_button_only_if_a_finger_could(string what, string told)
+    public void Enter_clicks_the_main_button_only_if_the_pointer_could_click_it(string what, string told)
     {
         Card("other", Page, x: 120).Add<Button>().Clicked += Note("other clicked");
         var box = Card("main", Page);
@@ -74,7 +74,7 @@ public sealed class InputDispatcherKeysTests : InputTest
     }
 
     [Fact]
-    public void The_back_key_is_down_for_one_frame_and_pressed_twice_is_pressed_once()
+    public void A_press_of_the_back_key_lasts_one_frame_and_a_quick_second_one_is_ignored()
     {
         World.Input.Back();
         Frame();

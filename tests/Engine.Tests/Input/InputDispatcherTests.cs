@@ -114,7 +114,7 @@ public sealed class InputDispatcherTests : InputTest
     }
 
     [Fact]
-    public void Touches_treat_sprites_in_the_world_like_the_interface()
+    public void Sprites_in_the_world_can_be_touched_like_boxes()
     {
         var piece = new Node("piece") { Position = new(1, 2, 0) };
         var sprite = piece.Add<Sprite>();

@@ -49,7 +49,7 @@ public sealed class TweenTests : WorldTest
     [InlineData(2, Repeat.Add, "0 2 4 6 8 8 8")]
     [InlineData(-1, Repeat.Yoyo, "0 2 4 2 0 2 4")]
     [InlineData(-1, Repeat.Add, "0 2 4 6 8 10 12")]
-    public void Rounds_restart_run_back_or_add_up(int rounds, Repeat how, string values)
+    public void Repeated_tweens_restart_run_backwards_or_add_up(int rounds, Repeat how, string values)
     {
         var tween = Value(0, 4, 0.2f).Repeat(rounds, how).OnDone(Note("done"));
         var seen = new List<float>();
@@ -91,7 +91,7 @@ public sealed class TweenTests : WorldTest
     [InlineData("fail", 2, "starts ends", 4)]
     [InlineData("stop", 9, "starts is done ends", 6)]
     [InlineData("finish", 9, "starts is done ends", 6)]
-    public void OnDone_is_called_only_for_a_finished_tween_and_OnEnd_always(
+    public void OnDone_is_called_only_for_a_finished_tween_and_Finally_always(
         string how,
         int afterFrames,
         string calls,
@@ -143,7 +143,7 @@ public sealed class TweenTests : WorldTest
     [InlineData("OnUpdate")]
     [InlineData("OnDone")]
     [InlineData("Finally")]
-    public void Callbacks_may_stop_finish_destroy_and_fail(string where)
+    public void A_callback_may_stop_or_finish_its_tween_and_may_fail(string where)
     {
         Action<Tween>[] deeds =
         [

@@ -9,7 +9,7 @@ namespace KivoChess.Engine.Tests.Testing;
 public sealed class TestRunTests
 {
     [Fact]
-    public void An_app_is_tapped_dragged_turned_and_started_again_with_its_data()
+    public void An_app_can_be_tapped_dragged_rotated_and_restarted_with_its_data()
     {
         using var run = TestRun.Start<Counter>(DeviceProfile.Tablet, now: "2026-03-19 21:00");
         run.Until(() => run.Scene == "Count");

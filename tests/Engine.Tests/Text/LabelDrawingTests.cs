@@ -60,7 +60,7 @@ public sealed class LabelDrawingTests : IDisposable
     [InlineData(0.3f)]
     [InlineData(0.5f)]
     [InlineData(0.8f)]
-    public void Letters_stand_on_whole_pixels(float offset)
+    public void Letters_are_drawn_on_whole_pixels(float offset)
     {
         var label = Label("■\nE\nE", 20);
         label.Box.Offset += new Vector2(0, offset);

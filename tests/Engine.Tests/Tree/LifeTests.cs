@@ -81,7 +81,7 @@ public sealed class LifeTests : IDisposable
     }
 
     [Fact]
-    public void Hooks_can_destroy_and_switch_nodes_that_are_being_activated()
+    public void A_hook_can_destroy_a_node_that_is_being_activated()
     {
         var top = Inactive("top");
         var victim = new Node("victim", top);

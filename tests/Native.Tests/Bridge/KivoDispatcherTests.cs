@@ -27,7 +27,7 @@ public sealed class KivoDispatcherTests : IDisposable
     [InlineData("4.20.1", "4.20.1")]
     [InlineData("build 4.20, revision 7", "4.20")]
     [InlineData("none", "none")]
-    public void The_version_of_a_module_is_the_number_in_its_answer(string said, string version)
+    public void The_version_of_a_module_is_the_number_in_its_response(string said, string version)
     {
         _phone.Register("modules.engine.EnginePlugin", new Module(said));
         Assert.Equal(version, KivoDispatcher.ModuleVersion);

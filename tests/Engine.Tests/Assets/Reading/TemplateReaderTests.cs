@@ -170,7 +170,7 @@ public sealed class TemplateReaderTests : IDisposable
     }
 
     [Fact]
-    public void Data_is_shared_keeps_its_defaults_and_may_name_templates()
+    public void A_data_asset_is_shared_keeps_its_defaults_and_can_refer_to_templates()
     {
         var bundle = Own(
             (

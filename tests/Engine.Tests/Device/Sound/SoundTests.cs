@@ -61,7 +61,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void The_device_is_closed_after_a_minute_of_silence_and_opened_for_the_next_sound()
+    public void The_audio_device_is_closed_after_a_minute_of_silence_and_opened_for_the_next_sound()
     {
         var sound = NewSound();
         for (var time = 0; time < 2; time++)

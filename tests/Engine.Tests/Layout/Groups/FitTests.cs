@@ -7,7 +7,7 @@ public sealed class FitTests : LayoutTest
     [Theory]
     [InlineData(false, 120)]
     [InlineData(true, 50)]
-    public void Fitting_takes_the_preferred_or_the_smallest_width(bool narrow, float width)
+    public void A_fitted_box_gets_its_preferred_or_its_smallest_width(bool narrow, float width)
     {
         var popup = new Box("popup", Page);
         var hint = popup.Add<SizeHint>();

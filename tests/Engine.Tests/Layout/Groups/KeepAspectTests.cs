@@ -8,7 +8,7 @@ public sealed class KeepAspectTests : LayoutTest
     [InlineData(200, 100, 4, false, "0 25 200 50")]
     [InlineData(200, 100, 1, true, "0 -50 200 200")]
     [InlineData(200, 100, 4, true, "-100 0 400 100")]
-    public void A_fixed_ratio_fits_into_the_parent_or_covers_it(
+    public void A_box_with_a_fixed_ratio_fits_into_its_parent_or_covers_it(
         float width,
         float height,
         float ratio,

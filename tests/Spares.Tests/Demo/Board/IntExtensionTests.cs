@@ -5,7 +5,7 @@ namespace KivoChess.Spares.Tests;
 public sealed class IntExtensionTests
 {
     [Fact]
-    public void Indices_can_be_mirrored() =>
+    public void The_index_of_a_square_can_be_mirrored() =>
         Assert.Equal(
             (56, 57, 7),
             (

@@ -5,7 +5,7 @@ namespace KivoChess.Native.Tests.Desktop;
 public class JsonLinesFileTests
 {
     [Fact]
-    public void Record_files_stay_small_and_keep_whole_lines_when_several_threads_write()
+    public void Files_stay_small_and_keep_whole_lines_when_several_threads_write()
     {
         using var phone = new Phone();
         var folder = Path.Combine(phone.Run.World.Files.Data, "records");

@@ -31,7 +31,7 @@ public sealed class HintButtonSelectableTests
     }
 
     [Fact]
-    public void A_requested_hint_can_be_taken_back_or_used()
+    public void A_requested_hint_can_be_cancelled_or_used()
     {
         using var run = MenuWidget.Start<HintButtonSelectable>("spares/hint-button", out var button);
         var storage = new Storage(3);
