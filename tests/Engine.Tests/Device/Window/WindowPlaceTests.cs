@@ -1,5 +1,3 @@
-using static SDL.SDL3;
-
 namespace KivoChess.Engine.Tests.Device;
 
 public class WindowPlaceTests
