@@ -4,7 +4,6 @@ using static SDL.SDL3;
 
 namespace KivoChess.Engine.Tests.Device;
 
-/// <summary>Uses the real sound system, but without an audible output.</summary>
 public sealed unsafe class SoundOutputTests : IDisposable
 {
     private static readonly TimeSpan MaxWait = TimeSpan.FromSeconds(20);
@@ -21,6 +20,7 @@ public sealed unsafe class SoundOutputTests : IDisposable
         _home.Dispose();
     }
 
+    /// <summary>Uses the real sound system, but without an audible output.</summary>
     [Fact]
     public void Sounds_play_again_after_the_sound_server_has_restarted()
     {

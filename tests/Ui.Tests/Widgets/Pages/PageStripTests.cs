@@ -103,6 +103,15 @@ public sealed class PageStripTests : ListsTest
                 : "";
     }
 
+    [Fact]
+    public void In_a_mirrored_window_a_swipe_to_the_right_shows_the_next_page()
+    {
+        Lists.Node.Scale = new(-1, 1);
+        Run.Drag(PagesPath, new Vector2(60, 0));
+        Run.Seconds(0.5);
+        Assert.Equal(["0 to 1"], Lists.Events);
+    }
+
     private sealed class Months(Label page, Box view, List<int> released) : IRowSource
     {
         public int Count => 24;
@@ -115,14 +124,5 @@ public sealed class PageStripTests : ListsTest
 
         public void Release(Component row) =>
             released.Add(int.Parse(((Label)row).Text[6..], System.Globalization.CultureInfo.InvariantCulture));
-    }
-
-    [Fact]
-    public void In_a_mirrored_window_a_swipe_to_the_right_shows_the_next_page()
-    {
-        Lists.Node.Scale = new(-1, 1);
-        Run.Drag(PagesPath, new Vector2(60, 0));
-        Run.Seconds(0.5);
-        Assert.Equal(["0 to 1"], Lists.Events);
     }
 }
