@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 using KivoChess.Desktop;
 using KivoChess.Engine;
 
-namespace KivoChess.Game.Tests.Offers;
+namespace KivoChess.Game.Tests;
 
 /// <summary>Runs a game whose player has no undoes left. The videos that bring new ones can fail.</summary>
 internal sealed class OfferRun : IDisposable

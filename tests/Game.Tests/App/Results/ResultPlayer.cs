@@ -1,7 +1,7 @@
 using KivoChess.Chess;
 using KivoChess.Engine;
 
-namespace KivoChess.Game.Tests.Results;
+namespace KivoChess.Game.Tests;
 
 /// <summary>The result of a match after one more move.</summary>
 public enum Ending

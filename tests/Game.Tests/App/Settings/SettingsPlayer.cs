@@ -4,7 +4,7 @@ using KivoChess.Desktop;
 using KivoChess.Engine;
 using KivoChess.Ui;
 
-namespace KivoChess.Game.Tests.Settings;
+namespace KivoChess.Game.Tests;
 
 /// <summary>Uses the settings and the board options by touch, and reads the reported events.</summary>
 internal sealed class SettingsPlayer(TestRun run)

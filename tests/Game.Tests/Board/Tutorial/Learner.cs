@@ -6,7 +6,7 @@ using KivoChess.Core;
 using KivoChess.Desktop;
 using KivoChess.Engine;
 
-namespace KivoChess.Game.Tests.Lessons;
+namespace KivoChess.Game.Tests;
 
 /// <summary>Starts the game for the first time, agrees to analytics, and follows the tutorial by touch.</summary>
 internal sealed class Learner : IDisposable
@@ -78,7 +78,7 @@ internal sealed class Learner : IDisposable
         if (_pictures is null)
             return;
         Run.Seconds(after);
-        Run.Picture($"lesson-{_pictures}-{++_picture}");
+        Run.ComparePicture($"lesson-{_pictures}-{++_picture}");
         if (Run.Shown<TutorialFinger>())
             AssertIsWhole(Run.Find<Box>("Finger/Finger"));
     }

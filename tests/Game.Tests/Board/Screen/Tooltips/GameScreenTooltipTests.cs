@@ -1,0 +1,63 @@
+using System.Numerics;
+using KivoChess.Chess;
+using KivoChess.Engine;
+
+namespace KivoChess.Game.Tests;
+
+/// <summary>
+/// Tests the two tooltips of the game screen: about a king in check, and about the button for the board aids.
+/// </summary>
+public sealed class GameScreenTooltipTests
+{
+    private const string Check = "r4rk1/pp1b1ppp/2p2n2/2b5/4P3/8/PPP4P/RNB2RK1 w - - 0 1";
+
+    private static HintsReminderTooltip Reminder =>
+        MatchPlayer
+            .Service<GameScreenTooltipsManager>()
+            .Node.Find("HintsReminderTooltip")!
+            .Get<HintsReminderTooltip>()!;
+
+    [Fact]
+    public void The_reminder_fits_beside_its_button_in_every_language()
+    {
+        using var run = MatchPlayer.Start();
+        new MatchPlayer(run).StartFrom(Check);
+        foreach (var language in new[] { "en", "de", "es", "fr", "pt", "ru" })
+        {
+            run.ChangeSystemSettings(language);
+            Reminder.ShowAnimated();
+            run.Seconds(0.5);
+            var body = run.Find<Box>("HintsReminderTooltip/Arrow/Body");
+            var top = run.World.Camera.ToPixels(new(Vector2.Transform(new(0, body.Rect.Top), body.ToWorld), 0)).Y;
+            Assert.True(
+                top < run.World.Screen.Pixels.Y,
+                $"The edge of the screen cuts off '{run.Find<Label>("HintsReminderTooltip/Arrow/Body/Text").Text}'"
+            );
+            run.Back();
+            run.Seconds(0.5);
+        }
+    }
+
+    [Fact]
+    public void Tooltips_stay_on_their_targets_after_a_tablet_was_rotated()
+    {
+        using var run = MatchPlayer.Start(DeviceProfile.Tablet);
+        var player = new MatchPlayer(run);
+        player.StartFrom(Check);
+        player.Touch(ChessSquare.A2);
+        run.Seconds(0.5);
+        var target = BoardPlaces.Centre(ChessSquare.G1) + new Vector3(0, 0.157f, 0);
+        for (var turns = 0; turns < 3; turns++, run.Rotate(), run.Seconds(0.5))
+            AssertAt(target, "CheckKingTooltip/Arrow");
+        run.Back();
+        run.Seconds(0.5);
+
+        Reminder.ShowAnimated();
+        run.Seconds(0.5);
+        for (var turns = 0; turns < 3; turns++, run.Rotate(), run.Seconds(0.5))
+            AssertAt(run.Find<Node>("SetUp/ReminderEnd").WorldPosition, "HintsReminderTooltip/Arrow");
+
+        void AssertAt(Vector3 place, string arrow) =>
+            Assert.Equal(0, (run.Find<Node>(arrow).WorldPosition - place).Length(), 3);
+    }
+}

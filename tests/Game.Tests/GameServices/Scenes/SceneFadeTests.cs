@@ -1,0 +1,45 @@
+using KivoChess.Chess;
+
+namespace KivoChess.Game.Tests;
+
+/// <summary>Checks each frame of the most frequent changes between screens.</summary>
+public sealed class SceneFadeTests
+{
+    [Fact]
+    public void No_frame_between_two_screens_is_empty()
+    {
+        using var run = MatchPlayer.Start();
+        var player = new MatchPlayer(run);
+        run.Until(() => run.Scene == "Menu");
+        run.Tap("Sheet/NewGame");
+        run.Tap("Levels/Easy");
+        run.Seconds(0.5);
+        Go("Rounds/Ground/Sheet/Play");
+        Go("NavBar/Back");
+        Go("Sheet/Continue");
+        WinRound(won: 0);
+        Go("RoundEnd/Safe/Continue");
+        WinRound(won: 2);
+        run.Seconds(4);
+        if (run.CanTap("DifficultyUnlocked/Frame/Card/Refuse"))
+            run.Tap("DifficultyUnlocked/Frame/Card/Refuse");
+        Go("Content/Main");
+        Assert.Equal("Menu", run.Scene);
+
+        void Go(string button)
+        {
+            run.Tap(button);
+            run.SeeNoEmptyScreen(button);
+            run.Seconds(0.5);
+        }
+
+        void WinRound(int won)
+        {
+            player.Leave();
+            player.StartFrom("6k1/5ppp/8/8/8/8/5PPP/R5K1 w - - 0 1", won);
+            player.Move(new(ChessSquare.A1, ChessSquare.A8));
+            run.Until(() => player.IsOver);
+            run.SeeNoEmptyScreen("the end of a round");
+        }
+    }
+}
