@@ -78,8 +78,8 @@ internal static class Values
         || (type.IsInterface && ItemTypeOf(type) is null);
 
     /// <summary>
-    /// Whether a value of the type can refer to nodes or components of its own tree. Objects of other classes cannot,
-    /// because all copies of the tree share them.
+    /// Whether a value of the type can refer to nodes or components of its own tree. Objects of classes cannot, apart
+    /// from nodes and components themselves, because all copies of the tree share them.
     /// </summary>
     public static bool MayPointIntoTree(Type type) =>
         IsPartOfTree(type)

@@ -21,7 +21,9 @@ internal sealed unsafe class SoundOutput(Log log, bool pretend)
     private const double MinRetrySeconds = 1,
         MaxRetrySeconds = 30;
 
-    /// <summary>A stream that was not flushed keeps a few samples. So many bytes do not count as waiting.</summary>
+    /// <summary>
+    /// Number of bytes up to which a stream counts as empty, because a stream that was not flushed keeps a few samples.
+    /// </summary>
     private const int MaxUnflushedBytes = 1024;
     private const string NoSoundQuestion = "Why is there no sound?";
 

@@ -75,7 +75,7 @@ public sealed class Particles : Visual, IFrameHook
     [Authored]
     public Color[] Colors { get; set; } = [Color.White];
 
-    /// <summary>Boxes that must stay easy to read. Pieces are invisible there.</summary>
+    /// <summary>Boxes that must stay easy to read. Particles are invisible there.</summary>
     public IReadOnlyList<Box> AvoidedBoxes { get; set; } = [];
 
     /// <summary>Whether to play each time the component becomes active.</summary>
