@@ -28,8 +28,8 @@ public partial class ChessGame
     }
 
     /// <summary>
-    /// Returns the attacks of the side that is not to move on the given squares, as if the selected piece had already
-    /// left its own square.
+    /// Returns the moves with which the side that just moved attacks the given squares, as if the selected piece had
+    /// already left its own square.
     /// </summary>
     public ChessMove[] OpponentMovesOnTiles(IEnumerable<ChessSquare> squares, ChessSquare selectedSquare) =>
         [.. FindAttacks(squares, PlayerTurn.Inverse(), Board.OccupiedSquares & ~ChessBitBoard.Of(selectedSquare))];

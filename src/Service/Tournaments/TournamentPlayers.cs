@@ -140,8 +140,8 @@ internal sealed class TournamentPlayers(PlayerStore store)
         )[0];
 
     /// <summary>
-    /// Saves that the player still has to get the result of a tournament, because a wrong clock has removed it from his
-    /// game too early. Does nothing if he has no points in it.
+    /// Saves that the player still has to get the result of a tournament, because his game has dropped the tournament
+    /// too early after a wrong time. Does nothing if he has no points in it.
     /// </summary>
     public void AddMissedResult(string token, TournamentWeek week) =>
         store.InTransaction(work =>

@@ -75,8 +75,8 @@ internal static class TournamentsEndpoints
                     players.RemoveMissedResult(token, old);
                     return GetState(old);
                 }
-                // Usually a clock that was set ahead has started this tournament. The client removes it, and gets it
-                // again with its result later.
+                // The client has a tournament that is not over, but not the current one either. Usually its clock was
+                // set ahead. The client drops the tournament, and gets it again with its result later.
                 players.AddMissedResult(token, old);
                 return TournamentState.NotFound(state);
             }

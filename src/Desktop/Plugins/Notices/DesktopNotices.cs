@@ -94,8 +94,8 @@ internal sealed class DesktopNotices
     }
 
     /// <summary>
-    /// Starts a tool without access to the terminal. Otherwise the runtime would reset the terminal when the tool ends,
-    /// which can block a stopped process.
+    /// Starts a tool without access to the terminal. Otherwise the runtime would reset the terminal when the tool ends.
+    /// This can block the game if it runs in the background of the terminal.
     /// </summary>
     private static Process? Start(string tool, string[] words)
     {
