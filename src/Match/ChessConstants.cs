@@ -23,7 +23,7 @@ public static class ChessConstants
     public const float CheckTooltipBodyScaleX = 0.65f,
         HintsReminderTooltipBodyScaleX = 0.75f;
 
-    /// <summary>Added to the sorting order of pieces on a copy of the board.</summary>
+    /// <summary>Added to the sorting order of pieces on the result screen's copy of the board.</summary>
     public const int PieceWinScreenAddedOrder = 4;
 
     /// <summary>Numbers of rounds to win from which the player can choose.</summary>

@@ -12,7 +12,7 @@ public sealed class AwardsTabsViewerInnerTablet : AwardsTabsViewerBase
     [Authored]
     private Box _background = null!;
 
-    /// <summary>Height of the panel above the tab.</summary>
+    /// <summary>How much higher the panel is than the tab in front of it.</summary>
     [Authored]
     private float _additionalOffset;
 

@@ -9,7 +9,7 @@ public static class LiveOpsConstants
     /// <summary>Name of the A/B test that gives players different events.</summary>
     public const string AbTest = "ab_liveops_event";
 
-    /// <summary>Hour at which each day since the installation begins.</summary>
+    /// <summary>Hour at which a new day begins when the days since the installation are counted.</summary>
     public const int EventStartHour = 7;
 
     /// <summary>Seconds after the end of an event in which its finish popup can still be shown.</summary>

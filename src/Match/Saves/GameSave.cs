@@ -62,7 +62,7 @@ public sealed class GameSave
     [KivoSerializerField(8)]
     public GameMode GameMode { get; set; }
 
-    /// <summary>Always -1.</summary>
+    /// <summary>Always -1. Kept so that earlier versions can read the record.</summary>
     [KivoSerializerField(9)]
     public int ManualIndex { get; set; }
 

@@ -176,6 +176,6 @@ public sealed class SavedGamesProvider
     {
         _dataProvider.SetValue(StoreKey, _gameResults);
         if (!_migration.AreGamesMigrated)
-            _migration.AreGamesMigrated = true; // the flag is missing after the player's data was deleted
+            _migration.AreGamesMigrated = true; // set again here, because deleting the player's data also deletes it, and the games need no second migration
     }
 }

@@ -203,8 +203,8 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
     }
 
     /// <summary>
-    /// Runs the next step when the tournament's screens are loaded. With <paramref name="checkStart"/>, does not wait
-    /// for them before the start date.
+    /// Runs the next step when the tournament's screens are loaded. With <paramref name="checkStart"/>, runs it at once
+    /// if the tournament has not begun, because nobody needs the screens yet.
     /// </summary>
     private void OnStateChange(TournamentEvent tournament, BackendSingleResponse response, bool checkStart, Action next)
     {

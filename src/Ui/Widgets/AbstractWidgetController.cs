@@ -26,7 +26,8 @@ public abstract class AbstractWidgetController : Component
     public virtual bool IsNeedFocusForAnimation { get; set; }
 
     /// <summary>
-    /// Whether the panel soon replaces the final position of the board on phones, where there is no room for both.
+    /// Whether the panel replaces the final position of the board after a moment. Only on phones, where there is no
+    /// room for both.
     /// </summary>
     public virtual bool ReplacesBoardOnPhone => false;
 

@@ -6,8 +6,8 @@ using KivoChess.Ui;
 namespace KivoChess.DailyChallenge;
 
 /// <summary>
-/// Positions and sizes on a calendar page. On a phone the cup is above the days, and gets most of the height that a
-/// longer phone has. On a tablet everything is larger, and in a wide window the cup and the days are side by side.
+/// Positions and sizes on a calendar page. On a phone the cup is above the days, and gets most of the additional height
+/// of a long phone. On a tablet everything is larger, and in a wide window the cup and the days are side by side.
 /// </summary>
 /// <param name="Page">
 /// Size of the page in units. All other values have to be multiplied by <paramref name="Scale"/> to get units.

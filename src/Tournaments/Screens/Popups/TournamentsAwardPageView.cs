@@ -22,7 +22,10 @@ public sealed class TournamentsAwardPageView : Component
     [Authored]
     private LocalizedRichTextField? _text;
 
-    /// <summary>Pictures of the leaderboard's coins, shown if the medal's own picture cannot be loaded.</summary>
+    /// <summary>
+    /// Pictures of coins, as they stand behind the first ranks of the leaderboard. Shown if the medal's own picture
+    /// cannot be loaded.
+    /// </summary>
     [Authored]
     private RankInfo[] _standIns = [];
     private uint _shown;

@@ -189,7 +189,8 @@ public sealed class CloudsController : Component
     }
 
     /// <summary>
-    /// Moves the clouds with the scrolling map. A running animation continues, because its remaining distance is added.
+    /// Moves the clouds with the scrolling map. During an animation, they keep their remaining distance to the new
+    /// position.
     /// </summary>
     private void SetTarget(float targetX)
     {
