@@ -16,10 +16,13 @@ public sealed class AwardsTabsViewerInnerTablet : AwardsTabsViewerBase
     [Authored]
     private float _additionalOffset;
 
-    /// <summary>How much narrower the panel is than its parent.</summary>
+    /// <summary>How much narrower the panel is than its parent in portrait orientation.</summary>
     [Authored]
-    private float _offsetXPortrait = 32,
-        _offsetXLandscape = 112;
+    private float _offsetXPortrait = 32;
+
+    /// <summary>How much narrower the panel is than its parent in landscape orientation.</summary>
+    [Authored]
+    private float _offsetXLandscape = 112;
 
     private int _currentIndex;
     private Tween? _sequence;

@@ -18,12 +18,11 @@ internal static class TournamentsEndpoints
     private const string SettingsFile = "data/services.json";
     private const int MaxTokenLength = 128;
 
-    /// <summary>
-    /// Time that clients wait before the next request: the usual one, and a short one after a tournament has started or
-    /// ended.
-    /// </summary>
-    private static readonly TimeSpan _updateInterval = TimeSpan.FromMinutes(15),
-        _delayAfterChange = TimeSpan.FromSeconds(5);
+    /// <summary>Usual time that clients wait before the next request.</summary>
+    private static readonly TimeSpan _updateInterval = TimeSpan.FromMinutes(15);
+
+    /// <summary>Time that clients wait after a tournament has started or ended.</summary>
+    private static readonly TimeSpan _delayAfterChange = TimeSpan.FromSeconds(5);
 
     public static void Map(IEndpointRouteBuilder paths, ServiceParts parts)
     {

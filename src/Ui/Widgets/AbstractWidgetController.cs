@@ -31,11 +31,11 @@ public abstract class AbstractWidgetController : Component
     /// </summary>
     public virtual bool ReplacesBoardOnPhone => false;
 
-    /// <summary>
-    /// Raised when the panel has appeared or disappeared by itself, so that the screen can update its layout.
-    /// </summary>
-    public abstract event Action? OnShow,
-        OnHide;
+    /// <summary>Raised when the panel has appeared by itself, so that the screen can update its layout.</summary>
+    public abstract event Action? OnShow;
+
+    /// <summary>Raised when the panel has disappeared by itself, so that the screen can update its layout.</summary>
+    public abstract event Action? OnHide;
 
     public abstract void Subscribe();
     public abstract void Unsubscribe();

@@ -10,12 +10,13 @@ namespace KivoChess.Desktop;
 /// </summary>
 internal sealed class DesktopNotices
 {
+    /// <summary>Time limit for a single call.</summary>
+    private const int MaxCallMilliseconds = 2000;
+
     /// <summary>
-    /// Time limits for a single call, and for scheduling all notifications together. The second one is short, because
-    /// the player is closing the game.
+    /// Time limit for scheduling all notifications together. Short, because the player is closing the game.
     /// </summary>
-    private const int MaxCallMilliseconds = 2000,
-        MaxScheduleMilliseconds = 500;
+    private const int MaxScheduleMilliseconds = 500;
 
     private readonly string? _notifySend = FindTool("notify-send");
     private readonly string? _systemdRun = FindTool("systemd-run");

@@ -11,10 +11,13 @@ public sealed class TournamentsAwardPageView : Component
     [Authored]
     private Image? _award;
 
-    /// <summary>The loader is shown until the picture is loaded, then the rays and stars.</summary>
+    /// <summary>Shown while the picture is loading.</summary>
     [Authored]
-    private Node? _loader,
-        _starsContainer;
+    private Node? _loader;
+
+    /// <summary>The rays and stars, shown when the picture is loaded.</summary>
+    [Authored]
+    private Node? _starsContainer;
 
     [Authored]
     private LocalizedRichTextField? _title;

@@ -24,10 +24,13 @@ public sealed class CloudsController : Component
     private const float JumpSeconds = 0.01f;
     private const float CatchUpSeconds = 0.3f;
 
-    /// <summary>The right clouds always mirror the left ones.</summary>
+    /// <summary>Clouds at the left.</summary>
     [Authored]
-    private Box _cloudsLeft = null!,
-        _cloudsRight = null!;
+    private Box _cloudsLeft = null!;
+
+    /// <summary>Clouds at the right, which always mirror the left ones.</summary>
+    [Authored]
+    private Box _cloudsRight = null!;
 
     [Authored]
     private List<Image> _transparentClouds = [];
@@ -47,13 +50,13 @@ public sealed class CloudsController : Component
     [Authored]
     private float _unlockedPosTablet_Landscape = -163;
 
-    /// <summary>
-    /// Positions of the bridge in the view at which the clouds start to open and are fully open, as fractions from the
-    /// top.
-    /// </summary>
+    /// <summary>Position of the bridge in the view at which the clouds start to open, as a fraction from the top.</summary>
     [Authored]
-    private float _percentScreenTopPhone = 0.06f,
-        _percentScreenBottomPhone = 1;
+    private float _percentScreenTopPhone = 0.06f;
+
+    /// <summary>Position of the bridge in the view at which the clouds are fully open, as a fraction from the top.</summary>
+    [Authored]
+    private float _percentScreenBottomPhone = 1;
 
     [Authored]
     private float _percentScreenTopTablet = 0.04f;
