@@ -11,10 +11,10 @@ public static class AnimationConstants
     /// </summary>
     public const float ReferenceMoveDuration = 0.35f;
 
-    /// <summary>Distance in tiles up to which all moves take the same time.</summary>
+    /// <summary>Distance up to which all moves take the same time. A tile is 0.25 wide.</summary>
     public const float ReferenceMoveDistance = 1;
 
-    /// <summary>Distance in tiles from which moves do not take longer any more.</summary>
+    /// <summary>Distance from which moves do not take longer any more.</summary>
     public const float ReferenceMaxDistance = 1.414214f;
 
     public const float MoveStartFadeInDuration = 0.05f;
