@@ -16,7 +16,9 @@ public sealed class BuiltInService : IDisposable
     /// <summary>The first scene is the tutorial for a new player, and the menu for all others.</summary>
     private static readonly string[] _firstScenes = ["Menu", "Game"];
 
-    /// <summary>First of the ports that the game may use. Operating systems do not assign these automatically.</summary>
+    /// <summary>
+    /// First of the ports that the game may use. Operating systems do not assign these automatically.
+    /// </summary>
     private const int FirstPort = 20000;
 
     /// <summary>Number of these ports.</summary>

@@ -353,7 +353,8 @@ public sealed partial class TestRun : IDisposable
     private string SaveScreenAndTree()
     {
         using var picture = TakePicture();
-        return $"The screen and the tree: {ReferencePictures.Save(_test, picture)}, {ReferencePictures.Save(_test, TreeText.Of(World))}";
+        return $"The screen and the tree: {ReferencePictures.Save(_test, picture)}, "
+            + $"{ReferencePictures.Save(_test, TreeText.Of(World))}";
     }
 
     private Picture TakePicture()

@@ -230,7 +230,9 @@ public sealed class Label : Visual, ISized
         _shaped.Shape(Text, Style, withTags: !Literal);
     }
 
-    /// <summary>Breaks the lines again if the text has changed, or an axis of the box on which the lines depend.</summary>
+    /// <summary>
+    /// Breaks the lines again if the text has changed, or an axis of the box on which the lines depend.
+    /// </summary>
     private void UpdateLines()
     {
         var room = Box.Size - new Vector2(Margins.Width, Margins.Height);

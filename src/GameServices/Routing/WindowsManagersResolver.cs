@@ -53,7 +53,8 @@ public sealed class WindowsManagersResolver : Component, IFrameHook
             return;
         var listener = manager.Node.Get<TemplateBackButtonListener>()
             ?? throw new InvalidOperationException(
-                $"{manager} needs a {nameof(TemplateBackButtonListener)}, because otherwise two listeners would get the back key"
+                $"{manager} needs a {nameof(TemplateBackButtonListener)}, "
+                    + "because otherwise two listeners would get the back key"
             );
         RegisteredManager registered = new(
             manager,

@@ -117,7 +117,8 @@ public sealed partial class LiveOpsResourceManager
         catch (ArgumentException problem)
         {
             World.Current.Log.Error(
-                $"{LiveOpsSettings.Tag} The pack {id} is not downloaded, because its version cannot be read: {problem.Message}"
+                $"{LiveOpsSettings.Tag} The pack {id} is not downloaded, because its version cannot be read: "
+                    + $"{problem.Message}"
             );
             return false;
         }

@@ -75,6 +75,8 @@ public sealed class GameSave
     public string? Balance { get; set; }
 
     public override string ToString() =>
-        $"\nStartingFen: {StartingFen}\nMoves: {string.Concat(Moves.Select(move => $"\n{move}"))}\nStartPlacement: {StartPlacement}\n"
-        + $"UndoCount: {UndoCount}\nTimeInSeconds: {TimeInSeconds}\nManualIndex: {ManualIndex}\nLevel: {Level}\nBalance: {Balance}";
+        $"\nStartingFen: {StartingFen}\nMoves: "
+        + $"{string.Concat(Moves.Select(move => $"\n{move}"))}\nStartPlacement: {StartPlacement}\n"
+        + $"UndoCount: {UndoCount}\nTimeInSeconds: {TimeInSeconds}\nManualIndex: {ManualIndex}\nLevel: "
+        + $"{Level}\nBalance: {Balance}";
 }

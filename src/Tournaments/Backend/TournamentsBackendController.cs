@@ -276,7 +276,8 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
         BackendSingleResponse? Leave(string? what)
         {
             TournamentsAwardsController.LogWhyNoMedal(
-                $"The service reported {what} while the player was in {known.Tournament?.Uuid ?? "none"}, so that was ignored."
+                $"The service reported {what} while the player was in {known.Tournament?.Uuid ?? "none"}, "
+                    + "so that was ignored."
             );
             return null;
         }

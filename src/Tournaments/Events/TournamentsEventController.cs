@@ -184,7 +184,8 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
             var gone = response.TournamentResult!.Uuid;
             World.Current.Log.Explain(
                 "Why is the tournament gone?",
-                $"The service does not know {gone}. The player joined it at another service, or while the clock was wrong."
+                $"The service does not know {gone}. The player joined it at another service, "
+                    + "or while the clock was wrong."
             );
             FinishEventAndClearFinishData(gone);
         }

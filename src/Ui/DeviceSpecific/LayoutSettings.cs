@@ -125,7 +125,9 @@ public sealed class GridSettings : ILayoutSettings<Grid>
     [Authored]
     public Axis StartAxis = Axis.Right;
 
-    /// <summary>Fixed number of columns. If this and <see cref="Rows"/> are 0, each line has as many cells as fit.</summary>
+    /// <summary>
+    /// Fixed number of columns. If this and <see cref="Rows"/> are 0, each line has as many cells as fit.
+    /// </summary>
     [Authored]
     public int Columns;
 

@@ -43,7 +43,9 @@ internal sealed partial class SystemPage
         ["#FF3B30"] = "#FF5A50",
     };
 
-    /// <summary>How much less transparent shadows are in the dark theme. A lighter shadow would look like a glow.</summary>
+    /// <summary>
+    /// How much less transparent shadows are in the dark theme. A lighter shadow would look like a glow.
+    /// </summary>
     private const float DarkShadowFactor = 3;
 
     /// <summary>Largest opacity of a shadow in the dark theme.</summary>

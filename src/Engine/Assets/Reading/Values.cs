@@ -139,7 +139,8 @@ internal static class Values
         return parts.Length >= minCount && parts.Length <= maxCount
             ? numbers
             : throw new FormatException(
-                $"'{text}' has {parts.Length} numbers instead of {(minCount == maxCount ? $"{maxCount}" : $"{minCount} or {maxCount}")}"
+                $"'{text}' has {parts.Length} numbers instead of "
+                    + $"{(minCount == maxCount ? $"{maxCount}" : $"{minCount} or {maxCount}")}"
             );
     }
 

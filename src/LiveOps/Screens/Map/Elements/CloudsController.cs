@@ -50,11 +50,15 @@ public sealed class CloudsController : Component
     [Authored]
     private float _unlockedPosTablet_Landscape = -163;
 
-    /// <summary>Position of the bridge in the view at which the clouds start to open, as a fraction from the top.</summary>
+    /// <summary>
+    /// Position of the bridge in the view at which the clouds start to open, as a fraction from the top.
+    /// </summary>
     [Authored]
     private float _percentScreenTopPhone = 0.06f;
 
-    /// <summary>Position of the bridge in the view at which the clouds are fully open, as a fraction from the top.</summary>
+    /// <summary>
+    /// Position of the bridge in the view at which the clouds are fully open, as a fraction from the top.
+    /// </summary>
     [Authored]
     private float _percentScreenBottomPhone = 1;
 
