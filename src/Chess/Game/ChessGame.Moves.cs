@@ -44,6 +44,7 @@ public partial class ChessGame
                 .Where(attack => Board[attack.Start] is { IsKing: false } || _position.KingStaysSafe(attack)),
         ];
 
+    /// <summary>Castling is left out, because it cannot capture.</summary>
     private List<ChessMove> FindAttacks(IEnumerable<ChessSquare> squares, ChessColor attacker, ChessBitBoard stoppers)
     {
         var targets = default(ChessBitBoard);

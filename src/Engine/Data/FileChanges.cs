@@ -8,6 +8,10 @@ namespace KivoChess.Engine;
 /// </summary>
 internal sealed class FileChanges : IDisposable
 {
+    /// <summary>
+    /// Pause before failed changes are tried again, for example on a full disk. No space is reserved for them, because
+    /// the log, downloads and other programs would soon use it up.
+    /// </summary>
     private const int RetryMilliseconds = 5000;
 
     private readonly List<FileChange> _pending = []; // also the lock for all fields

@@ -6,7 +6,8 @@ namespace KivoChess.Desktop;
 
 /// <summary>
 /// Shows notifications with the tools of a Linux desktop, also when the game is closed. The tools are started directly,
-/// without a shell. Their calls may be slow.
+/// without a shell. Their calls may be slow. Scheduled notifications end when the player logs out, and the next start
+/// schedules them again. To keep them longer, the game would have to put files among the player's settings.
 /// </summary>
 internal sealed class DesktopNotices
 {
