@@ -21,7 +21,9 @@ public sealed class Screen(DeviceProfile profile, Log log)
     public static readonly Vector2 MinDeskSize = new(960, 640);
 
     /// <summary>
-    /// Smallest size of a tablet's window on a monitor with a scale of 1. It fits into half the screen of a laptop.
+    /// Smallest size of a tablet's window on a monitor with a scale of 1. It fits into half the screen of a laptop, and
+    /// the letters can still be read. The limit is the same for every shape. Otherwise the desktop could not change a
+    /// tall window into a low one in a single step.
     /// </summary>
     public static readonly Vector2 MinTabletSize = new(480, 600);
 

@@ -25,7 +25,7 @@ public sealed unsafe partial class Window
             CloseRequested?.Invoke(); // reading events from a desktop that has ended could hang
             return;
         }
-        // Read first, so that the release of such a button is among the following events, if it was reported.
+        // Checked before the events are read, so that a release that was reported is among them.
         var released = _interruptedButtons == 0 ? 0 : _interruptedButtons & ~HeldButtons;
         SDL_Event happened;
         while (TryRead(&happened))

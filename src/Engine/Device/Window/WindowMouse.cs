@@ -22,7 +22,7 @@ public sealed unsafe partial class Window
     private int _stuckButtons; // released without a report, so that the library ignores their next press
 
     private (SDLButton Button, ulong Time) _lastPress;
-    private bool _isPointerOutdated;
+    private bool _isPointerOutdated; // whether the window may have changed under a resting pointer
 
     /// <summary>Whether the player holds down a mouse button anywhere on the desktop.</summary>
     private static bool IsMouseButtonDown => HeldButtons != 0;
@@ -117,7 +117,7 @@ public sealed unsafe partial class Window
     /// Finds the buttons whose next press the library will ignore, because it still considers them pressed. This happens
     /// if the window disappears under a pressed button: X11 then reports the release to no window.
     /// </summary>
-    /// <param name="released">Interrupted buttons that were up before the last events were read.</param>
+    /// <param name="released">Interrupted buttons that were already up before the last events were read.</param>
     private void FindStuckButtons(int released)
     {
         if (OperatingSystem.IsLinux() && !IsWayland)
