@@ -82,7 +82,7 @@ public sealed class InputLocker
     public void ApplyTo(WindowsManager manager)
     {
         if (AreWindowsLocked)
-            SetTouchable(manager, false);
+            SetLocked(manager, true);
     }
 
     private void Apply()
@@ -102,13 +102,13 @@ public sealed class InputLocker
         if ((changed & LockType.UI) == 0)
             return;
         foreach (var manager in World.Current.Root.AllBelow<WindowsManager>())
-            SetTouchable(manager, !AreWindowsLocked);
+            SetLocked(manager, AreWindowsLocked);
     }
 
-    private static void SetTouchable(WindowsManager manager, bool touchable)
+    private static void SetLocked(WindowsManager manager, bool isLocked)
     {
         foreach (var group in manager.Node.AllBelow<Group>())
             if (group.Node.Get<IgnoreInputLocker>() is null)
-                group.TakesTouches = touchable;
+                group.IsLocked = isLocked;
     }
 }
