@@ -4,7 +4,8 @@ namespace KivoChess.Service;
 
 /// <summary>
 /// The tables of <see cref="PlayerStore"/>. Times are whole seconds since 1970 in UTC. New tables and columns are added
-/// to a store that exists already. A new column has to be the last one of its table.
+/// to a store that exists already. A new column has to be the last one of its table, because the statements that insert
+/// rows do not name the columns.
 /// </summary>
 internal static class Tables
 {
