@@ -72,6 +72,9 @@ public sealed class InputLocker
         return found;
     }
 
+    /// <summary>
+    /// Releases all locks, including those of other callers, because a closed window can no longer release its own.
+    /// </summary>
     public void UnlockInput()
     {
         _inputLocks.Clear();
