@@ -102,6 +102,27 @@ public sealed class KivoChessProjectContextTests
     }
 
     [Fact]
+    public void The_time_for_the_start_of_services_counts_from_the_players_answer()
+    {
+        using var run = TestRun.Start<ChessApp>();
+        List<string> late = [];
+        run.World.Log.Written += line =>
+        {
+            if (line.Text.Contains("have not started", StringComparison.Ordinal))
+                late.Add(line.Text);
+        };
+        run.Seconds(20);
+        Assert.Empty(late);
+
+        run.World.First<ProjectContext>()!.Bind(new EndlessStart());
+        run.Tap(No);
+        run.Seconds(14);
+        Assert.Empty(late);
+        run.Seconds(2);
+        Assert.EndsWith($": {nameof(EndlessStart)}", Assert.Single(late));
+    }
+
+    [Fact]
     public void The_owner_of_the_device_can_switch_off_a_feature()
     {
         var app = new ChessApp { Features = new(DailyChallenge: true, LiveOps: true, Tournaments: true) };
@@ -173,4 +194,9 @@ public sealed class KivoChessProjectContextTests
     }
 
     private sealed class Silence : NativePlugin;
+
+    private sealed class EndlessStart : EInitializeBase
+    {
+        protected override void OnInitialize() { }
+    }
 }
