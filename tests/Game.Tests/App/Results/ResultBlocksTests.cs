@@ -96,7 +96,7 @@ public sealed class ResultBlocksTests
 
     /// <summary>The first match begins with the tutorial, but its result also shows the panels of features.</summary>
     [Fact]
-    public void The_first_match_shows_blocks_too()
+    public void The_result_of_the_first_match_shows_blocks_too()
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
