@@ -17,7 +17,7 @@ public class Frames : IDisposable
     public void Prepare()
     {
         _screen = new(Gpu);
-        _screen.World.Clock.StepBy(1 / 60.0);
+        _screen.World.Clock.SetFixedStep(1 / 60.0);
         _screen.StartAnimations();
     }
 

@@ -58,7 +58,7 @@ internal static class WholeProcess
             string line;
             do line = game.StandardError.ReadLine()
                 ?? throw new InvalidOperationException($"{program} ended before its first frame");
-            while (!line.Contains(World.FirstPicture, StringComparison.Ordinal));
+            while (!line.Contains(World.FirstPictureMessage, StringComparison.Ordinal));
             if (counts)
                 _times.Add(Stopwatch.GetElapsedTime(begun).TotalMilliseconds);
             Thread.Sleep(1000);

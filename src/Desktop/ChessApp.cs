@@ -31,15 +31,15 @@ public sealed class ChessApp : IApp
     public GameFeatures Features { get; init; } = new();
 
     /// <summary>Whether the start has failed and the player wants to try it again without the damaged files.</summary>
-    public bool WantsFreshStart { get; private set; }
+    public bool ShouldRestartWithoutDamagedFiles { get; private set; }
 
     /// <summary>Whether the start has failed without showing any page, not even an error message.</summary>
-    public bool HasNoWindow { get; private set; }
+    public bool HasShownNothing { get; private set; }
 
     public void Begin(World world)
     {
         var device = _device = LocalPlugins.Register(world, Ads, Link);
-        GameFeatures.Offer(world, () =>
+        GameFeatures.SetFor(world, () =>
             Features with
             {
                 DailyChallenge = Features.DailyChallenge && device.Settings.Flag("daily_challenge"),
@@ -47,13 +47,13 @@ public sealed class ChessApp : IApp
                 Tournaments = Features.Tournaments && device.Settings.Flag("tournaments"),
             }
         );
-        world.Shared<StartFailure>().Failed += () => TroublePage.Open(device, startFresh: () =>
+        world.Shared<StartFailure>().Failed += () => TroublePage.Open(device, restartWithoutDamagedFiles: () =>
             {
-                WantsFreshStart = true;
+                ShouldRestartWithoutDamagedFiles = true;
                 world.Quit();
             });
         world.Scenes.Load(0);
-        world.Start(WaitForFirstWindow(device));
+        world.Start(QuitIfNothingIsShown(device));
     }
 
     /// <summary>
@@ -72,7 +72,7 @@ public sealed class ChessApp : IApp
     /// Ends the game if no window appears. Pages that wait for the player do not count as a failure. Frames are counted
     /// instead of seconds, because the computer may be asleep or busy.
     /// </summary>
-    private IEnumerator<Wait> WaitForFirstWindow(LocalDevice device)
+    private IEnumerator<Wait> QuitIfNothingIsShown(LocalDevice device)
     {
         for (var frame = 0; frame < MaxEmptyFrames; frame++)
         {
@@ -82,7 +82,7 @@ public sealed class ChessApp : IApp
                 frame = 0;
             yield return Wait.NextFrame;
         }
-        HasNoWindow = true;
+        HasShownNothing = true;
         device.World.Quit();
     }
 

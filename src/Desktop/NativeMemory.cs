@@ -9,18 +9,18 @@ namespace KivoChess.Desktop;
 internal static class NativeMemory
 {
     private const int MmapThreshold = -3; // M_MMAP_THRESHOLD in the C library
-    private const int PictureBytes = 128 * 1024;
+    private const int MinPictureBytes = 128 * 1024;
 
     /// <summary>
     /// Makes the C library return the memory of anything as large as a picture to the system as soon as it is freed.
     /// </summary>
-    public static void ReturnPictureMemory()
+    public static void ReturnPictureMemoryWhenFreed()
     {
         if (!OperatingSystem.IsLinux())
             return;
         try
         {
-            _ = SetOption(MmapThreshold, PictureBytes);
+            _ = SetOption(MmapThreshold, MinPictureBytes);
         }
         // Other C libraries do not have this option.
         catch (Exception missing) when (missing is DllNotFoundException or EntryPointNotFoundException) { }

@@ -20,15 +20,15 @@ internal static class Program
         AppDomain.CurrentDomain.UnhandledException += static (_, _) => ExitTimeout.Start(isCrash: true);
         LinuxLibraries.AllowMissingCultures();
         ParentConsole.Attach();
-        NativeMemory.ReturnPictureMemory();
-        _fileCheck = Task.Run(OwnFiles.Check);
+        NativeMemory.ReturnPictureMemoryWhenFreed();
+        _fileCheck = Task.Run(InstalledFiles.Check);
         try
         {
             return Start(words);
         }
         catch (Exception trouble) when (IsStartFailure(trouble))
         {
-            return FatalMessage.Show((trouble as DamagedGameException ?? new(trouble)).Message);
+            return FatalMessage.Show((trouble as DamagedInstallationException ?? new(trouble)).Message);
         }
         finally
         {
@@ -43,7 +43,7 @@ internal static class Program
     private static bool IsStartFailure(Exception trouble)
     {
         Task.WaitAny(_fileCheck);
-        if (trouble is DamagedGameException || _fileCheck.IsFaulted)
+        if (trouble is DamagedInstallationException || _fileCheck.IsFaulted)
             return true; // without all its files, the game may not have a log
         if (!_isStartFinished)
             World.CurrentOrNull?.Log.Error(trouble);
@@ -82,7 +82,7 @@ internal static class Program
     private static int Play(StartOptions options)
     {
         var home = new Files(options.Data).Home;
-        using var folder = FolderOwner.Take(home, out var isTaken);
+        using var folder = FolderLock.Take(home, out var isTaken);
         if (isTaken)
             return ShowRunningGame(options, home);
         // Each new start leaves out more saved data: first the settings file, so that its copy is used, then also the
@@ -98,13 +98,13 @@ internal static class Program
     /// first start.
     /// </param>
     /// <returns>Whether the start has failed and the player wants to try again.</returns>
-    private static bool Play(StartOptions options, string home, FolderOwner? folder, string? brokenFile)
+    private static bool Play(StartOptions options, string home, FolderLock? folder, string? brokenFile)
     {
         Task.Run(BuiltInService.WarmUp);
         using var world = Open(options, options.Device, home);
         world.Log.WriteToFolder(home);
         AppDomain.CurrentDomain.UnhandledException += (_, end) => world.Log.Error((Exception)end.ExceptionObject);
-        world.Files.FinishEarlierRuns();
+        world.Files.FinishInterruptedChanges();
         if (brokenFile is not null)
             world.Files.SetAside(brokenFile, "the game could not start with it");
         if (options.Landscape)
@@ -117,14 +117,14 @@ internal static class Program
             Link = options.Link,
             Features = (world.Network.Service is { } address ? GameFeatures.All(address) : new()) with
             {
-                Panels = options.Panels,
+                TesterPanels = options.TesterPanels,
             },
         };
         app.Begin(world);
         if (folder is not null)
             world.Start(folder.AnswerCalls(world, app.Open));
         world.Run();
-        return app.HasNoWindow ? throw new DamagedGameException() : app.WantsFreshStart;
+        return app.HasShownNothing ? throw new DamagedInstallationException() : app.ShouldRestartWithoutDamagedFiles;
     }
 
     /// <summary>
@@ -141,7 +141,7 @@ internal static class Program
     private static World Open(StartOptions options, DeviceProfile device, string? home)
     {
         if (!Directory.Exists(new Files(home).Shipped))
-            throw new DamagedGameException();
+            throw new DamagedInstallationException();
         _fileCheck.GetAwaiter().GetResult(); // has to be finished before the game writes any file
         // Fails now if the text library is missing, because all pages would be without text.
         using (new HarfBuzzSharp.Buffer()) { }
@@ -155,7 +155,7 @@ internal static class Program
                 Window = new(
                     "Chess",
                     Gpu: options.Gpu,
-                    Typing: options.Panels,
+                    Typing: options.TesterPanels,
                     FollowsMonitor: device.CanRotate && !options.Landscape
                 ),
             }
@@ -174,8 +174,8 @@ internal static class Program
 
     private static int ShowRunningGame(StartOptions options, string home)
     {
-        var isShown = FolderOwner.CallOwner(home, options.Link);
-        if (!isShown && FolderOwner.IsFree(home))
+        var isShown = FolderLock.CallOwner(home, options.Link);
+        if (!isShown && FolderLock.IsFree(home))
             return Play(options); // the other process has ended meanwhile
         if (!isShown)
             return FatalMessage.Show(

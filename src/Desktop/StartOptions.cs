@@ -15,7 +15,7 @@ public sealed record StartOptions
     public string? Link { get; private set; }
     public Uri? Service { get; private set; }
     public bool Ads { get; private set; }
-    public bool Panels { get; private set; }
+    public bool TesterPanels { get; private set; }
     public bool Demo { get; private set; }
     public bool Help { get; private set; }
 
@@ -75,7 +75,7 @@ public sealed record StartOptions
             "--panels",
             null,
             "for testers: a button on the menu opens panels to test awards, tournaments and languages",
-            (options, _) => options.Panels = true
+            (options, _) => options.TesterPanels = true
         ),
         ("--demo", null, "open the chess laboratory instead of the game", (options, _) => options.Demo = true),
         ("--help", null, "show this list", (options, _) => options.Help = true),

@@ -11,19 +11,19 @@ namespace KivoChess.Engine;
 public sealed class World : IDisposable
 {
     /// <summary>Line in the log that marks the end of the start: the player sees the first frame.</summary>
-    public const string FirstPicture = "The first picture is shown";
+    public const string FirstPictureMessage = "The first picture is shown";
 
-    private static readonly TimeSpan MaxStandstill = TimeSpan.FromSeconds(0.5);
+    private static readonly TimeSpan MaxFrozenWindowTime = TimeSpan.FromSeconds(0.5);
 
     private static World? _current;
     private readonly ConcurrentQueue<Action> _posted = new();
     private readonly List<Task> _awaitedTasks = [];
     private readonly ConcurrentDictionary<Type, object> _shared = new();
     private Window? _window;
-    private TextStore? _store;
+    private TextStore? _textStore;
     private ShutdownWatchdog? _shutdownWatchdog;
-    private PosixSignalRegistration? _logOut;
-    private PosixSignalRegistration? _closedTerminal;
+    private PosixSignalRegistration? _logOutSignal;
+    private PosixSignalRegistration? _terminalClosedSignal;
     private volatile bool _isQuitting;
     private volatile bool _isLoggingOut;
 
@@ -75,10 +75,10 @@ public sealed class World : IDisposable
     public Camera Camera => Renderer.Camera;
     public Clock Clock { get; }
     public Screen Screen { get; }
-    public Pointers Input { get; }
+    public InputDispatcher Input { get; }
     public Keyboard Keyboard { get; }
     public Files Files { get; }
-    public TextStore Store => _store ??= new(Files);
+    public TextStore TextStore => _textStore ??= new(Files);
     public NativeBridge Native { get; }
     public Network Network { get; }
     public SystemSettings SystemSettings { get; }
@@ -92,16 +92,16 @@ public sealed class World : IDisposable
     /// <summary>
     /// Whether the player can see the game. Always true without a window, except in tests that leave the game.
     /// </summary>
-    public bool Visible => !IsAway && !(_window?.IsHiddenOrMinimised ?? false);
+    public bool Visible => !IsHiddenByTest && !(_window?.IsHiddenOrMinimised ?? false);
 
     /// <summary>Whether a test simulates a player who uses another program.</summary>
-    internal bool IsAway { get; set; }
+    internal bool IsHiddenByTest { get; set; }
 
     /// <summary>
     /// Action of the back key while a system page, such as an ad, covers the game. Null if there is none. As on a
     /// phone, the game loses the focus while it is covered.
     /// </summary>
-    public Action? Cover
+    public Action? SystemPageBackAction
     {
         get;
         set
@@ -126,7 +126,7 @@ public sealed class World : IDisposable
     /// Registers work on other threads that the game waits for. Tests let it finish before game time continues, so that
     /// the result does not depend on the machine's speed. Main thread only.
     /// </summary>
-    public T Awaited<T>(T work)
+    public T RegisterTask<T>(T work)
         where T : Task
     {
         _awaitedTasks.RemoveAll(static task => task.IsCompleted);
@@ -182,17 +182,17 @@ public sealed class World : IDisposable
         Input.HandleEvents();
         Scenes.LoadRequestedScene();
         Hooks.StartNewComponents();
-        Hooks.Frame();
+        Hooks.RunFrame();
         Routines.Run();
         Tweens.Run();
-        Hooks.Late();
+        Hooks.RunLateFrame();
         // Also starts windows that were opened in this frame, so that they are not drawn before.
         Hooks.StartNewComponents();
         Layout.Run();
         var drew = Renderer.DrawIfChanged();
         Routines.RunEndOfFrame(); // also if no picture was drawn
         Speakers.CloseIfSilent();
-        _store?.Flush();
+        _textStore?.Flush();
         Files.EndGroup();
         return drew;
     }
@@ -207,8 +207,8 @@ public sealed class World : IDisposable
     /// </summary>
     public void Run()
     {
-        _logOut = PosixSignalRegistration.Create(PosixSignal.SIGTERM, OnEndSignal);
-        _closedTerminal = PosixSignalRegistration.Create(PosixSignal.SIGHUP, OnEndSignal);
+        _logOutSignal = PosixSignalRegistration.Create(PosixSignal.SIGTERM, OnEndSignal);
+        _terminalClosedSignal = PosixSignalRegistration.Create(PosixSignal.SIGHUP, OnEndSignal);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, OnEndSignal);
         var window = Window;
         _shutdownWatchdog = new(this, window);
@@ -219,13 +219,13 @@ public sealed class World : IDisposable
             var drew = Frame();
             if (drew && !shown)
             {
-                Log.Info(FirstPicture);
+                Log.Info(FirstPictureMessage);
                 Shared<SystemFonts>(); // most games never need these fonts, so they are only searched after the start
             }
             shown |= drew;
             var most =
                 window.IsHiddenOrMinimised ? 10
-                : drew && window.WaitsForDisplay ? 250
+                : drew && window.HasVSync ? 250
                 : 60; // limits the rate because some drivers do not really wait for the display
             var now = Stopwatch.GetTimestamp();
             next = Math.Max(now, next + Stopwatch.Frequency / most);
@@ -252,13 +252,13 @@ public sealed class World : IDisposable
     private Window OpenWindow()
     {
         var window = new Window(Screen, Options.Window);
-        TellDrawing();
-        window.DrawingChanged += TellDrawing;
+        LogDrawingMethod();
+        window.DrawingMethodChanged += LogDrawingMethod;
         window.FocusChanged += focused =>
         {
             if (focused)
                 Clock.UpdateZone();
-            if (Cover is null)
+            if (SystemPageBackAction is null)
                 Hooks.Focus(focused);
         };
         window.RedrawNeeded += Renderer.RedrawAll;
@@ -270,11 +270,11 @@ public sealed class World : IDisposable
         Renderer.Window = window;
         // The old scene's images are no longer needed.
         Scenes.Loaded += _ => window.Gpu?.PurgeUnlockedResources(scratchResourcesOnly: false);
-        window.SystemChanged += SystemSettings.RaiseChanged;
+        window.SystemSettingsChanged += SystemSettings.RaiseChanged;
         window.CloseRequested += Quit;
         return window;
 
-        void TellDrawing() => Log.Info($"The game draws {window.Drawing}");
+        void LogDrawingMethod() => Log.Info($"The game draws {window.DrawingMethod}");
     }
 
     /// <summary>Runs the posted actions. Actions that are posted meanwhile run in the next frame.</summary>
@@ -299,16 +299,16 @@ public sealed class World : IDisposable
             return;
         Quit();
         Scenes.DestroyAll();
-        _store?.Flush();
+        _textStore?.Flush();
         // If saving takes long on a slow disk, the window is hidden. Otherwise the player or the desktop might kill the
         // frozen game, and the data would be lost. Not done at a log-out, because the display may be gone already, and
         // using it would end the process at once.
-        if (!SpinWait.SpinUntil(() => _isLoggingOut || !Files.IsWriting, MaxStandstill))
+        if (!SpinWait.SpinUntil(() => _isLoggingOut || !Files.IsWriting, MaxFrozenWindowTime))
             _window?.Hide();
         Files.Dispose();
         // Only now, because a player who closes the game may shut the machine down while a slow disk is still saving.
-        _logOut?.Dispose();
-        _closedTerminal?.Dispose();
+        _logOutSignal?.Dispose();
+        _terminalClosedSignal?.Dispose();
         Speakers.Dispose();
         Renderer.Dispose();
         _window?.Dispose();

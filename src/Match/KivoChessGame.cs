@@ -56,7 +56,7 @@ public sealed class KivoChessGame(int cachedTime, KivoChessMatch match, bool sta
     public int Material { get; private set; }
 
     public DifficultyType DifficultyType => match.DifficultyType;
-    public LevelSlot Slot => match.Slot;
+    public SaveSlot SaveSlot => match.SaveSlot;
 
     // The player is always White and moves first.
     public int PlayerMovesCount => (Moves.Count + 1) / 2;

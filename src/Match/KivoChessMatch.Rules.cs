@@ -5,7 +5,7 @@ namespace KivoChess.Match;
 /// <summary>This part counts finished rounds and adapts the difficulty.</summary>
 public sealed partial class KivoChessMatch
 {
-    private static NewModesLevelsProvider NewModes => Service<NewModesLevelsProvider>();
+    private static NewModesLevelsProvider NewModesLevels => Service<NewModesLevelsProvider>();
 
     /// <summary>
     /// Whether the match is finished. Draws can finish only a level. An ordinary match continues with the next round.
@@ -13,7 +13,7 @@ public sealed partial class KivoChessMatch
     public bool IsMatchOver =>
         GameScore.PlayerWins >= ScoreToWin
         || GameScore.BotWins >= ScoreToWin
-        || (Level is not null || NewModes.IsNewLevelsFlow) && GameScore.DrawsCount >= ScoreToWin;
+        || (Level is not null || NewModesLevels.IsNewLevelsFlow) && GameScore.DrawsCount >= ScoreToWin;
 
     /// <summary>Counts a finished round. Only a checkmate gives a point.</summary>
     public void FinishGame(ChessGameFinishType finish, KivoChessGameWinner winner)
@@ -39,7 +39,7 @@ public sealed partial class KivoChessMatch
 
     private void AdaptDifficulty(KivoChessGameWinner winner)
     {
-        switch (NewModes.CurrentNewModesType)
+        switch (NewModesLevels.CurrentNewModesType)
         {
             case NewModesType.Challenges when winner == KivoChessGameWinner.Opponent:
                 _difficultyProvider.DecreaseGameDifficulty();

@@ -43,7 +43,7 @@ public sealed partial class KivoChessMatch
     public int Opponent => DifficultyProvider.GetValue(DifficultyType, DifficultyOffset);
 
     /// <summary>Where the match is saved.</summary>
-    public LevelSlot Slot => Level?.Slot ?? default;
+    public SaveSlot SaveSlot => Level?.SaveSlot ?? default;
 
     public void StartGame(KivoChessGame game) => CurrentGame = game;
 

@@ -3,10 +3,10 @@ namespace KivoChess.Match;
 /// <summary>
 /// Rules of a level of the daily challenge or a live event. Ordinary matches use the player's choices instead.
 /// </summary>
-/// <param name="Slot">Where the level is saved, so that it can be resumed.</param>
+/// <param name="SaveSlot">Where the level is saved, so that it can be resumed.</param>
 /// <param name="Opponent">Strength of the opponent, from 6 to 10. A resumed level keeps its first opponent.</param>
 /// <param name="Fen">Start position with White to move, or null for the standard one.</param>
-public sealed record LevelRules(LevelSlot Slot, int Opponent, string? Fen)
+public sealed record LevelRules(SaveSlot SaveSlot, int Opponent, string? Fen)
 {
     /// <summary>Number of rounds that one side has to win. If it is 1, a draw loses the level.</summary>
     public int RoundsToWin { get; init; } = 1;
@@ -21,7 +21,7 @@ public sealed record LevelRules(LevelSlot Slot, int Opponent, string? Fen)
 /// </summary>
 /// <param name="Group">Month or event to which the level belongs, such as 202603.</param>
 /// <param name="Number">Number of the level within its group.</param>
-public readonly record struct LevelSlot(GameMode Mode, int Group, int Number)
+public readonly record struct SaveSlot(GameMode Mode, int Group, int Number)
 {
     public bool IsOrdinary => this == default;
 

@@ -12,9 +12,9 @@ public readonly record struct PlayedMove(ChessMoveHistory Move, bool IsByPlayer,
     public ChessPieceType MovedKind => Move.Type == ChessMoveType.Normal ? Move.Piece.Type : ChessPieceType.Pawn;
 
     /// <summary>Captured piece, or the king if nothing was captured.</summary>
-    public ChessPieceType CapturedKind => Move.Capture?.Type ?? ChessPieceType.King;
+    public ChessPieceType CapturedKindOrKing => Move.Capture?.Type ?? ChessPieceType.King;
 
     /// <summary>Piece to which a pawn was promoted, or the pawn if there was no promotion.</summary>
-    public ChessPieceType PromotionKind =>
+    public ChessPieceType PromotionKindOrPawn =>
         Move.Type == ChessMoveType.Promotion ? Move.PromotionType : ChessPieceType.Pawn;
 }

@@ -186,7 +186,7 @@ internal sealed class PlayerWithService : IDisposable
             _test
         );
         if (error is not null)
-            run.Expect(error);
+            run.ExpectError(error);
         // Skips the tutorial, with which the first start of a new player begins.
         ProjectContext.GetGlobalContext().TypeBound += static type =>
         {

@@ -19,13 +19,13 @@ public sealed class DailyChallengePictureTests
         for (var day = 1; day <= 30; day++)
             DailyPlayer.Days.UpdateProgressForDay(new(2026, 11, day), 1);
         DailyPlayer.Days.UpdateAwardStateForMonth(new(2026, 11, 1), true);
-        run.Picture($"menu-{device}-{language}");
+        run.ComparePicture($"menu-{device}-{language}");
         run.Tap("Tabs/Daily");
         run.Seconds(1);
-        run.Picture($"tutorial-{device}-{language}");
+        run.ComparePicture($"tutorial-{device}-{language}");
         run.Back();
         run.Seconds(1);
-        run.Picture($"calendar-{device}-{language}");
+        run.ComparePicture($"calendar-{device}-{language}");
         for (var turns = 0; device == "tablet" && turns < 2; turns++)
         {
             run.Rotate();
@@ -34,12 +34,12 @@ public sealed class DailyChallengePictureTests
         }
         run.Tap("Controls/Previous");
         run.Seconds(1);
-        run.Picture($"full-month-{device}-{language}");
+        run.ComparePicture($"full-month-{device}-{language}");
         if (device != "tablet")
             return;
         run.Rotate();
         run.Seconds(1);
-        run.Picture($"wide-{device}-{language}");
+        run.ComparePicture($"wide-{device}-{language}");
     }
 
     [Fact]
@@ -54,9 +54,9 @@ public sealed class DailyChallengePictureTests
         player.Win();
         run.Tap("Safe/Continue");
         run.Seconds(0.6);
-        run.Picture("picture-in-flight");
+        run.ComparePicture("picture-in-flight");
         run.Seconds(2);
-        run.Picture("picture-days");
+        run.ComparePicture("picture-days");
     }
 
     [Theory]
@@ -72,18 +72,18 @@ public sealed class DailyChallengePictureTests
         run.Tap("Sheet/Daily");
         run.Until(() => run.Scene == "Game");
         run.Seconds(1);
-        run.Picture($"day-{device}-{language}");
+        run.ComparePicture($"day-{device}-{language}");
         player.Win();
-        run.Picture($"won-{device}-{language}");
+        run.ComparePicture($"won-{device}-{language}");
         run.Tap("Safe/Continue");
         run.SeeNoEmptyScreen("to the calendar");
         run.Seconds(0.2);
-        run.Picture($"flight-{device}-{language}");
+        run.ComparePicture($"flight-{device}-{language}");
         run.Until(() => run.Shown<DailyChallengeCupWindow>());
         run.Seconds(2.5);
-        run.Picture($"cup-{device}-{language}");
+        run.ComparePicture($"cup-{device}-{language}");
         run.Tap("Safe/Collect");
         run.Seconds(1);
-        run.Picture($"cup-in-calendar-{device}-{language}");
+        run.ComparePicture($"cup-in-calendar-{device}-{language}");
     }
 }

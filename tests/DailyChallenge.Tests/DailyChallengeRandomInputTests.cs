@@ -34,7 +34,7 @@ public sealed class DailyChallengeRandomInputTests
             won = now;
         }
         restless.RestartService();
-        run.Connect(true);
+        run.SetOnline(true);
         restless.Settle();
         Assert.True(won.Count > 33, $"Only {won.Count} days");
     }

@@ -36,7 +36,7 @@ public sealed class DailyChallengeResizeTests
         var run = player.Run;
         Pull("Safe/Settings", "Sheet/Daily", "Sheet/NewGame", "Tabs/Main", "Tabs/Daily");
         run.Resize(2560, 1050);
-        run.Picture($"wide-menu-{language}");
+        run.ComparePicture($"wide-menu-{language}");
         run.Tap("Sheet/NewGame");
         Pull("Levels/Easy", "Panel/Cancel");
         Assert.True(
@@ -47,7 +47,7 @@ public sealed class DailyChallengeResizeTests
         run.Tap("Levels/Easy");
         Pull("Safe/Close", "Sheet/Play");
         run.Resize(1000, 1000);
-        run.Picture($"square-rounds-{language}");
+        run.ComparePicture($"square-rounds-{language}");
         run.Tap("Safe/Close");
         run.Tap("Panel/Cancel");
         run.Seconds(0.5);
@@ -56,7 +56,7 @@ public sealed class DailyChallengeResizeTests
         run.Tap("Controls/Previous");
         Pull("Controls/Next", "Controls/Play");
         run.Resize(1280, 990);
-        run.Picture($"calendar-{language}");
+        run.ComparePicture($"calendar-{language}");
 
         // Resizes the window and checks the buttons. The first size comes during the screen's animation.
         void Pull(params string[] buttons)
@@ -95,8 +95,8 @@ public sealed class DailyChallengeResizeTests
             box.Corners(corners);
             var (screen, one, other) = (
                 run.World.Screen.Pixels,
-                run.World.Camera.ToView(corners[0]),
-                run.World.Camera.ToView(corners[2])
+                run.World.Camera.ToViewFraction(corners[0]),
+                run.World.Camera.ToViewFraction(corners[2])
             );
             var (low, high) = (Vector2.Min(one, other) * screen, Vector2.Max(one, other) * screen);
             return Rect.Between(low.X, low.Y, high.X, high.Y);
@@ -129,16 +129,16 @@ public sealed class DailyChallengeResizeTests
             Pull();
         run.Seconds(2);
         run.Resize(2560, 1050);
-        run.Picture("wide-cup");
+        run.ComparePicture("wide-cup");
         run.Resize(900, 1400);
         // Otherwise everything would stay small until the player collects the cup.
         Assert.Equal(Orientation.Portrait, run.World.Screen.Orientation);
-        run.Picture("tall-cup");
+        run.ComparePicture("tall-cup");
         run.Resize(2560, 1050);
         run.Tap("Safe/Collect");
         run.Resize(900, 1400);
         run.Seconds(1);
-        run.Picture("tall-full-month");
+        run.ComparePicture("tall-full-month");
         run.Tap("Tabs/Main");
         run.Until(() => run.CanTap("Sheet/NewGame"));
 

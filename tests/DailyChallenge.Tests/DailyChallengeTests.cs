@@ -59,7 +59,7 @@ public sealed class DailyChallengeTests
         Assert.Equal((AwardState.Accepted, 28, 28), (cup.State, cup.CurrentValue, cup.RequiredValue));
         run.Tap("Safe/Awards");
         run.Seconds(1.5);
-        run.Picture("cup-among-the-awards");
+        run.ComparePicture("cup-among-the-awards");
 
         // Returns the saved games. Won days must not add any.
         (string, string)[] Saved()

@@ -24,7 +24,7 @@ internal sealed class Table : IDisposable
             test: test
         );
         if (expect is not null)
-            Run.Expect(expect);
+            Run.ExpectError(expect);
         try
         {
             Open(tool);

@@ -25,7 +25,7 @@ public abstract class WorldTest : IDisposable
     /// <summary>Runs a frame this many seconds after the last one.</summary>
     private protected void Frame(double seconds = 0.1)
     {
-        World.Clock.StepBy(seconds);
+        World.Clock.SetFixedStep(seconds);
         World.Frame();
     }
 

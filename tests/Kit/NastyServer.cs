@@ -93,7 +93,7 @@ public sealed class NastyServer : IDisposable
         }
         if (answer.Missing < body.Length)
             await Task.Delay(ReadingTime);
-        TestRun.ReportUnanswered();
+        TestRun.ReportUnansweredRequest();
     }
 
     private static async Task<string> ReadRequest(NetworkStream stream)

@@ -35,7 +35,7 @@ public abstract class WorldTest : IDisposable
     {
         var world = new World(options with { Home = _home, Clock = new(), Window = new("test", Offscreen: true) });
         world.Log.Written += Logged.Add;
-        world.Clock.StepBy(0.1);
+        world.Clock.SetFixedStep(0.1);
         return world;
     }
 
@@ -44,7 +44,7 @@ public abstract class WorldTest : IDisposable
     /// <summary>Runs one frame, this many seconds after the previous one.</summary>
     protected void Frame(double seconds = 0.1)
     {
-        World.Clock.StepBy(seconds);
+        World.Clock.SetFixedStep(seconds);
         World.Frame();
     }
 }

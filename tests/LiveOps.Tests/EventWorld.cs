@@ -200,9 +200,9 @@ internal sealed class EventWorld : IDisposable
     /// <summary>Lets time pass in steps of one second for each frame.</summary>
     public void Wait(int seconds)
     {
-        Run.World.Clock.StepBy(1);
+        Run.World.Clock.SetFixedStep(1);
         Run.Frames(seconds);
-        Run.World.Clock.StepBy(TestRun.FrameSeconds);
+        Run.World.Clock.SetFixedStep(TestRun.FrameSeconds);
     }
 
     public static byte[] Zip(params (string Path, string Text)[] files)

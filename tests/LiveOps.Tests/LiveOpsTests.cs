@@ -101,13 +101,13 @@ public sealed class LiveOpsTests
     {
         run.Until(() => run.Shown<EventRewardPopUpVc>());
         run.Seconds(1);
-        run.Picture($"{name}-reward");
+        run.ComparePicture($"{name}-reward");
         run.Tap("EventReward/Card/Button");
         run.Seconds(0.6);
-        run.Picture($"{name}-after");
+        run.ComparePicture($"{name}-after");
         WaitForInput(run);
         run.Seconds(0.5);
-        run.Picture($"{name}-on");
+        run.ComparePicture($"{name}-on");
     }
 
     private static void WaitForInput(TestRun run) =>
@@ -127,7 +127,7 @@ public sealed class LiveOpsTests
         run.Seconds(1);
         Assert.True(run.Shown<MainMenuWindowView>());
         Assert.False(run.Shown<LiveOpsEventScreenBase>());
-        run.Picture($"{name}-farewell");
+        run.ComparePicture($"{name}-farewell");
         run.Tap("EventFinished/Card/Button");
         run.Until(() => EventPlayer.Event is null);
         run.Seconds(1);

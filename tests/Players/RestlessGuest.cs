@@ -60,10 +60,10 @@ public sealed class RestlessGuest(TestRun run, int seed, params string[] elsewhe
                 Do("service back", RestartService);
                 break;
             case < 93:
-                Do("no network", () => run.Connect(false));
+                Do("no network", () => run.SetOnline(false));
                 break;
             case < 95:
-                Do("network", () => run.Connect(true));
+                Do("network", () => run.SetOnline(true));
                 break;
             case < 96 when run.World.Screen.Profile.CanRotate:
                 Do("turn", run.Rotate);
@@ -72,10 +72,10 @@ public sealed class RestlessGuest(TestRun run, int seed, params string[] elsewhe
                 Do("night", SleepUntilTomorrow);
                 break;
             case < 98:
-                Do("language", () => run.Choose(language: _random.Next(2) == 0 ? "ar" : "de"));
+                Do("language", () => run.ChangeSystemSettings(language: _random.Next(2) == 0 ? "ar" : "de"));
                 break;
             case < 99:
-                Do("theme", () => run.Choose(dark: !run.World.SystemSettings.Dark));
+                Do("theme", () => run.ChangeSystemSettings(dark: !run.World.SystemSettings.Dark));
                 break;
             case < 100 when _random.Next(3) == 0:
                 Do("restart", () => run.Restart());

@@ -10,32 +10,32 @@ public sealed class TournamentsPictureTests
     {
         using var player = new CupPlayer();
         var run = player.Run;
-        run.Picture("menu");
+        run.ComparePicture("menu");
         run.Tap("Sheet/Tournament");
         run.Seconds(1);
-        run.Picture("tutorial");
+        run.ComparePicture("tutorial");
         run.Back();
         run.Seconds(1);
-        run.Picture("calibration");
+        run.ComparePicture("calibration");
         run.Back();
         run.Seconds(1);
         for (var i = 0; i < 3; i++)
             player.FinishRound(150);
-        run.Picture("joined");
+        run.ComparePicture("joined");
         run.Back();
         run.Seconds(1);
 
         run.Tap("Sheet/Tournament");
         run.SeeNoEmptyScreen("to the table");
         run.Seconds(1.6);
-        run.Picture("table");
+        run.ComparePicture("table");
         for (var i = 0; i < 8; i++)
             player.FinishRound(190);
         run.Until(() => run.Find<Box>("Stars").Get<Particles>()!.Playing);
         run.Seconds(0.2);
-        run.Picture("table-stars");
+        run.ComparePicture("table-stars");
         run.Seconds(4);
-        run.Picture("table-climbed");
+        run.ComparePicture("table-climbed");
         run.Back();
         run.SeeNoEmptyScreen("back to the menu");
         run.Seconds(1);
@@ -43,12 +43,12 @@ public sealed class TournamentsPictureTests
         run.Tap("Sheet/Daily");
         player.WinDailyChallenge();
         run.Seconds(2.5);
-        run.Picture("result");
+        run.ComparePicture("result");
         run.Seconds(4);
-        run.Picture("result-climbed");
+        run.ComparePicture("result-climbed");
         run.Tap("SeeAll");
         run.Seconds(2);
-        run.Picture("table-over-result");
+        run.ComparePicture("table-over-result");
     }
 
     [Theory]
@@ -68,7 +68,7 @@ public sealed class TournamentsPictureTests
         run.Seconds(1);
         run.Back();
         run.Seconds(1);
-        run.Picture($"calibration-{where}");
+        run.ComparePicture($"calibration-{where}");
         run.Back();
         run.Seconds(1);
         for (var i = 0; i < 3; i++)
@@ -77,10 +77,10 @@ public sealed class TournamentsPictureTests
         run.Seconds(1);
         for (var i = 0; i < 6; i++)
             player.FinishRound(150);
-        run.Picture($"menu-{where}");
+        run.ComparePicture($"menu-{where}");
         run.Tap("Sheet/Tournament");
         run.Seconds(2);
-        run.Picture($"table-{where}");
+        run.ComparePicture($"table-{where}");
     }
 
     [Fact]
@@ -90,7 +90,7 @@ public sealed class TournamentsPictureTests
         var run = player.Run;
         run.Rotate();
         run.Seconds(1);
-        run.Picture("turned-menu");
+        run.ComparePicture("turned-menu");
         run.Tap("Sheet/Tournament");
         run.Seconds(1);
         run.Rotate();
@@ -104,7 +104,7 @@ public sealed class TournamentsPictureTests
         player.JoinLeaderboard();
         run.Tap("Sheet/Tournament");
         run.Seconds(3);
-        run.Picture("turned-table");
+        run.ComparePicture("turned-table");
         run.Rotate();
         run.Seconds(1);
     }

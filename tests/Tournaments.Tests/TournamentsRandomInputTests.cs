@@ -37,7 +37,7 @@ public sealed class TournamentsRandomInputTests
                 games.LevelCompleted(random.Next(50, 300));
         }
         restless.RestartService();
-        run.Connect(true);
+        run.SetOnline(true);
         restless.Settle();
         player.Restart();
         run.Until(() => CupPlayer.Tournament?.TotalScore == scores.Skip(TrialGames).Sum());

@@ -45,7 +45,7 @@ public sealed class TournamentsResizeTests
             var row = run
                 .World.All<LeaderboardPlayerEntryView>()
                 .Single(static row => row.Node.ActiveInTree && row.Entry.Player.IsPlayer);
-            var list = run.World.All<RowList>().Single(list => list.Shown.Any(shown => shown.Row == row)).Box;
+            var list = run.World.All<RowList>().Single(list => list.ActiveRows.Any(shown => shown.Row == row)).Box;
             Assert.Equal(CupPlayer.Tournament!.GetPlayerRank(0), row.Entry.Place);
             Assert.True(
                 list.Rect.Contains(list.ToLocal(new(Vector2.Transform(row.Box.Rect.Center, row.Box.ToWorld), 0)))

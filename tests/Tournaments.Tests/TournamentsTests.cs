@@ -37,7 +37,7 @@ public sealed class TournamentsTests
         player.FinishRound(100); // after the end of this tournament and before the start of the next one
         run.Until(run.Shown<TournamentsFinishedWithAwards>);
         run.Seconds(1);
-        run.Picture("medals");
+        run.ComparePicture("medals");
         player.Restart(); // the popup does not appear again, and the medals are saved
         run.Seconds(3);
         Assert.False(run.Shown<TournamentsFinishedWithAwards>());
@@ -56,6 +56,6 @@ public sealed class TournamentsTests
         run.Seconds(1);
         run.Tap(run.Find<Node>("Kinds/Segments").Children[2]);
         run.Seconds(1.5);
-        run.Picture("medals-among-the-awards");
+        run.ComparePicture("medals-among-the-awards");
     }
 }

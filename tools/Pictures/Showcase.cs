@@ -48,7 +48,7 @@ internal sealed class Showcase : IDisposable
                 Seed = 1,
             }
         );
-        _world.Clock.StepBy(1 / 60.0);
+        _world.Clock.SetFixedStep(1 / 60.0);
         _world.Log.Written += line =>
         {
             if (line.Level >= LogLevel.Error)
@@ -85,11 +85,11 @@ internal sealed class Showcase : IDisposable
         if (original.Get<Canvas>() is not null || original is Box { Anchors.Span: { X: > 0, Y: > 0 } })
             return null;
         var page = new Box("Pictures");
-        page.Add<Canvas>().Units = _world.Screen.Pixels / _world.Screen.Scale;
+        page.Add<Canvas>().ReferenceSize = _world.Screen.Pixels / _world.Screen.Scale;
         var frame = new Box("Frame", page);
         var mirror = new Box("Mirror", frame) { Scale = new(_mirrored ? -1 : 1, 1) };
-        frame.Fill();
-        mirror.Fill();
+        frame.FillParent();
+        mirror.FillParent();
 
         var shown = original.Copy(mirror);
         shown.Active = true;

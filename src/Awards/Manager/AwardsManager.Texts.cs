@@ -31,7 +31,7 @@ public sealed partial class AwardsManager
     public string GetLocalizedTab(AwardsTabType tab)
     {
         var key = TabKey + tab.ToString().ToLowerInvariant();
-        return Localization.GetValueByKey(key) is { Length: > 0 } text ? Localization.ForLabel(text) : key;
+        return Localization.GetValueByKey(key) is { Length: > 0 } text ? Localization.PrepareForLabel(text) : key;
     }
 
     /// <param name="withFix">
@@ -43,25 +43,25 @@ public sealed partial class AwardsManager
         var text = Localization.GetValueByKey(
             string.Create(CultureInfo.InvariantCulture, $"{(fullname ? FullMonthKey : ShortMonthKey)}{month:00}")
         );
-        return withFix ? Localization.ForLabel(text) : text;
+        return withFix ? Localization.PrepareForLabel(text) : text;
     }
 
     public string GetProgressTextLocalized(AwardChallengeModel award) =>
         GetProgressTextLocalized(award.CurrentValue, award.RequiredValue);
 
     public string GetProgressTextLocalized(int current, int required) =>
-        Localization.ForLabel(Localization.GetFilled(ProgressKey, current, required));
+        Localization.PrepareForLabel(Localization.GetFilled(ProgressKey, current, required));
 
     /// <param name="monthName">
     /// Name of the month, for languages whose dates contain it. If it is null, the month's number is used.
     /// </param>
     public string GetNewDateLocalized(int day, int month, int year, string? monthName = null) =>
-        Localization.GetFilled(DateKey, new MonthDay(day), month, year, monthName ?? $"{month}");
+        Localization.GetFilled(DateKey, new DayOfMonth(day), month, year, monthName ?? $"{month}");
 
     public string GetCollectedDateTextLocalized(ulong seconds)
     {
         var date = GetShownDate(seconds);
-        return Localization.ForLabel(
+        return Localization.PrepareForLabel(
             IsArabic && Localization.UseHijriCalendar && date >= _hijri.MinSupportedDateTime
                 ? GetNewDateLocalized(_hijri.GetDayOfMonth(date), _hijri.GetMonth(date), _hijri.GetYear(date))
                 : GetNewDateLocalized(
@@ -78,16 +78,16 @@ public sealed partial class AwardsManager
     {
         if (AwardsMetaManager.ProvideMeta(award.AwardId) is not { } meta)
             return "";
-        return Localization.ForLabel(
+        return Localization.PrepareForLabel(
             meta.Type == nameof(AwardBackendType.tournaments)
                 ? Localization.GetValueByKey(TournamentKey)
                 : meta.Localization.GetValueOrDefault(AwardHeaderLocalizeKey) ?? ""
         );
     }
 
-    public string GetDcCompleted() => Localization.ForLabel(Localization.GetValueByKey(CompletedKey));
+    public string GetDcCompleted() => Localization.PrepareForLabel(Localization.GetValueByKey(CompletedKey));
 
-    public string GetYearLocalized(string year) => Localization.ForLabel(year);
+    public string GetYearLocalized(string year) => Localization.PrepareForLabel(year);
 
     /// <summary>Returns the title and text that explain why no awards are shown.</summary>
     public static (string Title, string Description) GetRetryKeys(bool isOffline) =>
@@ -98,8 +98,8 @@ public sealed partial class AwardsManager
     {
         var isOffline = !ApplicationUtils.IsInternetConnection;
         var (title, description) = GetRetryKeys(isOffline);
-        settings.TitleText = Localization.ForLabel(Localization.GetValueByKey(title));
-        settings.DescriptionText = Localization.ForLabel(Localization.GetValueByKey(description));
+        settings.TitleText = Localization.PrepareForLabel(Localization.GetValueByKey(title));
+        settings.DescriptionText = Localization.PrepareForLabel(Localization.GetValueByKey(description));
         return isOffline ? ToastType.offline : ToastType.error;
     }
 

@@ -68,7 +68,7 @@ public sealed class AwardsMigrator(
         var awards = GetLegacyAwardsIdsAsList();
         if (awards.Count == 0)
         {
-            SetActualVersion();
+            SetCurrentVersion();
             Data.IsDataMigratedToAwardsApi = true;
             if (dataManager.Save())
                 dataManager.SaveLegacy();
@@ -149,14 +149,14 @@ public sealed class AwardsMigrator(
         }
         var taken = found && dataManager.MigrateAwardsToNewModelsFor200();
         if (taken)
-            SetActualVersion();
+            SetCurrentVersion();
         if (found && dataManager.Save())
             dataManager.SaveLegacy(); // saved last, because it marks awards as imported
         MigrationCompleted = true;
         OnMigrationCompleted?.Invoke(taken);
     }
 
-    private void SetActualVersion() => dataManager.LegacyData.VersionStr = Data.VersionStr = Constants.VersionStr;
+    private void SetCurrentVersion() => dataManager.LegacyData.VersionStr = Data.VersionStr = Constants.VersionStr;
 
     private static void ReportProblem(string message, string? about = null) =>
         Analytics.SendGameHandledException(ExceptionSource, GameHandledException.invalid_value, about, message);

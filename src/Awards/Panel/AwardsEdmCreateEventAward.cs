@@ -52,17 +52,17 @@ public sealed class AwardsEdmCreateEventAward : Component
     protected override void OnActivated()
     {
         _back.Clicked += OnBack;
-        _create.Clicked += OnCreate;
+        _create.Clicked += OnCreatePressed;
         _answer.Text = "";
     }
 
     protected override void OnDeactivated()
     {
         _back.Clicked -= OnBack;
-        _create.Clicked -= OnCreate;
+        _create.Clicked -= OnCreatePressed;
     }
 
-    private void OnCreate() =>
+    private void OnCreatePressed() =>
         _answer.Text =
             _timestamp.GetDateTime() is not { } time ? "There is no such day"
             : FindAward() is not { } award ? "The catalogue has no such award"
@@ -93,13 +93,13 @@ public sealed class AwardsEdmCreateEventAward : Component
 
         HashSet<uint> won =
         [
-            .. Awards.GetEventsAwards().Select(award => SetIdOf(catalogue.ProvideMeta(award.AwardId)!)),
+            .. Awards.GetEventsAwards().Select(award => GetSetId(catalogue.ProvideMeta(award.AwardId)!)),
         ];
         HashSet<string> looks = [.. GetPictureNames()];
         return prizes
             .Where(entry => looks.Contains(entry.Res.Split('/')[^1]))
             .Select(entry => entry.Meta!)
-            .Where(award => !won.Contains(SetIdOf(award)))
+            .Where(award => !won.Contains(GetSetId(award)))
             .MaxBy(award => award.AwardId);
     }
 
@@ -120,5 +120,5 @@ public sealed class AwardsEdmCreateEventAward : Component
     /// Returns the id of an award's set, such as bronze, silver and gold of one event. An award without a set counts as
     /// a set of its own.
     /// </summary>
-    private static uint SetIdOf(AwardsCatalogAwardMetaModel award) => award.SetId > 0 ? award.SetId : award.AwardId;
+    private static uint GetSetId(AwardsCatalogAwardMetaModel award) => award.SetId > 0 ? award.SetId : award.AwardId;
 }

@@ -18,7 +18,7 @@ public abstract class AwardsTabsViewerBase : Component
     public event Action<int>? TabActivated;
 
     /// <summary>Whether the tabs are shown in a panel of another screen.</summary>
-    protected virtual bool IsInner => false;
+    protected virtual bool IsInAnotherScreen => false;
 
     protected AwardsTabAbstract[] Tabs { get; private set; } = [];
 
@@ -27,7 +27,7 @@ public abstract class AwardsTabsViewerBase : Component
     public virtual void Initialize(AwardsManager manager)
     {
         foreach (var tab in All)
-            tab.Init(manager, IsInner);
+            tab.Init(manager, IsInAnotherScreen);
     }
 
     public void Show(List<AwardsTabType> tabs, int tabIndex)

@@ -24,7 +24,7 @@ public sealed class AwardsTabsViewerInnerTablet : AwardsTabsViewerBase
     private int _currentIndex;
     private Tween? _sequence;
 
-    protected override bool IsInner => true;
+    protected override bool IsInAnotherScreen => true;
 
     public override void Select(int index)
     {

@@ -11,7 +11,7 @@ public sealed class AwardsBackendController
     /// <param name="Headers">
     /// Headers that name the player who won the awards. His data may be deleted while the request is waiting.
     /// </param>
-    private sealed record ClaimedAwards(
+    private sealed record ClaimedAwardsRequest(
         List<UserClaimedAwardModel> UserAwards,
         Dictionary<string, string> Headers,
         Action<UserClaimedAwardModel[]>? OnSuccess
@@ -23,7 +23,7 @@ public sealed class AwardsBackendController
     private readonly AwardsDataManager _dataManager;
     private readonly IKivoAbController _abController;
 
-    private readonly Queue<ClaimedAwards> _requestsList = [];
+    private readonly Queue<ClaimedAwardsRequest> _requestsList = [];
     private bool _userProfilePostInProgress;
     private bool _catalogRequestInProgress;
     private string _actualLocalizationCode = ""; // language of the last requested catalogue

@@ -132,16 +132,16 @@ public sealed class SetUpTheBoardScreenVc : AbstractWindowViewController, IOpen<
         switch (flag, state)
         {
             case (HintVisualState.CurrentThreats, false):
-                SetRelatedToggle(HintVisualState.CurrentThreatDirections, false);
+                SwitchRelatedAid(HintVisualState.CurrentThreatDirections, false);
                 break;
             case (HintVisualState.CurrentThreatDirections, true):
-                SetRelatedToggle(HintVisualState.CurrentThreats, true);
+                SwitchRelatedAid(HintVisualState.CurrentThreats, true);
                 break;
             case (HintVisualState.MovesUnderThreat, false):
-                SetRelatedToggle(HintVisualState.ThreatDirections, false);
+                SwitchRelatedAid(HintVisualState.ThreatDirections, false);
                 break;
             case (HintVisualState.ThreatDirections, true):
-                SetRelatedToggle(HintVisualState.MovesUnderThreat, true);
+                SwitchRelatedAid(HintVisualState.MovesUnderThreat, true);
                 break;
         }
     }
@@ -150,7 +150,7 @@ public sealed class SetUpTheBoardScreenVc : AbstractWindowViewController, IOpen<
     /// Switches the other board aid too. Sets the state of its switch directly, because a switch ignores taps while its
     /// handle moves.
     /// </summary>
-    private void SetRelatedToggle(HintVisualState flag, bool state)
+    private void SwitchRelatedAid(HintVisualState flag, bool state)
     {
         if (IsOn(flag) == state)
             return;

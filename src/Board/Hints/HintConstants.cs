@@ -30,15 +30,15 @@ public static class HintConstants
 
     // For two symbols on one tile: the piece can capture next from there (lower right), and can be captured there
     // (upper left).
-    public static readonly MarkStyle SharedTileNextMoveTarget = new(
+    public static readonly MarkStyle MarkPairNextMoveTarget = new(
         0.35f,
         0.055f,
         0.35f,
         IconScale: 0.23244f,
         IconSpread: 0.596f
     );
-    public static readonly MarkStyle SharedTileEnemyCapture = new(0.49f, 0.055f, 0.35f);
-    public static readonly Vector2 SharedTileOffset = new(0.0542f, -0.05414f);
+    public static readonly MarkStyle MarkPairEnemyCapture = new(0.49f, 0.055f, 0.35f);
+    public static readonly Vector2 MarkPairOffset = new(0.0542f, -0.05414f);
 
     /// <summary>The warning bubble, with its arrows on the rim.</summary>
     public static readonly MarkStyle Bubble = new(1, 0.0455f + 0.0125f, 0.3f);
@@ -56,7 +56,7 @@ public static class HintConstants
     /// Size of two piece icons in one symbol on a large board, relative to a single icon. Otherwise they would touch
     /// the symbol's ring.
     /// </summary>
-    public const float PairScale = 0.9f;
+    public const float IconPairScale = 0.9f;
 
     public const float CastlingPieceScale = 0.55f;
     public const float CastlingPiecePosXOffset = 0.0695f;

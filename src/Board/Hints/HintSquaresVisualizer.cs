@@ -72,8 +72,8 @@ public sealed class HintSquaresVisualizer(
                 DrawNextCaptures(entry, place, HintConstants.NextMoveTarget);
                 break;
             case HintType.PlayerMoveToCaptureNextMoveUnderThreat or HintType.EnPassantUnderThreat:
-                DrawNextCaptures(entry, place + HintConstants.SharedTileOffset, HintConstants.SharedTileNextMoveTarget);
-                DrawThreat(entry, place + -HintConstants.SharedTileOffset, HintConstants.SharedTileEnemyCapture);
+                DrawNextCaptures(entry, place + HintConstants.MarkPairOffset, HintConstants.MarkPairNextMoveTarget);
+                DrawThreat(entry, place + -HintConstants.MarkPairOffset, HintConstants.MarkPairEnemyCapture);
                 notation.HideAtTile(entry.ChessSquare);
                 break;
             case HintType.CastlingQueen:
@@ -134,11 +134,11 @@ public sealed class HintSquaresVisualizer(
             .ToArray();
         if (kinds is [var first, var second])
         {
-            var part = ScreenUtils.IsTablet ? HintConstants.PairScale : 1;
+            var part = ScreenUtils.IsTablet ? HintConstants.IconPairScale : 1;
             var (scale, spread) = (style.IconScale * part, style.IconSpread * part);
             DrawPieceIcon(
                 second,
-                MovedToBaseLine(second, place.MovedRight(RightIconOffset(second) * spread), scale),
+                AlignedToBaseline(second, place.MovedRight(RightIconOffset(second) * spread), scale),
                 scale,
                 tile,
                 tile,
@@ -146,7 +146,7 @@ public sealed class HintSquaresVisualizer(
             );
             DrawPieceIcon(
                 first,
-                MovedToBaseLine(first, place.MovedRight(-LeftIconOffset(first, second) * spread), scale),
+                AlignedToBaseline(first, place.MovedRight(-LeftIconOffset(first, second) * spread), scale),
                 scale,
                 tile,
                 Color.Clear,
@@ -175,7 +175,7 @@ public sealed class HintSquaresVisualizer(
         const float scale = HintConstants.CastlingPieceScale;
         DrawPieceIcon(
             left,
-            MovedToBaseLine(left, place.MovedRight(-HintConstants.CastlingPiecePosXOffset), scale),
+            AlignedToBaseline(left, place.MovedRight(-HintConstants.CastlingPiecePosXOffset), scale),
             scale,
             tile,
             tile,
@@ -183,7 +183,7 @@ public sealed class HintSquaresVisualizer(
         );
         DrawPieceIcon(
             right,
-            MovedToBaseLine(right, place.MovedRight(HintConstants.CastlingPiecePosXOffset), scale),
+            AlignedToBaseline(right, place.MovedRight(HintConstants.CastlingPiecePosXOffset), scale),
             scale,
             tile,
             tile,
@@ -214,7 +214,7 @@ public sealed class HintSquaresVisualizer(
     /// <summary>Marks a piece that can be captured but is defended, with arrows from its defenders.</summary>
     private void DrawDefendedPiece(in HintSquare entry)
     {
-        var bubble = marks.Bubbles.Next();
+        var bubble = marks.DefendedPieceBubbles.Next();
         bubble.Show(PlaceOfPiece(entry.ChessSquare), Colors.HintBubbleEnemyCaptureColor);
         if (!aids.ThreatDirectionsEnabled)
             return;
@@ -234,7 +234,7 @@ public sealed class HintSquaresVisualizer(
     /// Moves a piece icon up or down, so that two icons stand on the same line. On phones the icons are too small for a
     /// visible difference.
     /// </summary>
-    private static MarkPlace MovedToBaseLine(ChessPieceType type, MarkPlace place, float scale)
+    private static MarkPlace AlignedToBaseline(ChessPieceType type, MarkPlace place, float scale)
     {
         if (!ScreenUtils.IsTablet)
             return place;

@@ -61,7 +61,7 @@ public sealed class HintThinking : Component
             .With(three.FadeTo(0.3f, 0.15f))
             .Repeat(-1)
             .EndWith(this)
-            .OnEnd(ResetToDefaults);
+            .Finally(ResetToDefaults);
     }
 
     private Sequence StartScaling(float from, float to)

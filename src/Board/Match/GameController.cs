@@ -13,7 +13,7 @@ namespace KivoChess.Board;
 public sealed class GameController : IRoundHost, IApplicationFocusListener, IDisposable
 {
     /// <summary>Radius of the corners of a copied board, in units of its window.</summary>
-    private const float CopyCornerRadius = 12;
+    private const float CopiedBoardCornerRadius = 12;
 
     private readonly KivoChessGameGUI _board;
     private readonly IWindowsManager _windowsManager;
@@ -27,7 +27,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     private readonly TutorialDataProvider _tutorialDataProvider = Service<TutorialDataProvider>();
     private readonly InputLocker _inputLocker = Service<InputLocker>();
     private readonly HintsReminder _hintsReminder = Service<HintsReminder>();
-    private readonly GsInterDataProvider _gsInter = Service<GsInterDataProvider>();
+    private readonly GsInterDataProvider _interstitialData = Service<GsInterDataProvider>();
     private readonly RateUsController _rateUsController = Service<RateUsController>();
     private readonly InterstitialPlacementGameProgress _adDuringGame = new();
     private readonly IGameData? _gameData;
@@ -118,7 +118,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
         foreach (var tile in root.AllBelow<KivoChessTile>())
         {
             tile.Order = null;
-            tile.Radius = CopyCornerRadius / fieldRoot.Size.X * 8 * BoardPlaces.TileSize;
+            tile.Radius = CopiedBoardCornerRadius / fieldRoot.Size.X * 8 * BoardPlaces.TileSize;
         }
         // The pieces become part of the window, so that other windows can cover them.
         foreach (var piece in root.AllBelow<KivoChessPiece>())
@@ -169,13 +169,13 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
         _gameManager.FinishGame(finish, winner);
 
     bool IRoundHost.IsAdDue => _adDuringGame.ShouldShowInterstitial;
-    bool IRoundHost.ShouldAnnounceAd => _gsInter.GsInterEmojiEnabled && _adDuringGame.IsReady;
+    bool IRoundHost.ShouldAnnounceAd => _interstitialData.GsInterEmojiEnabled && _adDuringGame.IsReady;
 
     void IRoundHost.ShowAd(Action onComplete)
     {
         if (_adDuringGame.IsReady)
             _analytics.SendGInterAdsShowGameInProgress(
-                _gsInter.GsInterEmojiEnabled,
+                _interstitialData.GsInterEmojiEnabled,
                 _gameManager.Match!.GameScore.TotalGames
             );
         _adDuringGame.ShowInterstitial(onComplete, null);
@@ -192,8 +192,8 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     {
         if (_gameData?.Rules is { } level)
         {
-            if (_matchSaveProvider.LoadMatch(level.Slot) is { } begun)
-                _gameManager.StartGameFromSave(begun, _gameSaveProvider.LoadGame(level.Slot), level);
+            if (_matchSaveProvider.LoadMatch(level.SaveSlot) is { } begun)
+                _gameManager.StartGameFromSave(begun, _gameSaveProvider.LoadGame(level.SaveSlot), level);
             else
                 _gameManager.StartNewLevel(level);
             return;

@@ -8,7 +8,7 @@ public sealed class UndoCountProvider(
     InputLocker inputLocker,
     RewardedManager rewards,
     KivoChessAnalytics analytics
-) : IUndoes
+) : IUndoCountProvider
 {
     private const int StartUndoCount = 3;
     private const string RewardKey = "game_undo";

@@ -53,7 +53,7 @@ public sealed class EmojiAnimator : Component
     private Asset<EmojiAnimation> _opponentCheckmateEmoji;
 
     /// <summary>Distance from the middle of a message, in tiles, within which it would cover a piece.</summary>
-    private static readonly Vector2 _coveredDistance = new(1.9f, 2.4f);
+    private static readonly Vector2 _coveredHalfSize = new(1.9f, 2.4f);
 
     private InputLocker _inputLocker = null!;
     private GameProfileManager _gameProfileManager = null!;
@@ -149,7 +149,7 @@ public sealed class EmojiAnimator : Component
     private static bool Covers(Vector3 position, ChessSquare square)
     {
         var way = Vector3.Abs(BoardPlaces.Centre(square) - position) / BoardPlaces.TileSize;
-        return way.X < _coveredDistance.X && way.Y < _coveredDistance.Y;
+        return way.X < _coveredHalfSize.X && way.Y < _coveredHalfSize.Y;
     }
 
     private void Show(
@@ -182,7 +182,7 @@ public sealed class EmojiAnimator : Component
             .With(_canvasGroup.FadeTo(0, 0.3f).Ease(_curve))
             .EndWith(Node)
             .OnDone(Hide)
-            .OnEnd(Unlock); // also unlocks the input if the scene ends during the message
+            .Finally(Unlock); // also unlocks the input if the scene ends during the message
         if (givesWay)
             World.Input.Pressing += GiveWay;
 

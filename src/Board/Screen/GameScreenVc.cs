@@ -12,8 +12,8 @@ namespace KivoChess.Board;
 /// </summary>
 public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISizeHook
 {
-    private const float SwapDistance = 8;
-    private const float SwapSeconds = 0.2f;
+    private const float ButtonChangeDistance = 8;
+    private const float ButtonChangeSeconds = 0.2f;
 
     [Authored]
     public TemplateWinGameFieldRoot FieldRoot { get; private set; } = null!;
@@ -110,7 +110,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     private MoveConfirmProvider _moveApprove = null!;
     private TutorialDataProvider _tutorialDataProvider = null!;
     private Tween? _sequence;
-    private bool _hasShownCaptures;
+    private bool _hasShownCapturedPieces;
     private bool _isLeaving;
 
     public override string ScreenId => Constants.ScreenId.GameScreen;
@@ -143,7 +143,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     public void SetBannerWaferHeight()
     {
         var height = Service<KivoChessAdsManager>().GetBannerHeight(out var density);
-        var wafer = height + 891.43f / Node.GetAbove<Canvas>()!.Root.Units.Y * density * 13 / 2.625f;
+        var wafer = height + 891.43f / Node.GetAbove<Canvas>()!.Root.ReferenceSize.Y * density * 13 / 2.625f;
         _bannerWafer.SetSize(Axis.Vertical, wafer);
         var room = wafer - MathF.Ceiling(ScreenUtils.SafeArea.Bottom / density);
         if (_bannerWaferPlaceholder is { } placeholder)
@@ -231,9 +231,9 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
         if (match.Level is not null)
             ShowLevelTitle(isAlone: match.ScoreToWin == 1);
 
-        if (_hasShownCaptures)
+        if (_hasShownCapturedPieces)
             return;
-        _hasShownCaptures = true;
+        _hasShownCapturedPieces = true;
         foreach (var (type, color) in game.CapturedPieces)
             OnCapture(type, color);
 
@@ -312,7 +312,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
 
     private Tween GetButtonChangeSequence(Group hide, Group show, bool upDirection)
     {
-        var distance = upDirection ? SwapDistance : -SwapDistance;
+        var distance = upDirection ? ButtonChangeDistance : -ButtonChangeDistance;
         // While the undo button replaces the cancel button, both ignore clicks. Otherwise a late click on the cancel
         // button could undo another move.
         _buttonsCanvasGroup.TakesTouches = upDirection;
@@ -320,12 +320,12 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
         SetShown(show, isShown: true);
         show.Opacity = 0;
         return new Sequence()
-            .Then(hide.Box.OffsetYTo(distance, SwapSeconds))
-            .With(hide.FadeTo(0, SwapSeconds))
-            .With(show.Box.OffsetYTo(0, SwapSeconds).From(-distance))
-            .With(show.FadeTo(1, SwapSeconds))
+            .Then(hide.Box.OffsetYTo(distance, ButtonChangeSeconds))
+            .With(hide.FadeTo(0, ButtonChangeSeconds))
+            .With(show.Box.OffsetYTo(0, ButtonChangeSeconds).From(-distance))
+            .With(show.FadeTo(1, ButtonChangeSeconds))
             .Do(() => SetShown(hide, isShown: false))
-            .Idle(SwapSeconds / 2)
+            .Idle(ButtonChangeSeconds / 2)
             .EndWith(this)
             .OnDone(() =>
             {

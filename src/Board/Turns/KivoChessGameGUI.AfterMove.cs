@@ -12,7 +12,7 @@ public partial class KivoChessGameGUI
         UpdateSorting();
         if (!IsPlayerTurn || !_confirm.IsMoveConfirmActive || IfCheckmateKing)
             ExecutePostMoveActions();
-        else if (Game.KingIsChecked && State.MovesWithShownCheck.Add(Game.LastMoveHistory!.Value.Move))
+        else if (Game.KingIsChecked && State.MovesWithShownCheck.Add(Game.LastMove!.Value.Move))
         {
             if (_confirm.IsConfirmedEarly)
                 SaveGame(); // the player may close the game while the check is announced
@@ -51,7 +51,7 @@ public partial class KivoChessGameGUI
     {
         var check = Game.KingIsChecked;
         var byPlayer = IsPlayerTurn;
-        Try(() => MovePlayed?.Invoke(new(Game.LastMoveHistory!.Value, byPlayer, check, IfCheckmateKing)));
+        Try(() => MovePlayed?.Invoke(new(Game.LastMove!.Value, byPlayer, check, IfCheckmateKing)));
         if (byPlayer)
             _input.ResetToIdle();
 

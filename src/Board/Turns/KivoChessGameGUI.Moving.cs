@@ -15,7 +15,7 @@ public partial class KivoChessGameGUI
     {
         Game.ExecuteUncheckedMoveWithFinishedCheck(move, promotion);
         State.Score.ExecuteUncheckedMove(move, promotion);
-        var done = Game.LastMoveHistory!.Value;
+        var done = Game.LastMove!.Value;
         _pieces.BeginMove(done);
         if (done.Type != ChessMoveType.EnPassant)
             Capture(done.Capture);

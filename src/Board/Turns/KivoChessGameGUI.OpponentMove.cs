@@ -14,7 +14,7 @@ public partial class KivoChessGameGUI
     private const float MaxAdSeconds = 120;
 
     // The result of the search. Only the main thread uses it.
-    private sealed class OpponentSearch
+    private sealed class OpponentMoveSearch
     {
         public ChessMove? Move;
         public bool IsFinished;
@@ -46,7 +46,7 @@ public partial class KivoChessGameGUI
         State.OpponentTurnLock = _host.LockInput();
         var king = Game.Board.SquareForKing(Game.PlayerTurn)!.Value;
         Try(() => _marks.ShowThinking(king));
-        var thought = new OpponentSearch();
+        var thought = new OpponentMoveSearch();
         var started = Stopwatch.GetTimestamp();
         var delay = _tutorial.TutorialCompleted
             ? AIVisualDelayUtil.GetDelay(State.Round.Material, World.Random)
@@ -69,13 +69,13 @@ public partial class KivoChessGameGUI
         }
     }
 
-    private void StartSearch(OpponentSearch thought)
+    private void StartSearch(OpponentMoveSearch thought)
     {
         var (world, game, queue) = (World, Game, _queue);
         var taught = TutorialMove();
         var looksIntoBook = game.MoveCount < MaxBookHalfMoves;
         var random = new Random(world.Random.Next());
-        world.Awaited(
+        world.RegisterTask(
             Task.Run(() =>
             {
                 var move = taught;

@@ -11,7 +11,7 @@ public partial class KivoChessGameGUI
         && _confirm is { IsMovePending: true, IsConfirmedEarly: false }
         && State.Turn != Game.PlayerTurn
         && !IfCheckmateKing
-            ? Game.LastMoveHistory
+            ? Game.LastMove
             : null;
 
     /// <summary>Saves the round, without a move that the player has not confirmed yet.</summary>
@@ -51,7 +51,7 @@ public partial class KivoChessGameGUI
             var (move, promotion) = (saved.Move, (ChessPieceType)saved.PromotionType);
             Game.ExecuteUncheckedMoveWithFinishedCheck(move, promotion);
             State.Score.ExecuteUncheckedMove(move, promotion);
-            var done = Game.LastMoveHistory!.Value;
+            var done = Game.LastMove!.Value;
             _pieces.BeginMove(done);
             _pieces.FinishMove();
             if (done.Capture is { } captured)

@@ -13,7 +13,7 @@ public partial class KivoChessGameGUI
     {
         if (!HasGameStarted || IsAiMoving || _pieces.AreMoving || State.Promotion is not null)
             return null;
-        if (Game.LastMoveHistory is not { } last)
+        if (Game.LastMove is not { } last)
             return null;
 
         State.AwaitedAnimation?.Cancel();

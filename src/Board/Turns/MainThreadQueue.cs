@@ -6,7 +6,7 @@ namespace KivoChess.Board;
 /// Runs actions from any thread on the main thread, in order, at the end of a frame. An action that is added during
 /// this time runs in the next frame.
 /// </summary>
-public sealed class MainThreadQueue : Component, ILateHook
+public sealed class MainThreadQueue : Component, ILateFrameHook
 {
     private readonly Lock _lock = new();
     private List<Action> _pending = [];
@@ -36,7 +36,7 @@ public sealed class MainThreadQueue : Component, ILateHook
         }
     }
 
-    public void OnLate()
+    public void OnLateFrame()
     {
         if (!_hasPending)
             return;

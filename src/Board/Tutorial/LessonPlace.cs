@@ -14,14 +14,14 @@ public sealed class LessonPlace : Component
     /// <summary>Distance between the box and a square below it, in units of the screen.</summary>
     private const float GapAboveSquare = 16;
 
-    private Action? _coverTarget;
+    private Action? _moveToTarget;
 
     /// <summary>Null without a game, for example when a test shows only this template.</summary>
     private static CameraController? Camera =>
         ProjectContext.TryGetInstance<CameraController>(out var camera) ? camera : null;
 
     public void Follow(ChessSquare square) =>
-        Follow(() => Cover(BoardPlaces.Centre(square), new(Camera!.TileScreenSize)));
+        Follow(() => SetPositionAndSize(BoardPlaces.Centre(square), new(Camera!.TileScreenSize)));
 
     /// <summary>Keeps the box just above a square.</summary>
     /// <param name="size">Another box, whose size is copied.</param>
@@ -32,33 +32,36 @@ public sealed class LessonPlace : Component
                 return;
             var tile = Camera!.TileScreenSize;
             var distance = (tile + size.Size.Y) / 2 + GapAboveSquare;
-            Cover(BoardPlaces.Centre(square) + new Vector3(0, distance * BoardPlaces.TileSize / tile, 0), size.Size);
+            SetPositionAndSize(
+                BoardPlaces.Centre(square) + new Vector3(0, distance * BoardPlaces.TileSize / tile, 0),
+                size.Size
+            );
         });
 
     public void Follow(Box target) =>
         Follow(() =>
         {
             if (target.Alive)
-                Cover(new(Vector2.Transform(target.Rect.Center, target.ToWorld), 0), target.Size);
+                SetPositionAndSize(new(Vector2.Transform(target.Rect.Center, target.ToWorld), 0), target.Size);
         });
 
     protected override void OnActivated()
     {
-        Camera?.Fitted += CoverAgain;
-        CoverAgain();
+        Camera?.Fitted += MoveToTarget;
+        MoveToTarget();
     }
 
-    protected override void OnDeactivated() => Camera?.Fitted -= CoverAgain;
+    protected override void OnDeactivated() => Camera?.Fitted -= MoveToTarget;
 
-    private void Follow(Action cover)
+    private void Follow(Action moveToTarget)
     {
-        _coverTarget = cover;
-        cover();
+        _moveToTarget = moveToTarget;
+        moveToTarget();
     }
 
-    private void CoverAgain() => _coverTarget?.Invoke();
+    private void MoveToTarget() => _moveToTarget?.Invoke();
 
-    private void Cover(Vector3 middle, Vector2 size)
+    private void SetPositionAndSize(Vector3 middle, Vector2 size)
     {
         Box.ExtraSize = size;
         Box.WorldPosition = middle;

@@ -21,7 +21,7 @@ public static class TutorialConstants
     public const float BackFadeDuration = 0.3f;
 
     /// <summary>Radius of the hole over a button on phones. On tablets the holes are round.</summary>
-    public const float CutoutRadius = 6;
+    public const float CutoutCornerRadius = 6;
 
     public const float ToastMoveDuration = 0.3f;
     public const float ToastPosOffset = 10;

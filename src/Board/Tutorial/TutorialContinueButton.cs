@@ -20,5 +20,5 @@ public sealed class TutorialContinueButton : Component, IDisposable
 
     public void Hide() => Node.Active = false;
 
-    public void Dispose() => _button.ClearClicked();
+    public void Dispose() => _button.RemoveClickListeners();
 }

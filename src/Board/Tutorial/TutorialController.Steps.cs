@@ -235,7 +235,7 @@ public sealed partial class TutorialController
         var button = _gameScreenVc.SetUpTheBoardButtonRect;
         _rectCutoutDisposable = _overlayCutout.ShowCutoutOnRect(
             button,
-            ScreenUtils.IsTablet ? button.Size.X / 2 : TutorialConstants.CutoutRadius
+            ScreenUtils.IsTablet ? button.Size.X / 2 : TutorialConstants.CutoutCornerRadius
         );
         _gameScreenVc.SetNavBarButtonsLocked(true);
         _tutorialToastRoot.ShowTutorialToast(TutorialToastRoot.SetUpTheBoardToast);

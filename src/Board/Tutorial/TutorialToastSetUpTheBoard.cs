@@ -19,7 +19,7 @@ public sealed class TutorialToastSetUpTheBoard : TutorialToast
 
     public void Unsubscribe()
     {
-        _setUpTheBoardButton.ClearClicked();
-        _laterButton.ClearClicked();
+        _setUpTheBoardButton.RemoveClickListeners();
+        _laterButton.RemoveClickListeners();
     }
 }

@@ -124,8 +124,7 @@ public sealed class BoardMarks : IBoardMarks, IDisposable
         _view.Colors.KingInCheck = isInCheck ? game.Board.SquareForKing(KivoChessGameGUI.PlayerColor) : null;
     }
 
-    private void ShowLastMove() =>
-        _view.Colors.ShowLastMove(_aids.LastMoveEnabled ? _board.Game.LastMoveHistory?.Move : null);
+    private void ShowLastMove() => _view.Colors.ShowLastMove(_aids.LastMoveEnabled ? _board.Game.LastMove?.Move : null);
 
     private void OnAidsChanged(HintVisualState previous, HintVisualState current) => Redraw();
 

@@ -55,7 +55,7 @@ public sealed class BoardTouch(KivoChessGameGUI board, CameraController camera)
         if (IsConfirmation(square))
             _confirm.ConfirmMove();
         else
-            Touch(square);
+            ForwardTouch(square);
     }
 
     /// <summary>
@@ -67,15 +67,18 @@ public sealed class BoardTouch(KivoChessGameGUI board, CameraController camera)
         _draggedFrom = null;
         if (dragged is not { } from || pointer.Lost || pointer.Over<KivoChessTile>() is not { } tile)
             return;
-        if (Vector3.Distance(pointer.World, board.World.Camera.FromPixels(pointer.PressedAt)) < MinDragDistance)
+        if (
+            Vector3.Distance(pointer.WorldPosition, board.World.Camera.FromPixels(pointer.PressPosition))
+            < MinDragDistance
+        )
             return;
         var to = (ChessSquare)tile.Index;
         if (!board.CanMove(from, to))
             return;
         if (!IsSelected(from))
-            Touch(from); // the press has ended an earlier selection
+            ForwardTouch(from); // the press has ended an earlier selection
         if (IsSelected(from))
-            Touch(to);
+            ForwardTouch(to);
     }
 
     public void Hover(KivoChessTile tile, bool isOver)
@@ -99,7 +102,7 @@ public sealed class BoardTouch(KivoChessGameGUI board, CameraController camera)
         tile.IsHighlighted = tile.CanClick && !IsSelected(square) && square != _draggedFrom;
     }
 
-    private void Touch(ChessSquare square)
+    private void ForwardTouch(ChessSquare square)
     {
         if (!IsReady)
             return;

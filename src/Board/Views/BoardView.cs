@@ -5,7 +5,7 @@ namespace KivoChess.Board;
 
 /// <summary>
 /// The visible board, which holds and connects the parts of its template. <see cref="KivoChessGameGUI"/> uses <see
-/// cref="Marks"/> and <see cref="Maker"/>; the animations of the game screen use the two animators.
+/// cref="Marks"/> and <see cref="PieceMaker"/>; the animations of the game screen use the two animators.
 /// </summary>
 public sealed class BoardView : Component, IFrameHook
 {
@@ -41,7 +41,7 @@ public sealed class BoardView : Component, IFrameHook
 
     public IReadOnlyList<KivoChessTile> Tiles { get; private set; } = [];
     public TilesColorChanger Colors { get; private set; } = null!;
-    public IPieceMaker Maker => _maker;
+    public IPieceMaker PieceMaker => _maker;
     public BoardMarks Marks { get; private set; } = null!;
 
     /// <summary>Whether the tiles react to touches. Switched off while a window or tooltip covers the board.</summary>

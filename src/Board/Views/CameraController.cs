@@ -70,7 +70,7 @@ public sealed class CameraController : Component
             return;
         var width = _field.Size.X;
         TileScreenSize = width * TilesArea / 8;
-        World.Camera.Size *= BoardSize / (width * MathF.Abs(_field.WorldScale.X) * TilesArea);
+        World.Camera.HalfHeight *= BoardSize / (width * MathF.Abs(_field.WorldScale.X) * TilesArea);
         // Positions are read only now, because the game screen has followed the camera's new size.
         var margin = width * (1 - TilesArea) / 2 * _field.WorldScale.Y;
         var middle = Vector2.Transform(_field.Rect.Center, _field.ToWorld).X;

@@ -18,7 +18,7 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
     /// <summary>Creates a board with the start position.</summary>
     public ChessBoard()
     {
-        OrderedSquares = new OrderedSquares();
+        SquaresInSearchOrder = new SquaresInSearchOrder();
         foreach (var color in Enum.GetValues<ChessColor>())
         {
             foreach (var type in Enum.GetValues<ChessPieceType>())
@@ -35,7 +35,7 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
         other._squaresByPiece.CopyTo(_squaresByPiece, 0);
         other._squaresByColor.CopyTo(_squaresByColor, 0);
         other._pieceBySquare.CopyTo(_pieceBySquare, 0);
-        OrderedSquares = other.OrderedSquares.Clone();
+        SquaresInSearchOrder = other.SquaresInSearchOrder.Clone();
     }
 
     public ChessPiece? this[ChessSquare square]
@@ -53,12 +53,12 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
     public ChessBitBoard OccupiedSquares => _squaresByColor[0] | _squaresByColor[1];
 
     /// <summary>Occupied squares with their pieces, in the order in which the computer opponent tries moves.</summary>
-    public IEnumerable<ChessSpace> OccupiedPieces
+    public IEnumerable<ChessSpace> OccupiedSpaces
     {
         get
         {
             var spaces = new List<ChessSpace>(32);
-            foreach (var square in OrderedSquares)
+            foreach (var square in SquaresInSearchOrder)
                 spaces.Add(new ChessSpace(square, this[square]));
             return spaces;
         }
@@ -72,7 +72,7 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
                 : ".".PadRight(5)
         );
 
-    internal OrderedSquares OrderedSquares { get; }
+    internal SquaresInSearchOrder SquaresInSearchOrder { get; }
 
     /// <summary>Returns the squares on which pieces of this type and colour start.</summary>
     public static ChessBitBoard StartFor(ChessPiece piece)
@@ -114,7 +114,8 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
     public ChessBitBoard AttackersToKing(ChessColor color) =>
         SquareForKing(color) is { } king ? Attackers(king, color.Inverse()) : default;
 
-    public bool HasSamePiecesAs(ChessBoard other) => _squaresByPiece.AsSpan().SequenceEqual(other._squaresByPiece);
+    public bool HasSamePiecePlacementAs(ChessBoard other) =>
+        _squaresByPiece.AsSpan().SequenceEqual(other._squaresByPiece);
 
     public ChessBoard Clone() => new(this);
 
@@ -131,14 +132,14 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
     {
         ToggleSquare(piece, ChessBitBoard.Of(square));
         _pieceBySquare[(int)square] = piece;
-        OrderedSquares.Add(square);
+        SquaresInSearchOrder.Add(square);
     }
 
     internal void Remove(ChessSquare square)
     {
         ToggleSquare(_pieceBySquare[(int)square]!.Value, ChessBitBoard.Of(square));
         _pieceBySquare[(int)square] = null;
-        OrderedSquares.Remove(square);
+        SquaresInSearchOrder.Remove(square);
     }
 
     /// <summary>
@@ -151,7 +152,7 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
         ToggleSquare(placedPiece, ChessBitBoard.Of(to));
         _pieceBySquare[(int)from] = null;
         _pieceBySquare[(int)to] = placedPiece;
-        OrderedSquares.Move(from, to);
+        SquaresInSearchOrder.Move(from, to);
     }
 
     private void ToggleSquare(ChessPiece piece, ChessBitBoard square)

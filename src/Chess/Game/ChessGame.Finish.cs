@@ -33,7 +33,7 @@ public partial class ChessGame
 
     public ChessGameFinishOption? CheckIfGameFinishedByOption()
     {
-        if (_position.FiftyMovesRule >= FiftyMoves)
+        if (_position.HalfMoveClock >= FiftyMoves)
             ChessGameFinishOption = new(ChessGameFinishOptionType.FiftyMoveRule, _bothPlayers);
         else if (CountTimesReached(_position) is 3 or 4)
             ChessGameFinishOption = new(ChessGameFinishOptionType.ThreeFoldsRepetition, _bothPlayers);
@@ -52,7 +52,7 @@ public partial class ChessGame
             if (repeats)
                 return new(new(ChessGameFinishOptionType.ThreeFoldsRepetition, color), move);
         }
-        return _position.FiftyMovesRule >= FiftyMoves - 1
+        return _position.HalfMoveClock >= FiftyMoves - 1
             ? new(new(ChessGameFinishOptionType.FiftyMoveRule, color))
             : null;
     }
@@ -68,7 +68,7 @@ public partial class ChessGame
         }
         if (HasInsufficientMaterial(position.Board))
             return new(ChessGameFinishType.InsufficientMaterial);
-        if (position.FiftyMovesRule >= FiftyMoves)
+        if (position.HalfMoveClock >= FiftyMoves)
             return new(ChessGameFinishType.FiftyMoveRule);
         return timesReached switch
         {

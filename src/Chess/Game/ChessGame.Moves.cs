@@ -54,7 +54,7 @@ public partial class ChessGame
         // restrict the other side.
         var onlyKingMoves = attacker == PlayerTurn && _position.KingIsDoubleChecked;
         var attacks = new List<ChessMove>();
-        foreach (var from in Board.OrderedSquares)
+        foreach (var from in Board.SquaresInSearchOrder)
         {
             if (Board[from] is not { } piece || piece.Color != attacker || onlyKingMoves && !piece.IsKing)
                 continue;

@@ -42,7 +42,7 @@ public partial class ChessGame
 
     public int MoveCount => _moveHistory.Count;
     public IReadOnlyList<ChessMoveHistory> MoveHistory => _moveHistory;
-    public ChessMoveHistory? LastMoveHistory => MoveCount > 0 ? _moveHistory[^1] : null;
+    public ChessMoveHistory? LastMove => MoveCount > 0 ? _moveHistory[^1] : null;
     public IReadOnlyList<string> WhiteEPDHistory => _epdHistory[(int)ChessColor.White];
     public IReadOnlyList<string> BlackEPDHistory => _epdHistory[(int)ChessColor.Black];
 
@@ -83,7 +83,7 @@ public partial class ChessGame
     public virtual ChessMove? UndoMove()
     {
         ChessGameFinish = null;
-        if (LastMoveHistory is not { } last)
+        if (LastMove is not { } last)
             return null;
 
         _moveHistory.RemoveAt(MoveCount - 1);

@@ -54,7 +54,7 @@ public partial class ChessGame
             text.Append(
                     GetAlgebraicNotation(
                         _moveHistory[i],
-                        isLast ? AttackersToKing : _moveHistory[i + 1].KingAttackers,
+                        isLast ? AttackersToKing : _moveHistory[i + 1].PreviousAttackersToKing,
                         isLast && HasGameFinished && GameIsFinishedByCheckmate
                     )
                 )
@@ -162,7 +162,7 @@ public partial class ChessGame
             foreach (var promotion in promotes ? Enum.GetValues<ChessPieceType>() : [ChessPieceType.Queen])
             {
                 var done = position.Execute(move, promotion);
-                var found = position.Board.HasSamePiecesAs(wanted);
+                var found = position.Board.HasSamePiecePlacementAs(wanted);
                 position.Undo(done);
                 if (found)
                     return promotion.IsPromotionChoice

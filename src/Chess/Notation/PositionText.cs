@@ -18,7 +18,7 @@ internal static class PositionText
     }
 
     public static string WriteFEN(ChessPosition position) =>
-        $"{WriteEPD(position)} {position.FiftyMovesRule} {position.FullMoves}";
+        $"{WriteEPD(position)} {position.HalfMoveClock} {position.FullMoves}";
 
     public static int WriteEPD(ChessPosition position, Span<char> text)
     {
@@ -42,7 +42,7 @@ internal static class PositionText
         var board = ReadBoard(fields[0]);
         var playerTurn = ChessColor.Parse(fields[1][0]);
         var rights = ChessCastling.Parse(fields[2]);
-        if (!TryReadNumber(fields[4], out var fiftyMovesRule))
+        if (!TryReadNumber(fields[4], out var halfMoveClock))
             throw new FormatException($"Invalid half moves on fen for ChessPosition initialization {fields[4]}");
         if (!TryReadNumber(fields[5], out var fullMoves) || fullMoves == 0)
             throw new FormatException($"Invalid full moves on fen for ChessPosition initialization {fields[5]}");
@@ -55,7 +55,7 @@ internal static class PositionText
             playerTurn,
             rights,
             IsValidEnPassantTarget(target, board, playerTurn) ? target : null,
-            fiftyMovesRule,
+            halfMoveClock,
             fullMoves
         );
         return FindFault(position) is { } fault
@@ -141,7 +141,7 @@ internal static class PositionText
         return board.Bitboard(ChessPieceType.King, ChessColor.White).Count != 1 ? "White needs one king"
             : board.Bitboard(ChessPieceType.King, ChessColor.Black).Count != 1 ? "Black needs one king"
             : !board.AttackersToKing(waiting).IsEmpty ? $"{waiting} is in check, but it is not its turn"
-            : position.FiftyMovesRule > 100 ? "the game would have ended by the fifty-move rule"
+            : position.HalfMoveClock > 100 ? "the game would have ended by the fifty-move rule"
             : null;
     }
 }

@@ -10,7 +10,7 @@ public class ChessAI
     {
         // Each criterion has a weight for a weak opponent (multiplier 0) and for a strong one (1). Material becomes
         // less important, so that a strong opponent sacrifices pieces.
-        var multiplier = level.Multiplier;
+        var multiplier = level.RelativeStrength;
         BoardRaters =
         [
             new ChessAIBoardRaterCenterOwnership(Weight(0.1, 0.3)),

@@ -35,20 +35,20 @@ internal sealed class MoveTrial
     public List<ChessMove> Replies { get; } = [];
 
     /// <summary>Moves that the mover could make if it had another turn immediately.</summary>
-    public List<ChessMove> NextMoves { get; } = [];
+    public List<ChessMove> MoverNextMoves { get; } = [];
 
     public void Execute(ChessMove move)
     {
         Move = Position.Execute(move);
         Finish = ChessGame.FindFinish(Position, _game.CountTimesReached(Position) + 1);
         Replies.Clear();
-        NextMoves.Clear();
+        MoverNextMoves.Clear();
         if (Finish is not null)
             return;
 
         Position.AddLegalMoves(Replies, withSpecialMoves: false);
         Position.SwapPlayerTurn();
-        Position.AddLegalMoves(NextMoves);
+        Position.AddLegalMoves(MoverNextMoves);
         Position.SwapPlayerTurn();
     }
 

@@ -18,19 +18,19 @@ public enum CastlingSide
 public readonly record struct ChessMove(ChessSquare Start, ChessSquare End)
 {
     /// <summary>Number of columns to the east. Negative for a move to the west.</summary>
-    public int ColumnChanged => End.Column - Start.Column;
+    public int ColumnDelta => End.Column - Start.Column;
 
     /// <summary>Number of rows to the north. Negative for a move to the south.</summary>
-    public int RowChanged => End.Row - Start.Row;
+    public int RowDelta => End.Row - Start.Row;
 
-    public bool IsEast => ColumnChanged > 0;
-    public bool IsWest => ColumnChanged < 0;
-    public bool IsNorth => RowChanged > 0;
-    public bool IsSouth => RowChanged < 0;
+    public bool IsEast => ColumnDelta > 0;
+    public bool IsWest => ColumnDelta < 0;
+    public bool IsNorth => RowDelta > 0;
+    public bool IsSouth => RowDelta < 0;
 
-    public bool IsHorizontal => ColumnChanged != 0 && RowChanged == 0;
-    public bool IsVertical => ColumnChanged == 0 && RowChanged != 0;
-    public bool IsDiagonal => ColumnChanged != 0 && Math.Abs(ColumnChanged) == Math.Abs(RowChanged);
+    public bool IsHorizontal => ColumnDelta != 0 && RowDelta == 0;
+    public bool IsVertical => ColumnDelta == 0 && RowDelta != 0;
+    public bool IsDiagonal => ColumnDelta != 0 && Math.Abs(ColumnDelta) == Math.Abs(RowDelta);
 
     /// <summary>Whether the move ends on row 1 or 8, whatever the piece's colour.</summary>
     public bool EndsOnOuterRow => End.Row is ChessRow.One or ChessRow.Eight;

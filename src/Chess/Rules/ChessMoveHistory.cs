@@ -19,8 +19,8 @@ public readonly record struct ChessMoveHistory
     public DisambiguatingMove Disambiguation { get; init; }
 
     // State of the position before the move.
-    public ChessSquare? EnPassantTarget { get; init; }
-    public ChessBitBoard KingAttackers { get; init; }
-    public ChessCastling Rights { get; init; }
-    public uint FiftyMovesRule { get; init; }
+    public ChessSquare? PreviousEnPassantTarget { get; init; }
+    public ChessBitBoard PreviousAttackersToKing { get; init; }
+    public ChessCastling PreviousCastlingRights { get; init; }
+    public uint PreviousHalfMoveClock { get; init; }
 }

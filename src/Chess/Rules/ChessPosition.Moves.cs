@@ -22,7 +22,7 @@ public sealed partial class ChessPosition
     /// </summary>
     public void AddLegalMoves(List<ChessMove> moves, bool withSpecialMoves = true)
     {
-        foreach (var from in Board.OrderedSquares)
+        foreach (var from in Board.SquaresInSearchOrder)
         {
             foreach (var to in LegalDestinations(from, withSpecialMoves))
                 moves.Add(new ChessMove(from, to));

@@ -14,7 +14,7 @@ public sealed partial class ChessPosition
         ChessColor playerTurn,
         ChessCastling rights,
         ChessSquare? enPassantTarget,
-        uint fiftyMovesRule,
+        uint halfMoveClock,
         uint fullMoves
     )
     {
@@ -22,7 +22,7 @@ public sealed partial class ChessPosition
         PlayerTurn = playerTurn;
         CastlingRights = rights;
         EnPassantTarget = enPassantTarget;
-        FiftyMovesRule = fiftyMovesRule;
+        HalfMoveClock = halfMoveClock;
         FullMoves = fullMoves;
         AttackersToKing = board.AttackersToKing(playerTurn);
     }
@@ -37,7 +37,7 @@ public sealed partial class ChessPosition
     public ChessSquare? EnPassantTarget { get; private set; }
 
     /// <summary>Number of half-moves since the last capture or pawn move.</summary>
-    public uint FiftyMovesRule { get; private set; }
+    public uint HalfMoveClock { get; private set; }
     public uint FullMoves { get; internal set; }
 
     /// <summary>Pieces that give check to the side to move.</summary>
@@ -57,7 +57,7 @@ public sealed partial class ChessPosition
     public string EPD => PositionText.WriteEPD(this);
 
     public ChessPosition Clone() =>
-        new(Board.Clone(), PlayerTurn, CastlingRights, EnPassantTarget, FiftyMovesRule, FullMoves)
+        new(Board.Clone(), PlayerTurn, CastlingRights, EnPassantTarget, HalfMoveClock, FullMoves)
         {
             AttackersToKing = AttackersToKing,
         };
@@ -86,10 +86,10 @@ public sealed partial class ChessPosition
             Capture = Board[captureSquare],
             CaptureSquare = captureSquare,
             PromotionType = promotion,
-            EnPassantTarget = EnPassantTarget,
-            KingAttackers = AttackersToKing,
-            Rights = CastlingRights,
-            FiftyMovesRule = FiftyMovesRule,
+            PreviousEnPassantTarget = EnPassantTarget,
+            PreviousAttackersToKing = AttackersToKing,
+            PreviousCastlingRights = CastlingRights,
+            PreviousHalfMoveClock = HalfMoveClock,
         };
 
         if (type == ChessMoveType.Castle)
@@ -103,7 +103,7 @@ public sealed partial class ChessPosition
                 ? (ChessSquare)(((int)move.Start + (int)move.End) / 2)
                 : null;
         CastlingRights = CastlingRights.After(move);
-        FiftyMovesRule = done.Capture is not null || piece.IsPawn ? 0 : FiftyMovesRule + 1;
+        HalfMoveClock = done.Capture is not null || piece.IsPawn ? 0 : HalfMoveClock + 1;
         PlayerTurn = PlayerTurn.Inverse();
         AttackersToKing = Board.AttackersToKing(PlayerTurn);
         return done;
@@ -117,11 +117,11 @@ public sealed partial class ChessPosition
         if (executedMove.Type == ChessMoveType.Castle)
             MoveRook(executedMove.Move.CastlingRookMove.Reversed);
 
-        EnPassantTarget = executedMove.EnPassantTarget;
-        CastlingRights = executedMove.Rights;
-        FiftyMovesRule = executedMove.FiftyMovesRule;
+        EnPassantTarget = executedMove.PreviousEnPassantTarget;
+        CastlingRights = executedMove.PreviousCastlingRights;
+        HalfMoveClock = executedMove.PreviousHalfMoveClock;
         PlayerTurn = PlayerTurn.Inverse();
-        AttackersToKing = executedMove.KingAttackers;
+        AttackersToKing = executedMove.PreviousAttackersToKing;
     }
 
     /// <summary>

@@ -4,7 +4,7 @@ namespace KivoChess.Chess;
 public static class ChessBoardScoringMechanism
 {
     /// <summary>Score at which a score bar is completely filled.</summary>
-    public const int MaxScore = 500;
+    public const int FullBarScore = 500;
 
     private static readonly int[] _pieceValues = [100, 280, 320, 479, 929, 60000];
 

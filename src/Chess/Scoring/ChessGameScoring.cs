@@ -10,36 +10,36 @@ public class ChessGameScoring(
     ChessGameFinishOption? finishOption = null
 ) : ChessGame(position, finish, finishOption)
 {
-    private readonly Stack<int> _posScoreHistory = [];
+    private readonly Stack<int> _positionScoreHistory = [];
 
     public ChessGameScoring()
         : this(new ChessPosition()) { }
 
     /// <summary>Current score. It starts at 0, even if one side starts with more pieces.</summary>
-    public int PosScore { get; private set; }
+    public int PositionScore { get; private set; }
 
     /// <summary>The score if White has the turn, otherwise the negated score.</summary>
-    public int WhitePerspectiveScore => PlayerTurn.IsWhite ? PosScore : -PosScore;
+    public int WhitePerspectiveScore => PlayerTurn.IsWhite ? PositionScore : -PositionScore;
 
     public override ChessMove? UndoMove()
     {
-        if (_posScoreHistory.TryPop(out var before))
-            PosScore = before;
+        if (_positionScoreHistory.TryPop(out var before))
+            PositionScore = before;
         return base.UndoMove();
     }
 
     public override void SwapPlayerTurn()
     {
-        PosScore = -PosScore;
+        PositionScore = -PositionScore;
         base.SwapPlayerTurn();
     }
 
     protected override ChessMoveType Execute(ChessMove move, ChessPieceType promotion)
     {
         var type = base.Execute(move, promotion);
-        var gain = ScoreGain(LastMoveHistory!.Value);
-        _posScoreHistory.Push(PosScore);
-        PosScore += PlayerTurn.IsBlack ? gain : -gain;
+        var gain = ScoreGain(LastMove!.Value);
+        _positionScoreHistory.Push(PositionScore);
+        PositionScore += PlayerTurn.IsBlack ? gain : -gain;
         return type;
     }
 

@@ -17,14 +17,14 @@ public sealed class CachedContentProvider : ICachedContentProvider
     private const string About = nameof(CachedContentProvider);
 
     private readonly IBinaryDataProvider _files;
-    private readonly ContentProblems _problems;
+    private readonly ContentProblemReporter _problemReporter;
     private readonly HashSet<string> _names;
     private readonly Lock _list = new();
 
-    public CachedContentProvider(IBinaryDataProvider files, ContentProblems problems)
+    public CachedContentProvider(IBinaryDataProvider files, ContentProblemReporter problemReporter)
     {
         _files = files;
-        _problems = problems;
+        _problemReporter = problemReporter;
         _names = [.. Load() ?? []];
     }
 
@@ -56,7 +56,7 @@ public sealed class CachedContentProvider : ICachedContentProvider
         if (!_files.GetData(ListFileName, out var bytes))
             return null;
         if (bytes.Length == 0)
-            _problems.Send(GameHandledException.no_data, About, "data is null or empty");
+            _problemReporter.Send(GameHandledException.no_data, About, "data is null or empty");
         else if (KCDSCachedContentDataGeneratedContainer.Format.DeserializeContainerSafe(bytes, out var data, out _))
             return data.CachedData;
         return null;
@@ -71,6 +71,6 @@ public sealed class CachedContentProvider : ICachedContentProvider
                 out _
             ) || !_files.SaveData(ListFileName, bytes)
         )
-            _problems.Send(GameHandledException.write_exception, About, "issue with updating file");
+            _problemReporter.Send(GameHandledException.write_exception, About, "issue with updating file");
     }
 }

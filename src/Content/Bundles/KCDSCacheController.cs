@@ -4,7 +4,7 @@ using KivoChess.Formats;
 namespace KivoChess.Content;
 
 /// <summary>Cache for valid bundles on disk. A damaged bundle counts as missing. Can be used from any thread.</summary>
-public sealed class KCDSCacheController(ICachedContentProvider content, ContentProblems problems)
+public sealed class KCDSCacheController(ICachedContentProvider content, ContentProblemReporter problemReporter)
 {
     private readonly Files _files = World.Current.Files;
 
@@ -20,11 +20,15 @@ public sealed class KCDSCacheController(ICachedContentProvider content, ContentP
         {
             if (_files.Read(PathOf(relativePath)!) is { Length: > 0 } bytes && MatchesCrc(bytes, crc))
                 return bytes;
-            problems.Send(GameHandledException.read_exception, relativePath, "error on load asset bundle from file");
+            problemReporter.Send(
+                GameHandledException.read_exception,
+                relativePath,
+                "error on load asset bundle from file"
+            );
         }
         catch (Exception problem)
         {
-            problems.Send(GameHandledException.read_exception, relativePath, problem.Message);
+            problemReporter.Send(GameHandledException.read_exception, relativePath, problem.Message);
         }
         return null;
     }
@@ -44,7 +48,7 @@ public sealed class KCDSCacheController(ICachedContentProvider content, ContentP
         }
         catch (Exception problem)
         {
-            problems.Send(GameHandledException.write_exception, relativePath, problem.Message);
+            problemReporter.Send(GameHandledException.write_exception, relativePath, problem.Message);
             return false;
         }
     }
@@ -61,7 +65,7 @@ public sealed class KCDSCacheController(ICachedContentProvider content, ContentP
         }
         catch (Exception problem)
         {
-            problems.Send(GameHandledException.write_exception, relativePath, problem.Message);
+            problemReporter.Send(GameHandledException.write_exception, relativePath, problem.Message);
         }
     }
 
@@ -79,7 +83,7 @@ public sealed class KCDSCacheController(ICachedContentProvider content, ContentP
         }
         catch (ArgumentException problem)
         {
-            problems.Send(GameHandledException.invalid_value, relativePath, problem.Message);
+            problemReporter.Send(GameHandledException.invalid_value, relativePath, problem.Message);
             return null;
         }
     }

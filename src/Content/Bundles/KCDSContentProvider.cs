@@ -23,7 +23,7 @@ public sealed class KCDSContentProvider
         MaxSilenceSecondsOfRetries = 10;
 
     private readonly World _world = World.Current;
-    private readonly ContentProblems _problems = new(Module, "1.1.2");
+    private readonly ContentProblemReporter _problemReporter = new(Module, "1.1.2");
     private readonly IKivoAppController _kivoAppController;
     private readonly ENetwork _network;
     private readonly KCDSCacheController _cache;
@@ -40,7 +40,7 @@ public sealed class KCDSContentProvider
         _kivoAppController = appController;
         _network = network;
         var files = new FileBinaryDataProvider(_world.Files, contentType, Path.Combine(Folder, subfolder));
-        _cache = new(new CachedContentProvider(files, _problems), _problems);
+        _cache = new(new CachedContentProvider(files, _problemReporter), _problemReporter);
     }
 
     /// <summary>
@@ -112,7 +112,7 @@ public sealed class KCDSContentProvider
         var path = model.ContentRelativePath;
         if (model.AnyRequestUsesCache() && _cache.ContentCached(path))
         {
-            var kept = _world.Awaited(
+            var kept = _world.RegisterTask(
                 Task.Run(() =>
                     _cache.GetContent(path, model.Crc) is { } file && IsValidBundle(path, file, model.Crc) ? file : null
                 )
@@ -157,14 +157,14 @@ public sealed class KCDSContentProvider
             if (bytes is null)
                 continue;
 
-            var check = _world.Awaited(Task.Run(() => IsValidBundle(path, bytes, model.Crc)));
+            var check = _world.RegisterTask(Task.Run(() => IsValidBundle(path, bytes, model.Crc)));
             yield return Wait.Until(() => check.IsCompleted);
             if (!check.Result)
                 continue;
 
             if (model.AnyRequestUsesCache())
             {
-                var write = _world.Awaited(Task.Run(() => _cache.CacheContent(path, bytes)));
+                var write = _world.RegisterTask(Task.Run(() => _cache.CacheContent(path, bytes)));
                 yield return Wait.Until(() => write.IsCompleted);
                 if (write.Result)
                     foreach (var request in model.Requests.ToArray())
@@ -193,9 +193,9 @@ public sealed class KCDSContentProvider
     private bool IsValidBundle(string path, byte[] bytes, uint crc)
     {
         if (!KCDSCacheController.MatchesCrc(bytes, crc))
-            _problems.Send(GameHandledException.parse_error, path, "crc incorrect");
+            _problemReporter.Send(GameHandledException.parse_error, path, "crc incorrect");
         else if (PackChecks.Bundle(bytes) is { } problem)
-            _problems.Send(GameHandledException.read_exception, path, problem);
+            _problemReporter.Send(GameHandledException.read_exception, path, problem);
         else
             return true;
         return false;

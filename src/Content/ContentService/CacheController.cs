@@ -19,19 +19,19 @@ public sealed class CacheController
     private const string _CoordCacheFileName = "coord";
 
     private readonly IJsonProvider _jsonProvider;
-    private readonly ContentProblems _problems;
+    private readonly ContentProblemReporter _problemReporter;
     private readonly Files _files = World.Current.Files;
     private readonly StoreFolder _folder;
 
     /// <summary>Prevents a resource and its metadata from being changed separately.</summary>
     private readonly Lock _lock = new();
 
-    public CacheController(IJsonProvider jsonProvider, ContentProblems problems)
+    public CacheController(IJsonProvider jsonProvider, ContentProblemReporter problemReporter)
     {
         _jsonProvider = jsonProvider;
-        _problems = problems;
+        _problemReporter = problemReporter;
         _folder = new(Path.Combine(_files.Data, _CachedFolderPath));
-        World.Current.Awaited(Task.Run(RemoveExpired));
+        World.Current.RegisterTask(Task.Run(RemoveExpired));
     }
 
     public bool IsResourceCached(string resourceId) => ProvideResourcePath(resourceId, out _);
@@ -132,7 +132,7 @@ public sealed class CacheController
         }
         catch (Exception problem)
         {
-            _problems.Send(GameHandledException.parse_error, resourceId, problem.Message);
+            _problemReporter.Send(GameHandledException.parse_error, resourceId, problem.Message);
             Delete(resourceId, MetaPathOf(resourceId));
             return null;
         }
@@ -179,15 +179,15 @@ public sealed class CacheController
             _ when resourceId.EndsWith(_KivolaneMetaFormat, StringComparison.Ordinal) =>
                 "Resource can't have format .klm",
             _CoordCacheFileName => $"Resource id cant be equal to coords filename: {_CoordCacheFileName}",
-            _ when !IsInsideCache(resourceId) => "The file of the resource would be outside the cache",
+            _ when !IsPathInsideCacheFolder(resourceId) => "The file of the resource would be outside the cache",
             _ => null,
         };
         if (mistake is not null)
-            _problems.Send(GameHandledException.invalid_value, resourceId ?? "", mistake);
+            _problemReporter.Send(GameHandledException.invalid_value, resourceId ?? "", mistake);
         return mistake is null;
     }
 
-    private bool IsInsideCache(string resourceId)
+    private bool IsPathInsideCacheFolder(string resourceId)
     {
         try
         {
@@ -214,7 +214,7 @@ public sealed class CacheController
         }
         catch (Exception problem)
         {
-            _problems.Send(GameHandledException.read_exception, path, problem.Message);
+            _problemReporter.Send(GameHandledException.read_exception, path, problem.Message);
             return null;
         }
     }
@@ -228,7 +228,7 @@ public sealed class CacheController
         }
         catch (Exception problem)
         {
-            _problems.Send(GameHandledException.write_exception, about, problem.Message);
+            _problemReporter.Send(GameHandledException.write_exception, about, problem.Message);
             return false;
         }
     }
@@ -242,7 +242,7 @@ public sealed class CacheController
         }
         catch (Exception problem)
         {
-            _problems.Send(GameHandledException.delete_exeption, about, problem.Message);
+            _problemReporter.Send(GameHandledException.delete_exeption, about, problem.Message);
         }
     }
 

@@ -21,7 +21,7 @@ public sealed class ResourceResponseModel
 
     /// <summary>Seconds after the last use until the cached file can be deleted. 0 means never.</summary>
     [JsonProperty("expiration_time")]
-    public int ExpirationTime;
+    public int ExpirationSeconds;
 }
 
 /// <summary>Response to a "coord" request, which asks the content service for its mirrors.</summary>

@@ -16,9 +16,9 @@ public sealed class CoordController
     private readonly CacheController _cacheController;
     private readonly IJsonProvider _jsonProvider;
     private readonly InternetStateProvider _internetStateProvider;
-    private readonly Component _requestHelper;
+    private readonly Component _routineHost;
     private readonly IRequestsHeadersProvider _headers;
-    private readonly ContentProblems _problems;
+    private readonly ContentProblemReporter _problemReporter;
     private Routine? _cooldown;
     private int _cooldownIndex;
 
@@ -28,9 +28,9 @@ public sealed class CoordController
         CacheController cacheController,
         IJsonProvider jsonProvider,
         InternetStateProvider internetStateProvider,
-        Component requestHelper,
+        Component routineHost,
         IRequestsHeadersProvider requestsHeadersProvider,
-        ContentProblems problems
+        ContentProblemReporter problemReporter
     )
     {
         _webRequestProvider = webRequestProvider;
@@ -38,9 +38,9 @@ public sealed class CoordController
         _cacheController = cacheController;
         _jsonProvider = jsonProvider;
         _internetStateProvider = internetStateProvider;
-        _requestHelper = requestHelper;
+        _routineHost = routineHost;
         _headers = requestsHeadersProvider;
-        _problems = problems;
+        _problemReporter = problemReporter;
         ReadCachedCDNs();
         RequestCoordUntilGot();
     }
@@ -65,7 +65,7 @@ public sealed class CoordController
         RequestCoord(got =>
         {
             if (!got)
-                _cooldown = _requestHelper.Start(RetryLater());
+                _cooldown = _routineHost.Start(RetryLater());
         });
     }
 
@@ -138,7 +138,7 @@ public sealed class CoordController
         }
         catch (Exception problem)
         {
-            _problems.Send(GameHandledException.parse_error, _serverLink.GetLink() + _CoordApi, problem.Message);
+            _problemReporter.Send(GameHandledException.parse_error, _serverLink.GetLink() + _CoordApi, problem.Message);
             return false;
         }
     }
@@ -153,7 +153,7 @@ public sealed class CoordController
         }
         catch (Exception problem)
         {
-            _problems.Send(GameHandledException.parse_error, _CoordApi, problem.Message);
+            _problemReporter.Send(GameHandledException.parse_error, _CoordApi, problem.Message);
             _cacheController.ClearCoordsContent();
         }
     }

@@ -16,7 +16,7 @@ internal sealed class RequestResourceModel(
 )
 {
     private readonly HashSet<string> _unanswered = [.. resourcesId.Except(alreadyProvided ?? [])];
-    private readonly HashSet<string> _missing = [.. resourcesId];
+    private readonly HashSet<string> _idsToRetry = [.. resourcesId];
 
     public string[] ResourcesId => resourcesId;
     public int Priority => priority;
@@ -38,19 +38,19 @@ internal sealed class RequestResourceModel(
     public bool IsUnanswered(string id) => _unanswered.Contains(id);
 
     /// <summary>Resources that were not received and should be requested again later.</summary>
-    public string[] IdsToRetry => [.. _missing];
+    public string[] IdsToRetry => [.. _idsToRetry];
 
     public void ReportReceived(string id, byte[] content)
     {
         _unanswered.Remove(id);
-        _missing.Remove(id);
+        _idsToRetry.Remove(id);
         World.Current.Log.Notify(OnReceived, listener => listener(id, content));
     }
 
     /// <summary>
     /// Excludes a resource from retries, because the service has no newer version or does not know it.
     /// </summary>
-    public void ExcludeFromRetry(string id) => _missing.Remove(id);
+    public void ExcludeFromRetry(string id) => _idsToRetry.Remove(id);
 
     public void Finish()
     {

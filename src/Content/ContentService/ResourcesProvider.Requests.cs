@@ -20,12 +20,12 @@ public sealed partial class ResourcesProvider
     /// </summary>
     private static readonly string[] SkipCodes = ["200", "304", "404"];
 
-    private readonly ContentProblems _problems = new("KAMS", "1.3.4");
+    private readonly ContentProblemReporter _problemReporter = new("KAMS", "1.3.4");
     private readonly IJsonProvider _jsonProvider;
     private readonly IRequestsHeadersProvider _headers;
     private readonly IBinarySerializer _binarySerializer;
-    private readonly int _requestsQueueSize;
-    private readonly KAMSRequestHelper _host;
+    private readonly int _maxConcurrentRequests;
+    private readonly KAMSRoutineHost _routineHost;
     private readonly EngineWebRequestProvider _web;
     private readonly InternetStateProvider _internet;
     private readonly CoordController _coord;
@@ -33,7 +33,7 @@ public sealed partial class ResourcesProvider
     private readonly Dictionary<string, Routine?> _retries = [];
     private int _inProcess;
 
-    private bool HasFreeSlot => _requestsQueueSize <= 0 || _inProcess < _requestsQueueSize;
+    private bool HasFreeSlot => _maxConcurrentRequests <= 0 || _inProcess < _maxConcurrentRequests;
 
     private void Request(RequestResourceModel request)
     {
@@ -48,7 +48,7 @@ public sealed partial class ResourcesProvider
         {
             _waiting.Add(request);
             if (_serverLink.GetTimeout() > 0)
-                _host.Start(EndAfterTimeout(request));
+                _routineHost.Start(EndAfterTimeout(request));
             if (!_coord.HasCDNs)
                 _coord.ResetRequestCoordCooldown();
         }
@@ -75,13 +75,13 @@ public sealed partial class ResourcesProvider
     {
         request.KAMSRequest?.RaiseProgress(3);
         _inProcess++;
-        _host.Start(ProcessRequest(request));
+        _routineHost.Start(ProcessRequest(request));
     }
 
     /// <summary>Processes a request, and starts the next one even if this one fails.</summary>
     private IEnumerator<Wait> ProcessRequest(RequestResourceModel request)
     {
-        yield return Wait.For(_host.Start(FetchChanges(request)));
+        yield return Wait.For(_routineHost.Start(FetchChanges(request)));
         _inProcess--;
         FinishRequest(request);
         SendWaiting();
@@ -96,7 +96,7 @@ public sealed partial class ResourcesProvider
 
     private IEnumerator<Wait> FetchChanges(RequestResourceModel request)
     {
-        var tags = _world.Awaited(
+        var tags = _world.RegisterTask(
             Task.Run(() => request.ResourcesId.Select(id => new JProperty(id, _cache.ReadETag(id))).ToArray())
         );
         yield return Wait.Until(() => tags.IsCompleted);
@@ -113,14 +113,14 @@ public sealed partial class ResourcesProvider
         request.KAMSRequest?.RaiseProgress(6);
         yield return Wait.Until(() => !_coord.IsRequesting);
         foreach (var resource in changed.Values)
-            yield return Wait.For(_host.Start(Download(resource, request)));
+            yield return Wait.For(_routineHost.Start(Download(resource, request)));
 
         // Resources that the service does not list are up to date, or unknown to it.
         string[] others = [.. request.ResourcesId.Where(id => !changed.ContainsKey(id))];
         string[] owed = [.. others.Where(request.IsUnanswered)];
         if (others.Length == 0)
             yield break;
-        var kept = _world.Awaited(
+        var kept = _world.RegisterTask(
             Task.Run(() =>
             {
                 foreach (var id in others)
@@ -181,7 +181,11 @@ public sealed partial class ResourcesProvider
         }
         catch (Exception problem)
         {
-            _problems.Send(GameHandledException.parse_error, string.Join(", ", request.ResourcesId), problem.Message);
+            _problemReporter.Send(
+                GameHandledException.parse_error,
+                string.Join(", ", request.ResourcesId),
+                problem.Message
+            );
             return null;
         }
     }
@@ -209,11 +213,11 @@ public sealed partial class ResourcesProvider
             if (!response.Success || response.Bytes is not { Length: > 0 } content || response.IsHtmlPage)
                 continue;
 
-            var kept = _world.Awaited(
+            var kept = _world.RegisterTask(
                 Task.Run(() =>
                     CacheController.MatchesETag(content, resource.ETag)
                     && (
-                        _cache.CacheResource(resource.ResourceId!, content, resource.ETag, resource.ExpirationTime)
+                        _cache.CacheResource(resource.ResourceId!, content, resource.ETag, resource.ExpirationSeconds)
                         || true
                     )
                 )
@@ -224,7 +228,7 @@ public sealed partial class ResourcesProvider
             request.ReportReceived(resource.ResourceId!, content);
             yield break;
         }
-        _problems.Send(
+        _problemReporter.Send(
             GameHandledException.download_error,
             url,
             response is { ServerTimedOut: true } ? "Server timedOut error on download file " : "Error on download file "
@@ -237,7 +241,7 @@ public sealed partial class ResourcesProvider
     {
         var key = string.Join('_', ids);
         StopRetries(key);
-        _retries[key] = _host.Start(Retry(ids, failed));
+        _retries[key] = _routineHost.Start(Retry(ids, failed));
     }
 
     private void StopRetries(string key)

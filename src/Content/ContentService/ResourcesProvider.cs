@@ -27,12 +27,21 @@ public sealed partial class ResourcesProvider : IResourceFiles
         _jsonProvider = jsonProvider;
         _headers = requestsHeadersProvider;
         _binarySerializer = binarySerializer;
-        _requestsQueueSize = requestsQueueSize;
-        _cache = new(jsonProvider, _problems);
-        _host = KAMSRequestHelper.Create();
-        _web = new(_host);
+        _maxConcurrentRequests = requestsQueueSize;
+        _cache = new(jsonProvider, _problemReporter);
+        _routineHost = KAMSRoutineHost.Create();
+        _web = new(_routineHost);
         _internet = new(serverLink);
-        _coord = new(_web, serverLink, _cache, jsonProvider, _internet, _host, requestsHeadersProvider, _problems);
+        _coord = new(
+            _web,
+            serverLink,
+            _cache,
+            jsonProvider,
+            _internet,
+            _routineHost,
+            requestsHeadersProvider,
+            _problemReporter
+        );
         _coord.OnCDNsUpdated += SendWaiting;
     }
 
@@ -56,7 +65,7 @@ public sealed partial class ResourcesProvider : IResourceFiles
     ) =>
         Get(
             [resourceId],
-            Contents,
+            ContentLoaders,
             found => onSuccess(found[resourceId]),
             _ => onFailed(),
             found => onRetrySuccess?.Invoke(found[resourceId]),
@@ -76,7 +85,7 @@ public sealed partial class ResourcesProvider : IResourceFiles
         Action<string[]> onFailed,
         Action<IReadOnlyDictionary<string, byte[]>>? onRetrySuccess,
         int priority = 0
-    ) => Get(resourcesId, Contents, onSuccess, onFailed, onRetrySuccess, priority);
+    ) => Get(resourcesId, ContentLoaders, onSuccess, onFailed, onRetrySuccess, priority);
 
     public bool GetResourcePath(string resourceId, out string? resourcePath)
     {
@@ -101,7 +110,7 @@ public sealed partial class ResourcesProvider : IResourceFiles
     ) =>
         Get(
             [resourceId],
-            Paths,
+            PathLoaders,
             found => onSuccess(found[resourceId]),
             _ => onFailed(),
             found => onRetrySuccess?.Invoke(found[resourceId]),
@@ -121,7 +130,7 @@ public sealed partial class ResourcesProvider : IResourceFiles
         Action<string[]> onFailed,
         Action<IReadOnlyDictionary<string, string>>? onRetrySuccess,
         int priority = 0
-    ) => Get(resourcesId, Paths, onSuccess, onFailed, onRetrySuccess, priority);
+    ) => Get(resourcesId, PathLoaders, onSuccess, onFailed, onRetrySuccess, priority);
 
     void IResourceFiles.GetResourcePathAsync(
         string resourceId,
@@ -141,22 +150,27 @@ public sealed partial class ResourcesProvider : IResourceFiles
     /// <summary>Functions that return resources in the form that the caller needs: as bytes or as paths.</summary>
     /// <param name="FromCache">Returns the cached resources. Can end in a later frame.</param>
     /// <param name="FromDownload">Returns a downloaded resource, or null if it is not available in this form.</param>
-    private sealed record ResourceForm<T>(
+    private sealed record ResourceLoaders<T>(
         Func<string[], Task<Dictionary<string, T>>> FromCache,
         Func<string, byte[], T?> FromDownload
     )
         where T : class;
 
-    private ResourceForm<byte[]> Contents =>
-        new(ids => _world.Awaited(Task.Run(() => Collect(ids, _cache.ReadResource))), static (_, content) => content);
+    private ResourceLoaders<byte[]> ContentLoaders =>
+        new(
+            ids => _world.RegisterTask(Task.Run(() => Collect(ids, _cache.ReadResource))),
+            static (_, content) => content
+        );
 
     /// <summary>
     /// Returns resources as paths. Checks the files first, because callers read them without a check.
     /// </summary>
-    private ResourceForm<string> Paths =>
+    private ResourceLoaders<string> PathLoaders =>
         new(
             ids =>
-                _world.Awaited(Task.Run(() => Collect(ids, id => _cache.ReadResource(id) is null ? null : PathOf(id)))),
+                _world.RegisterTask(
+                    Task.Run(() => Collect(ids, id => _cache.ReadResource(id) is null ? null : PathOf(id)))
+                ),
             (id, _) => PathOf(id)
         );
 
@@ -174,7 +188,7 @@ public sealed partial class ResourcesProvider : IResourceFiles
 
     private KAMSRequest Get<T>(
         string[] ids,
-        ResourceForm<T> form,
+        ResourceLoaders<T> loaders,
         Action<IReadOnlyDictionary<string, T>> onSuccess,
         Action<string[]> onFailed,
         Action<IReadOnlyDictionary<string, T>>? onRetrySuccess,
@@ -183,15 +197,15 @@ public sealed partial class ResourcesProvider : IResourceFiles
         where T : class
     {
         var request = new KAMSRequest(++_requestsCreated);
-        _host.Start(
-            ProvideResources([.. ids.Distinct()], form, onSuccess, onFailed, onRetrySuccess, priority, request)
+        _routineHost.Start(
+            ProvideResources([.. ids.Distinct()], loaders, onSuccess, onFailed, onRetrySuccess, priority, request)
         );
         return request;
     }
 
     private IEnumerator<Wait> ProvideResources<T>(
         string[] ids,
-        ResourceForm<T> form,
+        ResourceLoaders<T> loaders,
         Action<IReadOnlyDictionary<string, T>> onSuccess,
         Action<string[]> onFailed,
         Action<IReadOnlyDictionary<string, T>>? onRetrySuccess,
@@ -200,7 +214,7 @@ public sealed partial class ResourcesProvider : IResourceFiles
     )
         where T : class
     {
-        var cache = form.FromCache(ids);
+        var cache = loaders.FromCache(ids);
         var late = _serverLink.GetTimeout() is > 0 and var limit ? _world.Clock.Now + limit : double.MaxValue;
         yield return Wait.Until(() => cache.IsCompleted || _world.Clock.Now > late);
         var found = cache.IsCompletedSuccessfully ? cache.Result : [];
@@ -225,14 +239,14 @@ public sealed partial class ResourcesProvider : IResourceFiles
 
         void Deliver(string id, byte[] content, Action<IReadOnlyDictionary<string, T>>? listeners)
         {
-            if (form.FromDownload(id, content) is { } resource)
+            if (loaders.FromDownload(id, content) is { } resource)
             {
                 found[id] = resource;
                 listeners?.Invoke(found);
             }
             else
             {
-                _problems.Send(GameHandledException.invalid_value, id, "Not path for resource");
+                _problemReporter.Send(GameHandledException.invalid_value, id, "Not path for resource");
                 if (listeners == onSuccess)
                     onFailed([id]);
             }

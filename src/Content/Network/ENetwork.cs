@@ -12,7 +12,7 @@ public sealed class ENetwork
     /// <summary>Status codes with which a server refuses a request for good, so that retries are useless.</summary>
     private static readonly long[] _codesWithoutRetry = [400, 422];
 
-    private readonly byte _concurrentRequestsAvailable;
+    private readonly byte _maxConcurrentRequests;
     private readonly World _world = World.Current;
     private readonly List<ENetworkRequest> _waiting = [];
     private readonly Dictionary<ulong, ENetworkRequest> _inProcess = [];
@@ -22,7 +22,7 @@ public sealed class ENetwork
 
     public ENetwork(byte concurrentRequestsAvailable = 7)
     {
-        _concurrentRequestsAvailable = concurrentRequestsAvailable;
+        _maxConcurrentRequests = concurrentRequestsAvailable;
         var node = new Node("[NTWK]RequestHelper");
         node.KeepAcrossScenes();
         node.Add<ENetworkRequestHelper>().OnUpdate += OnUpdate;
@@ -55,7 +55,7 @@ public sealed class ENetwork
     /// </summary>
     private void SendOrEnqueue(ENetworkRequest request)
     {
-        if (_waiting.Count == 0 && _inProcess.Count < _concurrentRequestsAvailable)
+        if (_waiting.Count == 0 && _inProcess.Count < _maxConcurrentRequests)
             Send(request);
         else
         {
@@ -92,7 +92,7 @@ public sealed class ENetwork
         }
         _snapshot.Clear();
 
-        while (_waiting.Count > 0 && _inProcess.Count < _concurrentRequestsAvailable)
+        while (_waiting.Count > 0 && _inProcess.Count < _maxConcurrentRequests)
         {
             var next = _waiting[0];
             _waiting.RemoveAt(0);

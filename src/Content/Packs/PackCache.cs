@@ -71,7 +71,7 @@ public sealed class PackCache(string folder, PackCheck check, Action<PackOperati
     public IEnumerator<Wait> RemoveUnusablePacks(IEnumerable<string> known)
     {
         var files = known.Select(name => Path.GetFullPath(Path.Combine(_folder.Path, name))).ToHashSet();
-        var look = _world.Awaited(Task.Run(() => RemoveUnusablePacks(files)));
+        var look = _world.RegisterTask(Task.Run(() => RemoveUnusablePacks(files)));
         yield return Wait.Until(() => look.IsCompleted);
     }
 

@@ -35,13 +35,13 @@ public delegate WebRequest? PackRequest(string url, float noDataTimeout, Action<
 /// <param name="request">Sends a request and calls back once.</param>
 public sealed class PackDownloader(Component host, PackCache cache, PackRequest request)
 {
-    private const float MinSilenceLimit = 3;
-    private const float MaxSilenceLimit = 10;
+    private const float MinNoDataTimeout = 3;
+    private const float MaxNoDataTimeout = 10;
     private const int DigestLength = 2 * SHA256.HashSizeInBytes;
     private static readonly int[] _retryDelays = [30, 60, 120, 300];
 
-    private float _silenceLimit = MinSilenceLimit;
-    private Routine? _check;
+    private float _noDataTimeout = MinNoDataTimeout;
+    private Routine? _checkRoutine;
     private Routine? _retry;
 
     /// <summary>
@@ -64,21 +64,21 @@ public sealed class PackDownloader(Component host, PackCache cache, PackRequest 
     public WebRequest? Download(string mirror, string path, string name, Action<PackResponse> done, long size = 0)
     {
         var url = $"{mirror.TrimEnd('/')}/{path.TrimStart('/')}";
-        return request(url, _silenceLimit, answer =>
+        return request(url, _noDataTimeout, answer =>
         {
             if (answer.ClientTimedOut)
-                _silenceLimit = MathF.Min(2 * _silenceLimit, MaxSilenceLimit);
+                _noDataTimeout = MathF.Min(2 * _noDataTimeout, MaxNoDataTimeout);
             if (!answer.Success || answer.Bytes is not { } pack)
                 done(new(url, answer, answer.Error ?? "The response is empty"));
             else if (size > 0 && pack.Length != size)
                 done(new(url, answer, $"The pack has {pack.Length} bytes instead of {size}"));
             else
-                _check = host.Start(Check(pack, problem => done(new(url, answer, problem))));
+                _checkRoutine = host.Start(Check(pack, problem => done(new(url, answer, problem))));
         });
 
         IEnumerator<Wait> Check(byte[] pack, Action<string?> checkedFor)
         {
-            var check = host.World.Awaited(
+            var check = host.World.RegisterTask(
                 Task.Run(() =>
                     MatchesDigestInPath(path, pack)
                         ? cache.FindProblem(name, pack)
@@ -114,6 +114,6 @@ public sealed class PackDownloader(Component host, PackCache cache, PackRequest 
     public void Stop()
     {
         CancelRetry();
-        _check?.Stop();
+        _checkRoutine?.Stop();
     }
 }

@@ -90,7 +90,7 @@ public static class ScreenUtils
     /// </summary>
     public static float GetScaleForExpandMode(Canvas scaler)
     {
-        var units = scaler.Units;
+        var units = scaler.ReferenceSize;
         var isLongerThanScreen = MathF.Max(units.Y / units.X, units.X / units.Y) > ScreenAspect;
         return isLongerThanScreen ? Pixels.Y / units.Y : Pixels.X / units.X;
     }

@@ -7,7 +7,7 @@ namespace KivoChess.Core;
 public static partial class ComponentExt
 {
     /// <summary>Minimum distance between two rectangles that must not touch.</summary>
-    private const float MinGap = 0.0085f;
+    private const float MinGapBetweenRects = 0.0085f;
 
     public static bool ContainsXY(this Rect bounds1, Vector3 point) =>
         point.X >= bounds1.Left && point.X <= bounds1.Right && point.Y >= bounds1.Bottom && point.Y <= bounds1.Top;
@@ -29,13 +29,13 @@ public static partial class ComponentExt
     public static Vector3 AllowableDistanceXY(this Rect bounds1, Rect bounds2, Vector3 addPosition, Vector2 direction)
     {
         if (Is(1, 0) && bounds1.Left <= addPosition.X + bounds2.Right)
-            return new(bounds1.Left - MinGap - bounds2.Right, 0, 0);
+            return new(bounds1.Left - MinGapBetweenRects - bounds2.Right, 0, 0);
         if (Is(-1, 0) && bounds1.Right >= addPosition.X + bounds2.Left)
-            return new(bounds1.Right + MinGap - bounds2.Left, 0, 0);
+            return new(bounds1.Right + MinGapBetweenRects - bounds2.Left, 0, 0);
         if (Is(0, 1) && bounds1.Bottom <= addPosition.Y + bounds2.Top)
-            return new(0, bounds1.Bottom - MinGap - bounds2.Top, 0);
+            return new(0, bounds1.Bottom - MinGapBetweenRects - bounds2.Top, 0);
         if (Is(0, -1) && bounds1.Top >= addPosition.Y + bounds2.Bottom)
-            return new(0, bounds1.Top + MinGap - bounds2.Bottom, 0);
+            return new(0, bounds1.Top + MinGapBetweenRects - bounds2.Bottom, 0);
         return Vector3.Zero;
 
         bool Is(float x, float y) => Vector2.DistanceSquared(direction, new(x, y)) < 1e-10f;

@@ -16,14 +16,14 @@ public sealed class PrefsDataProvider : IDataProvider
         _jsonProvider = jsonProvider;
     }
 
-    private static TextStore Store => World.Current.Store;
+    private static TextStore Store => World.Current.TextStore;
 
-    public static bool IsSimpleType(Type type) => ValueText.IsSimpleType(type);
+    public static bool IsSimpleType(Type type) => ValueConverter.IsSimpleType(type);
 
-    public void SetValue<T>(string key, T value) => Store.Set(key, ValueText.From(value, _jsonProvider));
+    public void SetValue<T>(string key, T value) => Store.Set(key, ValueConverter.ToText(value, _jsonProvider));
 
     public T GetValue<T>(string key, T defaultValue) =>
-        Store.Get(key) is { Length: > 0 } text ? ValueText.To<T>(text, _jsonProvider) : defaultValue;
+        Store.Get(key) is { Length: > 0 } text ? ValueConverter.FromText<T>(text, _jsonProvider) : defaultValue;
 
     public void Delete<T>(string key) => Store.Delete(key);
 

@@ -47,11 +47,11 @@ public sealed class DailyChallengeCalendarDataController
             CalendarDataChanged?.Invoke();
         };
         dataController.UpdateAwardState += change => Build(change.Date);
-        dataController.MigrationCompleted += BuildAll;
-        controller.OnDateChanged += BuildAll;
-        ThemeManager.OnThemeChanged += BuildAll;
-        localization.OnLanguageChange += BuildAll; // the first day of the week may change
-        BuildAll();
+        dataController.MigrationCompleted += BuildAllMonths;
+        controller.OnDateChanged += BuildAllMonths;
+        ThemeManager.OnThemeChanged += BuildAllMonths;
+        localization.OnLanguageChange += BuildAllMonths; // the first day of the week may change
+        BuildAllMonths();
     }
 
     public IReadOnlyList<DailyChallengeCalendarMonthData> GetMonthsData() => _monthsDataList;
@@ -116,7 +116,7 @@ public sealed class DailyChallengeCalendarDataController
     /// <summary>
     /// Creates all months again. The calendar is never empty, even if the clock was set back to before its first month.
     /// </summary>
-    private void BuildAll()
+    private void BuildAllMonths()
     {
         _colorConfig.UpdateColors();
         _monthsDataList.Clear();

@@ -8,15 +8,17 @@ namespace KivoChess.DailyChallenge;
 public sealed partial class DailyChallengeResourceManager
 {
     private ServerTime? _serverTime;
-    private Routine? _timeRoutine;
+    private Routine? _serverTimeRequest;
 
     private IEnumerator<Wait> Download()
     {
         _isMonthListLoaded = false;
-        yield return Wait.For(_host.Start(_cacheManager.RemoveUnusablePacks()));
+        yield return Wait.For(_routineHost.Start(_cacheManager.RemoveUnusablePacks()));
         var today = DailyChallengeTimeManager.Today;
         var from = DailyChallengeUtils.ToDateStringBackend(_dataController.FirstMonthData);
-        var to = DailyChallengeUtils.ToDateStringBackend(today.Day >= NextMonthStartDay ? today.AddMonths(1) : today);
+        var to = DailyChallengeUtils.ToDateStringBackend(
+            today.Day >= NextMonthDownloadDay ? today.AddMonths(1) : today
+        );
         if (!ApplicationUtils.IsInternetConnection)
         {
             DailyChallengeAnalytics.DailyChallengeDownloadCatalogFinished(from, to, success: false, "no internet");
@@ -56,7 +58,7 @@ public sealed partial class DailyChallengeResourceManager
         var isAnyMissing = false;
         foreach (var month in GetDownloadOrder())
         {
-            yield return Wait.For(_host.Start(DownloadPack(month, forceUpdate: false, failure =>
+            yield return Wait.For(_routineHost.Start(DownloadPack(month, forceUpdate: false, failure =>
                     {
                         isAnyMissing = true;
                         OnFallback(failure);
@@ -163,9 +165,9 @@ public sealed partial class DailyChallengeResourceManager
     /// </summary>
     private void RequestServerTime()
     {
-        if (_timeRoutine is { Running: true })
+        if (_serverTimeRequest is { Running: true })
             return;
-        _timeRoutine = _host.Start(Ask());
+        _serverTimeRequest = _routineHost.Start(Ask());
 
         IEnumerator<Wait> Ask()
         {

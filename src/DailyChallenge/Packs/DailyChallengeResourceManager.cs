@@ -23,7 +23,7 @@ public sealed partial class DailyChallengeResourceManager
     private const string CupsMigrationKey = "DailyChallengeResourceManager.FromKpkToAssetBundlesCupsMigration";
 
     /// <summary>Day of the month from which the next month is downloaded too.</summary>
-    private const int NextMonthStartDay = 20;
+    private const int NextMonthDownloadDay = 20;
 
     private readonly DailyChallengeSettings _settings;
     private readonly DailyChallengeDataController _dataController;
@@ -31,7 +31,7 @@ public sealed partial class DailyChallengeResourceManager
     private readonly DailyChallengeBackendApi _backendApi;
     private readonly DailyChallengeKpkResourceManager _packs;
     private readonly IDataProvider _dataProvider;
-    private readonly Component _host;
+    private readonly Component _routineHost;
     private readonly PackDownloader _downloader;
     private readonly HashSet<string> _eventsWithError = [];
 
@@ -51,7 +51,7 @@ public sealed partial class DailyChallengeResourceManager
         DailyChallengeDataController dataController,
         DailyChallengeCacheManager cacheManager,
         IDataProvider dataProvider,
-        Component host,
+        Component routineHost,
         DailyChallengeBackendApi backendApi,
         DailyChallengeKpkResourceManager packs
     )
@@ -60,10 +60,10 @@ public sealed partial class DailyChallengeResourceManager
         _dataController = dataController;
         _cacheManager = cacheManager;
         _dataProvider = dataProvider;
-        _host = host;
+        _routineHost = routineHost;
         _backendApi = backendApi;
         _packs = packs;
-        _downloader = new(host, cacheManager.Cache, backendApi.RequestResource);
+        _downloader = new(routineHost, cacheManager.Cache, backendApi.RequestResource);
         Data = dataProvider.GetValue(DataKey, new ResourceManagerData());
         Data.Content =
         [
@@ -116,7 +116,7 @@ public sealed partial class DailyChallengeResourceManager
             return;
         _downloader.CancelRetry();
         RequestServerTime();
-        _download = _host.Start(Download());
+        _download = _routineHost.Start(Download());
     }
 
     /// <summary>Downloads the pack of a month again, even if it has not changed.</summary>
@@ -135,7 +135,7 @@ public sealed partial class DailyChallengeResourceManager
             || _cacheManager.Data.PacksToUpdates.ContainsKey(content.Date)
         )
             return;
-        _download = _host.Start(DownloadPack(content, forceUpdate: true, static _ => { }));
+        _download = _routineHost.Start(DownloadPack(content, forceUpdate: true, static _ => { }));
     }
 
     public DailyChallengeContent? GetContentByDate(DateTime date) =>
@@ -165,7 +165,7 @@ public sealed partial class DailyChallengeResourceManager
 
     private bool IsDownloading => _download is { Running: true };
 
-    private void DownloadInNextFrame() => _host.DelayFrames(DownloadContent, 1);
+    private void DownloadInNextFrame() => _routineHost.DelayFrames(DownloadContent, 1);
 
     private void ReportErrorAndRetry(IFallbackData error)
     {

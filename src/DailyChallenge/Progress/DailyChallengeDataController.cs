@@ -92,7 +92,7 @@ public sealed partial class DailyChallengeDataController
         if (Constants.IsDone(known) || MathF.Abs(known - progress) <= Constants.Epsilon)
             return;
         month[date.Day] = progress;
-        if (!month.IsCompletedMonth && !month.HasOpenDays)
+        if (!month.IsCompletedMonth && !month.HasUncompletedDays)
         {
             month.IsCompletedMonth = true;
             CompletedMonth?.Invoke(date);

@@ -41,7 +41,7 @@ public sealed class DailyChallengeMonthData
     public int CompletedDays => _days?.Count(Constants.IsDone) ?? 0;
 
     [JsonIgnore]
-    public bool HasOpenDays => _days is null || !_days.All(Constants.IsDone);
+    public bool HasUncompletedDays => _days is null || !_days.All(Constants.IsDone);
 
     /// <summary>Whether the player has started a day of the month, or has received its cup.</summary>
     [JsonIgnore]

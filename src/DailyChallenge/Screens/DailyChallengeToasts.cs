@@ -83,7 +83,7 @@ public sealed class DailyChallengeToasts(
             toast.PlayHide(null, animate: false);
     }
 
-    private string Text(string key) => _texts.ForLabel(_texts.GetValueByKey(key));
+    private string Text(string key) => _texts.PrepareForLabel(_texts.GetValueByKey(key));
 
     private void OnClose()
     {

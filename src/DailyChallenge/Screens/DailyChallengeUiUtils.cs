@@ -16,7 +16,7 @@ public static class DailyChallengeUiUtils
         Span<Vector3> corners = stackalloc Vector3[4];
         rect.Corners(corners);
         var camera = rect.World.Camera;
-        return [camera.ToView(corners[0]), camera.ToView(corners[2])];
+        return [camera.ToViewFraction(corners[0]), camera.ToViewFraction(corners[2])];
     }
 
     /// <summary>
@@ -27,8 +27,8 @@ public static class DailyChallengeUiUtils
     {
         var camera = parent.World.Camera;
         var (first, second) = (
-            parent.ToLocal(camera.FromView(corners[0])),
-            parent.ToLocal(camera.FromView(corners[1]))
+            parent.ToLocal(camera.FromViewFraction(corners[0])),
+            parent.ToLocal(camera.FromViewFraction(corners[1]))
         );
         var middle = (Vector2.One / 2 - parent.Pivot) * parent.Size;
         return ((first + second) / 2 - middle, Vector2.Abs(second - first));

@@ -140,7 +140,7 @@ public abstract class BoardScene : Component, IBoardInputHandler, IFrameHook
     protected void ShowGame(ChessMoveHistory? moved = null, Motion motion = Motion.None)
     {
         CancelPromotion();
-        _board.Show(Game?.Board, GetSlidingMoves(moved, motion));
+        _board.Show(Game?.Board, GetAnimatedMoves(moved, motion));
         if (Game?.ChessGameFinish is { } finish)
             _finished.Show(finish.Description);
         else
@@ -165,7 +165,7 @@ public abstract class BoardScene : Component, IBoardInputHandler, IFrameHook
         PlaybackController.PlaySound(sound);
     }
 
-    private static ChessMove[] GetSlidingMoves(ChessMoveHistory? moved, Motion motion)
+    private static ChessMove[] GetAnimatedMoves(ChessMoveHistory? moved, Motion motion)
     {
         if (moved is not { } done || motion == Motion.None)
             return [];

@@ -13,7 +13,7 @@ public sealed partial class DemoBoard : IPress, IFrameHook
     // from the middle of the tile.
     private const float PieceSize = 1.34f;
     private const float FootHeight = 0.1f;
-    private const float Forward = 0.2f;
+    private const float FootOffset = 0.2f;
 
     /// <summary>Maximum distance that the pointer moves during a tap, in units.</summary>
     private const float MaxTapDistance = 8;
@@ -36,7 +36,7 @@ public sealed partial class DemoBoard : IPress, IFrameHook
     /// Whether the lifted piece was really moved. The head of a piece covers the tile behind it, so that a tap there
     /// must not count as a move.
     /// </summary>
-    private bool _isCarried;
+    private bool _isDragged;
 
     /// <summary>Handler for the player's input on this board.</summary>
     public IBoardInputHandler? InputHandler { get; set; }
@@ -64,25 +64,28 @@ public sealed partial class DemoBoard : IPress, IFrameHook
         if (InputHandler is not { IsInputEnabled: true })
             return;
         var camera = Camera;
-        var at = pointer.In(Box);
-        if (TouchedTile(camera, at) is not { } tile)
+        var at = pointer.PositionIn(Box);
+        if (TouchedPieceOrTile(camera, at) is not { } tile)
             return;
         InputHandler.OnPressed(tile.Square);
         if (tile.Piece is null || !InputHandler.CanLiftPieces)
             return;
         _heldPosition = PieceRect(camera, tile.Place).Center;
-        _isCarried = false;
+        _isDragged = false;
         Set(ref _heldTile, tile);
     }
 
     void IPress.OnRelease(Pointer pointer)
     {
         var from = _heldTile?.Square;
-        _isCarried |= HasMovedAway(pointer); // because a fast movement can end before the next frame
+        _isDragged |= HasMovedAway(pointer); // because a fast movement can end before the next frame
         Set(ref _heldTile, null);
         if (InputHandler is not { IsInputEnabled: true })
             return;
-        InputHandler.OnReleased(from, _isCarried && !pointer.Lost ? TileAt(Camera, pointer.In(Box))?.Square : null);
+        InputHandler.OnReleased(
+            from,
+            _isDragged && !pointer.Lost ? TileAt(Camera, pointer.PositionIn(Box))?.Square : null
+        );
     }
 
     void IFrameHook.OnFrame()
@@ -90,19 +93,19 @@ public sealed partial class DemoBoard : IPress, IFrameHook
         if (_heldTile is null)
             return;
         var pointer = World.Input.Pointer;
-        _isCarried |= HasMovedAway(pointer);
-        if (!_isCarried)
+        _isDragged |= HasMovedAway(pointer);
+        if (!_isDragged)
             return;
         // The piece is held near its foot, because the tile under the pointer is its destination.
-        var to = pointer.In(Box) + new Vector2(0, PieceRect(Camera, _heldTile.Place).Height * 0.2f);
+        var to = pointer.PositionIn(Box) + new Vector2(0, PieceRect(Camera, _heldTile.Place).Height * 0.2f);
         Set(ref _heldPosition, Vector2.Lerp(_heldPosition, to, Math.Clamp(World.Clock.Delta * FollowSpeed, 0, 1)));
     }
 
     private bool HasMovedAway(Pointer pointer) =>
-        Vector2.Distance(pointer.Position, pointer.PressedAt) > MaxTapDistance * World.Screen.Scale;
+        Vector2.Distance(pointer.Position, pointer.PressPosition) > MaxTapDistance * World.Screen.Scale;
 
     /// <summary>Returns the tile of the front-most piece that is touched, or else the touched tile.</summary>
-    private ChessTile? TouchedTile(in BoardCamera camera, Vector2 at)
+    private ChessTile? TouchedPieceOrTile(in BoardCamera camera, Vector2 at)
     {
         ListVisiblePieces();
         for (var i = _visiblePieces.Count - 1; i >= 0; i--)
@@ -125,7 +128,7 @@ public sealed partial class DemoBoard : IPress, IFrameHook
 
     private static Rect PieceRect(in BoardCamera camera, Vector3 place)
     {
-        place.Z += Forward;
+        place.Z += FootOffset;
         var (foot, size) = (camera.Project(place), camera.ScaleAt(place) * PieceSize);
         return new(foot.X - size / 2, foot.Y - size * FootHeight, size, size);
     }

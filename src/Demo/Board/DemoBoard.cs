@@ -39,7 +39,7 @@ public sealed partial class DemoBoard : Visual
     private readonly List<VisiblePiece> _visiblePieces = [];
     private readonly Picture _plain = Picture.FromPixels(1, 1, [255, 255, 255, 255]);
     private InitializeChessTile _pieceSet = null!;
-    private ChessMove[] _slidingMoves = [];
+    private ChessMove[] _animatedMoves = [];
     private float _slideRemaining; // part of their movement that sliding pieces still have to make, from 1 to 0
     private Tween? _slide;
     private int _changeCount; // increased for changes that no other field shows, so that the board is drawn again
@@ -81,7 +81,7 @@ public sealed partial class DemoBoard : Visual
         if (_heldTile?.Piece != held)
             _heldTile = null; // the held piece has been captured or moved
         PendingPromotion = null;
-        _slidingMoves = moved;
+        _animatedMoves = moved;
         if (moved.Length > 0)
             _slide = Tween.Value(1, 0, SlideSeconds, SetSlideRemaining).EndWith(this);
         Redraw();
@@ -194,7 +194,7 @@ public sealed partial class DemoBoard : Visual
         if (PendingPromotion is { } step && step.Start == tile.Square)
             return _tiles[(int)step.End].Place;
         if (_slideRemaining > 0)
-            foreach (var move in _slidingMoves)
+            foreach (var move in _animatedMoves)
                 if (move.End == tile.Square)
                     return Vector3.Lerp(tile.Place, _tiles[(int)move.Start].Place, _slideRemaining);
         return tile.Place;

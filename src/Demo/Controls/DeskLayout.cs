@@ -39,7 +39,7 @@ public sealed class DeskLayout : Component
     private void UpdateLayout()
     {
         var units = World.Screen.Pixels / World.Screen.Scale;
-        Node.Get<Canvas>()!.Units = units;
+        Node.Get<Canvas>()!.ReferenceSize = units;
         _shrinking?.Scale = new(MathF.Min(1, (units.X - 2 * Edge) / _shrinking.Size.X));
         if (_board is null || _controls is null)
             return;

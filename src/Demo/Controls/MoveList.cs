@@ -66,7 +66,7 @@ public sealed class MoveList : Component, ISizeHook
     {
         if (Current is not { } place)
             return;
-        var (height, top) = (_rows[place].Box.Size.Y, _area.Scrolled.Y);
+        var (height, top) = (_rows[place].Box.Size.Y, _area.ScrollOffset.Y);
         if (place * height < top || (place + 1) * height > top + _area.Box.Size.Y)
             ScrollTo(place);
     }

@@ -18,8 +18,8 @@ public sealed class PositionBar : Component
 
     public void Show(ChessGameScoring? game)
     {
-        const int Most = ChessBoardScoringMechanism.MaxScore;
-        var score = game?.PosScore ?? 0;
+        const int Most = ChessBoardScoringMechanism.FullBarScore;
+        var score = game?.PositionScore ?? 0;
         _text.Text = score.ToString(CultureInfo.InvariantCulture);
         _white.Fill = game?.ChessGameFinish?.WinColor is { } winner
             ? (winner.IsWhite ? 1 : 0)

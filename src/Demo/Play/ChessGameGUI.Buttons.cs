@@ -54,7 +54,7 @@ public sealed partial class ChessGameGUI
     private SavedGame? _savedGame;
     private bool _isSaved;
 
-    private string? TemplateFen => _startWithFen ? _fenString : null;
+    private string? ConfiguredFen => _startWithFen ? _fenString : null;
 
     private void SubscribeButtons()
     {
@@ -63,7 +63,7 @@ public sealed partial class ChessGameGUI
         if (isSaved && _savedGame is null)
             ShowError("demo_damaged_save");
         _mainMenuButton.Clicked += MainMenu.ToMainMenu;
-        _startGameButton.Clicked += () => InitializeChessGameInstance(TemplateFen);
+        _startGameButton.Clicked += () => InitializeChessGameInstance(ConfiguredFen);
         _continueGameButton.Clicked += ContinueGame;
         _aiMoveButton.Clicked += LetComputerMove;
         _showPGNButton.Clicked += ShowPGN;
@@ -72,7 +72,7 @@ public sealed partial class ChessGameGUI
         _restartGameButton.Clicked += Restart;
         _quitGameButton.Clicked += Quit;
         _saveGameButton.Clicked += SaveGame;
-        _drawGameButton.Clicked += SetGameFinishByOption;
+        _drawGameButton.Clicked += ClaimDraw;
     }
 
     protected override void UpdateControls()
@@ -121,7 +121,7 @@ public sealed partial class ChessGameGUI
 
     private void UndoMove()
     {
-        if (_isAIMoving || _game?.LastMoveHistory is not { } last)
+        if (_isAIMoving || _game?.LastMove is not { } last)
             return;
         _game.UndoMove();
         _undoneMoves.Add(last);

@@ -10,12 +10,12 @@ public sealed partial class ChessGameGUI
 {
     private const string ClaimText = "Threefold Repetition / Fifty Moves Rule";
     private const string WaitText = "Wait for your turn";
-    private const string NextMoveText = "Fifty Move Rule Next Move";
+    private const string DrawOnNextMoveText = "Fifty Move Rule Next Move";
 
     private string _claimText = ClaimText;
     private bool _immediateFiftyMovesRuleDrawOnMove;
 
-    private void SetGameFinishByOption()
+    private void ClaimDraw()
     {
         if (_isAIMoving || !IsPlayersTurn)
         {
@@ -34,7 +34,7 @@ public sealed partial class ChessGameGUI
         switch (_game.SearchForPossibleChessFinishByOption(_game.PlayerTurn))
         {
             case { DrawMove: null, FinishOption.FinishOptionType: ChessGameFinishOptionType.FiftyMoveRule }:
-                _claimText = NextMoveText;
+                _claimText = DrawOnNextMoveText;
                 _immediateFiftyMovesRuleDrawOnMove = true;
                 break;
             case { DrawMove: { } move, FinishOption.FinishOptionType: ChessGameFinishOptionType.ThreeFoldsRepetition }:

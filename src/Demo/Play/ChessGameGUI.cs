@@ -122,10 +122,10 @@ public sealed partial class ChessGameGUI : BoardScene
     {
         if (_game!.ExecuteLegalMoveWithFinishedCheck(move, promotion) is null)
             return false;
-        _undoneMoves.OnMovePlayed(_game.LastMoveHistory!.Value);
+        _undoneMoves.OnMovePlayed(_game.LastMove!.Value);
         if (_claimText == WaitText || _game.HasGameFinished)
             _claimText = ClaimText;
-        ShowPosition(_game.LastMoveHistory, motion);
+        ShowPosition(_game.LastMove, motion);
         PlayMoveSound();
         return true;
     }
@@ -151,7 +151,7 @@ public sealed partial class ChessGameGUI : BoardScene
     /// </summary>
     private IEnumerator<Wait> ThinkAndMove()
     {
-        var search = World.Awaited(_computer.FindMove(_game!, _startingFen, _aiLevelDropDown.Value));
+        var search = World.RegisterTask(_computer.FindMove(_game!, _startingFen, _aiLevelDropDown.Value));
         yield return Wait.Seconds(MinThinkingSeconds);
         yield return Wait.Until(() => search.IsCompleted);
         _isAIMoving = false;

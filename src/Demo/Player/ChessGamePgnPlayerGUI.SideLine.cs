@@ -23,12 +23,12 @@ public sealed partial class ChessGamePgnPlayerGUI
                 return;
             AddManualMove(
                 ChessGame.GetAlgebraicNotation(
-                    _game.LastMoveHistory!.Value,
+                    _game.LastMove!.Value,
                     _game.AttackersToKing,
                     _game.GameIsFinishedByCheckmate
                 )
             );
-            ShowPosition(_game.LastMoveHistory, Motion.Dropped);
+            ShowPosition(_game.LastMove, Motion.Dropped);
             ShowVariants(_variants.Count);
             _pgnManualMoves.ScrollTo(_manualIndex + 1);
         });

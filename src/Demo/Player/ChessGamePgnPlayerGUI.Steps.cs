@@ -28,8 +28,8 @@ public sealed partial class ChessGamePgnPlayerGUI
     {
         if (_index >= _notations.Count - 1)
             return;
-        Forward();
-        ShowPosition(_game!.LastMoveHistory, Motion.Played);
+        ExecuteNextMove();
+        ShowPosition(_game!.LastMove, Motion.Played);
         _pgnMoves.ScrollTo(_index);
     }
 
@@ -37,15 +37,15 @@ public sealed partial class ChessGamePgnPlayerGUI
     {
         if (_manualIndex >= _manualNotations.Count - 1)
             return;
-        ForwardManually();
-        ShowPosition(_game!.LastMoveHistory, Motion.Played);
+        ExecuteNextManualMove();
+        ShowPosition(_game!.LastMove, Motion.Played);
         _pgnManualMoves.ScrollTo(_manualIndex + 1);
     }
 
     /// <summary>Undoes the last move and returns true, unless it is the first move of the game.</summary>
     private bool TryUndo()
     {
-        if (_game?.LastMoveHistory is not { } last || (!IsViewingManualMove && _index <= 0))
+        if (_game?.LastMove is not { } last || (!IsViewingManualMove && _index <= 0))
             return false;
         _game.UndoMove();
         if (IsViewingManualMove)
@@ -73,7 +73,7 @@ public sealed partial class ChessGamePgnPlayerGUI
         }
         GoTo(_branchIndex);
         while (_manualIndex < entry - 1)
-            ForwardManually();
+            ExecuteNextManualMove();
         ShowPosition();
     }
 
@@ -87,17 +87,17 @@ public sealed partial class ChessGamePgnPlayerGUI
         for (; _index > index; _index--)
             _game!.UndoMove();
         while (_index < index)
-            Forward();
+            ExecuteNextMove();
     }
 
-    private void Forward()
+    private void ExecuteNextMove()
     {
         ExecuteAlgebraicNotationMove(_notations[++_index]);
         if (_index == _notations.Count - 1)
             _game!.CheckIfGameHasFinished();
     }
 
-    private void ForwardManually()
+    private void ExecuteNextManualMove()
     {
         ExecuteAlgebraicNotationMove(_manualNotations[++_manualIndex]);
         _game!.CheckIfGameHasFinished();

@@ -10,7 +10,7 @@ namespace KivoChess.Demo;
 /// </summary>
 public sealed partial class ChessGamePgnPlayerGUI : BoardScene
 {
-    private const string Collections = "data/demo/PGN/GrandMasters/";
+    private const string CollectionsFolder = "data/demo/PGN/GrandMasters/";
 
     [Authored]
     private string[] _collections = [];
@@ -59,7 +59,7 @@ public sealed partial class ChessGamePgnPlayerGUI : BoardScene
 
     private readonly List<string> _notations = []; // moves of the selected game
     private IReadOnlyList<PgnGame> _pgnGames = [];
-    private string _collection = "";
+    private string _collectionName = "";
     private ChessGameScoring? _game;
     private int _index = -1; // index of the game's last played move
 
@@ -106,7 +106,7 @@ public sealed partial class ChessGamePgnPlayerGUI : BoardScene
     /// </summary>
     private void InstantiatePGNMatches(string name)
     {
-        var file = PgnReader.Read(World.Assets.Load<byte[]>($"{Collections}{name}.pgn"));
+        var file = PgnReader.Read(World.Assets.Load<byte[]>($"{CollectionsFolder}{name}.pgn"));
         foreach (var problem in file.Problems)
             World.Log.Error($"{name}.pgn, {problem}");
         if (file.Games.Count == 0)
@@ -114,7 +114,7 @@ public sealed partial class ChessGamePgnPlayerGUI : BoardScene
             ShowError("demo_damaged_collection");
             return;
         }
-        _collection = name;
+        _collectionName = name;
         _pgnGames = file.Games;
         _pgnMatchDropdown.Show(
             _pgnGames.Select(static game => Describe(game.Record)),
@@ -153,7 +153,7 @@ public sealed partial class ChessGamePgnPlayerGUI : BoardScene
         }
         catch (FormatException problem)
         {
-            World.Log.Error($"{_collection}.pgn: {problem.Message}");
+            World.Log.Error($"{_collectionName}.pgn: {problem.Message}");
             isDamaged = true;
         }
         _game.CheckIfGameHasFinished();
@@ -193,7 +193,7 @@ public sealed partial class ChessGamePgnPlayerGUI : BoardScene
         _pgnManualMoves.Current = IsViewingManualMove ? _manualIndex + 1 : null;
         if (!IsViewingManualMove)
             ShowVariants(_variants.Count);
-        if ((step ?? _game?.LastMoveHistory)?.Move is { } move)
+        if ((step ?? _game?.LastMove)?.Move is { } move)
             Board.DisplayMovedTileInColor(move, TileTints.Played);
         else
             Board.ChangeTilesColorToOriginal();

@@ -42,7 +42,7 @@ public sealed partial class ChessGamePuzzleGUI
         _undoMoveButton.Clicked += UndoMove;
         _restartGameButton.Clicked += StartGame;
         _quitGameButton.Clicked += Quit;
-        _nextMoveButton.Clicked += NextMove;
+        _nextMoveButton.Clicked += PlayNextSolutionMove;
         _createPuzzleLevelButton.Clicked += CreatePuzzleLevel;
     }
 
@@ -69,7 +69,7 @@ public sealed partial class ChessGamePuzzleGUI
             PlayMove(new(next.Move, next.PromotionType));
     }
 
-    private void NextMove()
+    private void PlayNextSolutionMove()
     {
         CancelPromotion();
         ExecuteNextValidPuzzleMove();
@@ -77,7 +77,7 @@ public sealed partial class ChessGamePuzzleGUI
 
     private void UndoMove()
     {
-        if (_game?.LastMoveHistory is not { } last)
+        if (_game?.LastMove is not { } last)
             return;
         _game.UndoMoveAndSetNextMove();
         _undoneMoves.Add(last);

@@ -180,7 +180,7 @@ public sealed partial class ChessGamePuzzleGUI : BoardScene
 
     private void Show(Motion motion)
     {
-        var made = _game!.LastMoveHistory!.Value;
+        var made = _game!.LastMove!.Value;
         _undoneMoves.OnMovePlayed(made);
         ShowPosition(made, motion);
         PlayMoveSound();

@@ -59,14 +59,14 @@ public sealed class XMLHelper(World world)
     public void SaveInitialEPDToXML(string epd)
     {
         var number = 1;
-        while (world.Files.Exists(OwnFilePath($"{EmptyLevelName}{number}")))
+        while (world.Files.Exists(SavedFilePath($"{EmptyLevelName}{number}")))
             number++;
         Save($"{EmptyLevelName}{number}", new("", [epd]), "Empty puzzle level");
     }
 
     private void Save(string path, XMLPuzzlePositionContainer level, string what)
     {
-        world.Files.Write(OwnFilePath(path), level.Write());
+        world.Files.Write(SavedFilePath(path), level.ToBytes());
         world.Log.Info($"{what} saved to file {path}{Extension}");
     }
 
@@ -75,8 +75,8 @@ public sealed class XMLHelper(World world)
         var shipped = Path.Combine(world.Files.Shipped, "data", "demo", $"{LevelFolder}{level}{Extension}");
         return File.Exists(shipped)
             ? File.ReadAllBytes(shipped)
-            : world.Files.Read(OwnFilePath($"{LevelFolder}{level}"));
+            : world.Files.Read(SavedFilePath($"{LevelFolder}{level}"));
     }
 
-    private static string OwnFilePath(string path) => $"{DemoApp.Folder}{path}{Extension}";
+    private static string SavedFilePath(string path) => $"{DemoApp.Folder}{path}{Extension}";
 }

@@ -10,9 +10,9 @@ public sealed record XMLPuzzlePositionContainer(string Name, IReadOnlyList<strin
 {
     private const string TopRoot = "PuzzleLevel";
     private const string InnerRoot = "BoardPositions";
-    private const string Element = "Position";
-    private const string Attribute = "moveCount";
-    private const string Text = "FENorEPD";
+    private const string PositionElement = "Position";
+    private const string MoveCountAttribute = "moveCount";
+    private const string FenElement = "FENorEPD";
 
     /// <exception cref="XmlException">The file is not valid XML.</exception>
     public static XMLPuzzlePositionContainer Read(byte[] file)
@@ -23,21 +23,21 @@ public sealed record XMLPuzzlePositionContainer(string Name, IReadOnlyList<strin
             top?.Attribute("name")?.Value ?? "",
             [
                 .. top?.Element(InnerRoot)
-                    ?.Elements(Element)
-                    .Select(static position => FenText.NormalizeSpaces(position.Element(Text)?.Value ?? ""))
+                    ?.Elements(PositionElement)
+                    .Select(static position => FenText.NormalizeSpaces(position.Element(FenElement)?.Value ?? ""))
                     ?? [],
             ]
         );
     }
 
-    public byte[] Write()
+    public byte[] ToBytes()
     {
         var positions = Positions.Select(
             static (position, index) =>
                 new XElement(
-                    Element,
-                    new XAttribute(Attribute, index.ToString(CultureInfo.InvariantCulture)),
-                    new XElement(Text, position)
+                    PositionElement,
+                    new XAttribute(MoveCountAttribute, index.ToString(CultureInfo.InvariantCulture)),
+                    new XElement(FenElement, position)
                 )
         );
         var document = new XDocument(

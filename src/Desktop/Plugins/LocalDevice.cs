@@ -9,9 +9,9 @@ namespace KivoChess.Desktop;
 internal sealed class LocalDevice
 {
     private readonly TextStore _savedValues;
-    private readonly List<EditableFile> _files = [];
+    private readonly List<SettingsFile> _files = [];
     private SystemTexts? _texts;
-    private EditableFile? _settings;
+    private SettingsFile? _settings;
 
     public LocalDevice(World world)
     {
@@ -36,7 +36,7 @@ internal sealed class LocalDevice
     /// <summary>
     /// Settings file with values that a phone would report but a desktop does not have, such as the region.
     /// </summary>
-    public EditableFile Settings => _settings ??= Open("settings");
+    public SettingsFile Settings => _settings ??= Open("settings");
 
     /// <summary>The open pages above the game. The last one is on top.</summary>
     public List<SystemPage> Pages { get; } = [];
@@ -64,9 +64,9 @@ internal sealed class LocalDevice
     public void SetTime(string name, DateTime? time) => this[name] = time?.ToString("O", CultureInfo.InvariantCulture);
 
     /// <summary>Opens a file that people may edit.</summary>
-    public EditableFile Open(string name)
+    public SettingsFile Open(string name)
     {
-        var file = new EditableFile(World, Folder, name);
+        var file = new SettingsFile(World, Folder, name);
         _files.Add(file);
         return file;
     }
@@ -99,7 +99,9 @@ internal sealed class LocalDevice
             yield return Wait.RealSeconds(1);
             var files = _files.ToArray();
             // On another thread, because a network drive can be slow.
-            var written = World.Awaited(Task.Run(() => Array.ConvertAll(files, static file => file.LastWriteTime)));
+            var written = World.RegisterTask(
+                Task.Run(() => Array.ConvertAll(files, static file => file.LastWriteTime))
+            );
             yield return Wait.Until(() => written.IsCompleted);
             for (var i = 0; i < files.Length; i++)
                 files[i].ReadIfChanged(written.Result[i]);
@@ -127,7 +129,7 @@ internal sealed class LocalDevice
     /// <summary>
     /// Key for the position of the window. Each device profile has its own, because their windows have different sizes.
     /// </summary>
-    private string WindowKey => $"{World.Window.PlaceKind} of {World.Screen.Profile.Name}";
+    private string WindowKey => $"{World.Window.PlaceKey} of {World.Screen.Profile.Name}";
 }
 
 /// <summary>Raises events for the plug-ins: in each frame, and once at a normal end of the game.</summary>

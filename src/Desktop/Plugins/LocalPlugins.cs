@@ -14,7 +14,7 @@ internal static class LocalPlugins
     {
         var device = new LocalDevice(world);
         var life = new LifecyclePlugin(device);
-        var records = new Records(device);
+        var records = new UsageRecords(device);
         var analytics = new AnalyticsPlugin(records);
         var facts = new DeviceFacts(device, link);
         life.Left += facts.ResetDeeplink; // a player who returns later has not followed the link again
@@ -36,7 +36,7 @@ internal static class LocalPlugins
         Register("crosspromo.engine.CrossPromoPlugin", new CrossPromoPlugin());
         Register("wrappers.ZendeskUtils", new ZendeskPlugin(device));
         Register("notifications.NotificationCenter", new NotificationPlugin(device, new DesktopNotices()));
-        Register("wrappers.WrapperAndroid", new WrapperPlugin());
+        Register("wrappers.WrapperAndroid", new MessageHandlerPlugin());
         Register("rate.engine.RateDialogPlugin", store);
         Register("engine.RateUsHelper", store);
         Register("appupdate.engine.AppUpdatePlugin", store);
@@ -56,7 +56,7 @@ internal static class LocalPlugins
 /// <summary>
 /// Accepts the game's handler for native messages, but does not need it, because messages are sent through the bridge.
 /// </summary>
-internal sealed class WrapperPlugin : NativePlugin
+internal sealed class MessageHandlerPlugin : NativePlugin
 {
     public static void SetEngineMessageHandler(string settings, object handler) { }
 }

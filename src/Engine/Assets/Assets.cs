@@ -38,7 +38,7 @@ public sealed class Assets
     {
         path = Path.GetFullPath(path);
         if (_openBundles.TryGetValue(path, out var known))
-            return known.CountOpening();
+            return known.AddReference();
         try
         {
             return Open(path, File.ReadAllBytes(path));
@@ -53,7 +53,7 @@ public sealed class Assets
     public Bundle Open(byte[] content)
     {
         var key = Convert.ToHexString(SHA256.HashData(content));
-        return _openBundles.TryGetValue(key, out var known) ? known.CountOpening() : Open(key, content);
+        return _openBundles.TryGetValue(key, out var known) ? known.AddReference() : Open(key, content);
     }
 
     /// <summary>
@@ -61,7 +61,7 @@ public sealed class Assets
     /// any thread.
     /// </summary>
     /// <exception cref="AssetException">The game could not use the bundle, or not all of it.</exception>
-    public void Check(byte[] content) => new Bundle(_world, new ZipFiles(content), Shipped).ReadAll();
+    public void Check(byte[] content) => new Bundle(_world, new ZipFiles(content), Shipped).CheckFiles();
 
     /// <summary>Files that are being read now. Each one uses the next.</summary>
     internal List<(Bundle Bundle, string File)> FilesBeingRead { get; } = [];

@@ -17,7 +17,7 @@ public sealed partial class Bundle
         [
             .. _files.Names.Where(file => HasAssetOfType(file, typeof(Picture)) && !_loaded.ContainsKey(file)),
         ];
-        _world.Awaited(
+        _world.RegisterTask(
             Task.Run(() =>
             {
                 Dictionary<string, Picture> decoded = [];

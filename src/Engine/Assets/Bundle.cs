@@ -112,7 +112,7 @@ public sealed partial class Bundle
     }
 
     /// <summary>Reads all files of the bundle and throws if one is damaged. Creates no objects from them.</summary>
-    internal void ReadAll()
+    internal void CheckFiles()
     {
         if (_files.Names.Count == 0)
             throw new AssetException("The bundle is empty");
@@ -124,7 +124,7 @@ public sealed partial class Bundle
         }
     }
 
-    internal Bundle CountOpening()
+    internal Bundle AddReference()
     {
         _openCount++;
         return this;

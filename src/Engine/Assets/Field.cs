@@ -39,7 +39,7 @@ internal sealed class Field
         /// <summary>
         /// Common property types, listed so that their code is compiled with the game and not when it starts.
         /// </summary>
-        private static readonly Access[] _commonTypes =
+        private static readonly Access[] _commonAccessors =
         [
             new PropertyAccess<Component, object>(),
             new PropertyAccess<Component, bool>(),

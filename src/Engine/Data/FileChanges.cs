@@ -15,21 +15,21 @@ internal sealed class FileChanges : IDisposable
 
     // Files whose failure has been reported; cleared as soon as everything could be written.
     private readonly HashSet<string> _reportedPaths = [];
-    private readonly string _planPath;
+    private readonly string _journalPath;
     private readonly Log? _log;
 
-    // Content of the plan file, or null if there is none; only used by the running worker.
-    private IReadOnlyList<FileChange>? _planOnDisk;
+    // Content of the journal file, or null if there is none; only used by the running worker.
+    private IReadOnlyList<FileChange>? _journalOnDisk;
 
     // Number of changes at the start of the list that can be applied; the others belong to the current frame.
     private int _readyCount;
     private bool _isGroupOpen;
     private volatile bool _isWorking;
 
-    /// <param name="planPath">File that lists several changes before the first of them is applied.</param>
-    public FileChanges(string planPath, Log? log)
+    /// <param name="journalPath">File that lists several changes before the first of them is applied.</param>
+    public FileChanges(string journalPath, Log? log)
     {
-        _planPath = planPath;
+        _journalPath = journalPath;
         _log = log;
         _retryTimer = new(_ => StartWorker());
         AppDomain.CurrentDomain.ProcessExit += OnProcessEnd;
@@ -81,14 +81,14 @@ internal sealed class FileChanges : IDisposable
     /// <summary>
     /// Applies the changes that an earlier run planned but did not finish. Has to run before any other change.
     /// </summary>
-    public void FinishEarlierRun()
+    public void FinishInterruptedChanges()
     {
-        if (!File.Exists(_planPath))
+        if (!File.Exists(_journalPath))
             return;
-        _planOnDisk = []; // not null, so that the plan file is deleted even if it is damaged
-        _planOnDisk = FilePlan.Read(_planPath);
+        _journalOnDisk = []; // not null, so that the journal file is deleted even if it is damaged
+        _journalOnDisk = FileChangeJournal.Read(_journalPath);
         lock (_pending)
-            _pending.AddRange(_planOnDisk);
+            _pending.AddRange(_journalOnDisk);
         Finish();
     }
 
@@ -149,20 +149,20 @@ internal sealed class FileChanges : IDisposable
         {
             try
             {
-                if (_readyCount > 1 || _planOnDisk is not null)
-                    SavePlan();
+                if (_readyCount > 1 || _journalOnDisk is not null)
+                    SaveJournal();
                 foreach (var change in changes)
                     Apply(change, refused);
-                if (refused.Count > 0 || _planOnDisk is not null)
-                    SavePlan();
+                if (refused.Count > 0 || _journalOnDisk is not null)
+                    SaveJournal();
             }
             catch (Exception problem)
             {
-                // The disk is full, so the plan could not be saved. Nothing is written, because a part of the changes
+                // The disk is full, so the journal could not be saved. Nothing is written, because a part of the changes
                 // would be worse than none.
                 lock (_pending)
                 {
-                    Report(problem, _planPath, _pending.Take(_readyCount));
+                    Report(problem, _journalPath, _pending.Take(_readyCount));
                     StopWorker(isAllDone: false);
                 }
                 return;
@@ -171,10 +171,10 @@ internal sealed class FileChanges : IDisposable
     }
 
     /// <summary>
-    /// Saves the remaining changes to the plan file, so that the next start can finish them if this run cannot. If none
+    /// Saves the remaining changes to the journal file, so that the next start can finish them if this run cannot. If none
     /// remain, deletes the file, because an outdated plan would undo newer changes.
     /// </summary>
-    private void SavePlan()
+    private void SaveJournal()
     {
         FileChange[] changes;
         lock (_pending)
@@ -187,12 +187,15 @@ internal sealed class FileChanges : IDisposable
                 || Array.FindLast(changes, other => other.Path == change.Path) != change
             ),
         ];
-        if (changes.Length > 0 && (_planOnDisk?.SequenceEqual(changes) == true || FilePlan.Write(_planPath, changes)))
-            _planOnDisk = changes;
-        else if (_planOnDisk is not null) // never deletes the plan of another program in the same folder
+        if (
+            changes.Length > 0
+            && (_journalOnDisk?.SequenceEqual(changes) == true || FileChangeJournal.Write(_journalPath, changes))
+        )
+            _journalOnDisk = changes;
+        else if (_journalOnDisk is not null) // never deletes the journal of another program in the same folder
         {
-            File.Delete(_planPath);
-            _planOnDisk = null;
+            File.Delete(_journalPath);
+            _journalOnDisk = null;
         }
     }
 

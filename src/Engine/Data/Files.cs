@@ -21,7 +21,7 @@ public sealed class Files : IDisposable
         _isDefaultHome = home is null;
         _log = log;
         _data = new(CreateDataFolder);
-        _changes = new(() => new(PlanPath, log));
+        _changes = new(() => new(JournalPath, log));
     }
 
     /// <summary>
@@ -112,12 +112,12 @@ public sealed class Files : IDisposable
     /// <summary>
     /// Raised when everything must be saved now. Listeners that write on their own threads have to finish first.
     /// </summary>
-    public event Action? Finishing;
+    public event Action? SaveRequested;
 
     /// <summary>Waits until all background changes are written, or have at least been tried.</summary>
     public void Finish()
     {
-        Finishing?.Invoke();
+        SaveRequested?.Invoke();
         if (_changes.IsValueCreated)
             _changes.Value.Finish();
     }
@@ -200,12 +200,12 @@ public sealed class Files : IDisposable
     /// Finishes the changes of an earlier run that was killed, and deletes its unfinished files. Call this before
     /// reading anything, and only if no other run uses the folder.
     /// </summary>
-    public void FinishEarlierRuns()
+    public void FinishInterruptedChanges()
     {
         var begun = Process.GetCurrentProcess().StartTime;
         try
         {
-            _changes.Value.FinishEarlierRun();
+            _changes.Value.FinishInterruptedChanges();
             foreach (
                 var path in Directory.EnumerateFiles(
                     Home,
@@ -224,7 +224,7 @@ public sealed class Files : IDisposable
 
     public void Dispose()
     {
-        Finishing?.Invoke();
+        SaveRequested?.Invoke();
         if (_changes.IsValueCreated)
             _changes.Value.Dispose();
     }
@@ -258,7 +258,7 @@ public sealed class Files : IDisposable
     /// Path of the file with unfinished changes. Does not use <see cref="Data"/>, because that would create the folder,
     /// and this path is needed in each frame.
     /// </summary>
-    private string PlanPath => Path.Combine(DataFolder, "plan");
+    private string JournalPath => Path.Combine(DataFolder, "plan");
     private string DataFolder => Path.Combine(Home, "data");
 
     private string CreateDataFolder()

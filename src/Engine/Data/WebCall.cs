@@ -50,7 +50,7 @@ public sealed class WebCall(string method, string url, byte[]? body = null, IRec
     /// Received part of the response, from 0 to 1. If the server does not send the length, the value is an estimate.
     /// </summary>
     public float Progress => _state.Progress;
-    public float SendProgress => _state.Sent;
+    public float SendProgress => _state.SendProgress;
     public long Received => _state.Received;
 
     /// <summary>Headers of the response. Names are found in upper or lower case.</summary>
@@ -66,7 +66,7 @@ public sealed class WebCall(string method, string url, byte[]? body = null, IRec
     /// <summary>Sets a header, which is sent unchanged. Throws if it contains characters that cannot be sent.</summary>
     public void SetRequestHeader(string name, string value)
     {
-        if (!WebExchange.CanSend(name, value))
+        if (!WebExchange.CanSendHeader(name, value))
             throw new ArgumentException($"The header '{name}: {value}' cannot be sent");
         _headers[name] = value;
     }
@@ -82,7 +82,7 @@ public sealed class WebCall(string method, string url, byte[]? body = null, IRec
         };
         if (_aborted)
             _exchange.Abort();
-        World.Current.Awaited(_exchange.Run(method, url, _headers, body, _receiver));
+        World.Current.RegisterTask(_exchange.Run(method, url, _headers, body, _receiver));
     }
 
     /// <summary>Aborts the request, also before it is sent. It counts as failed from a later frame on.</summary>

@@ -5,7 +5,7 @@ using System.Net;
 namespace KivoChess.Engine;
 
 /// <summary>Sends a web request and receives the response on worker threads.</summary>
-internal sealed class WebExchange(World world, Action<WebRequestState> show) : IDisposable
+internal sealed class WebExchange(World world, Action<WebRequestState> reportState) : IDisposable
 {
     private const int ChunkSize = 64 * 1024;
 
@@ -42,8 +42,8 @@ internal sealed class WebExchange(World world, Action<WebRequestState> show) : I
     private readonly CancellationTokenSource _cancellation = new();
     private readonly long _startTime = Stopwatch.GetTimestamp();
     private WebRequestState _state = WebRequestState.None;
-    private volatile float _sent;
-    private int _isShowPosted;
+    private volatile float _sendProgress;
+    private int _isReportPosted;
     private volatile bool _aborted;
 
     public required TimeSpan IdleTimeout { get; init; }
@@ -52,7 +52,7 @@ internal sealed class WebExchange(World world, Action<WebRequestState> show) : I
     /// <summary>
     /// Returns whether a header can be sent. The connection sets the body's length and encoding itself.
     /// </summary>
-    public static bool CanSend(string name, string value) =>
+    public static bool CanSendHeader(string name, string value) =>
         !string.IsNullOrEmpty(name)
         && !name.AsSpan().ContainsAnyExcept(NameCharacters)
         && !value.AsSpan().ContainsAnyExceptInRange(' ', '~')
@@ -121,13 +121,13 @@ internal sealed class WebExchange(World world, Action<WebRequestState> show) : I
             VersionPolicy = HttpVersionPolicy.RequestVersionExact,
         };
         if (body is not null)
-            request.Content = new Upload(body, OnUploaded);
+            request.Content = new Upload(body, OnUploadProgress);
         foreach (var (name, value) in headers)
         {
             if (request.Headers.TryAddWithoutValidation(name, value))
                 continue;
             // Headers such as Content-Type can only be sent with a body, so an empty one is added.
-            request.Content ??= new Upload([], OnUploaded);
+            request.Content ??= new Upload([], OnUploadProgress);
             request.Content.Headers.TryAddWithoutValidation(name, value);
         }
 
@@ -136,7 +136,7 @@ internal sealed class WebExchange(World world, Action<WebRequestState> show) : I
             HttpCompletionOption.ResponseHeadersRead,
             _cancellation.Token
         );
-        _sent = 1;
+        _sendProgress = 1;
         UpdateState(
             _state with
             {
@@ -169,11 +169,11 @@ internal sealed class WebExchange(World world, Action<WebRequestState> show) : I
         }
     }
 
-    private void OnUploaded(float progress)
+    private void OnUploadProgress(float progress)
     {
         RestartTimeout();
-        _sent = progress;
-        PostShow();
+        _sendProgress = progress;
+        PostStateReport();
     }
 
     private void RestartTimeout()
@@ -188,22 +188,22 @@ internal sealed class WebExchange(World world, Action<WebRequestState> show) : I
     private void UpdateState(WebRequestState state)
     {
         Volatile.Write(ref _state, state);
-        PostShow();
+        PostStateReport();
     }
 
     /// <summary>
     /// Reports the state to the main thread. Several changes between two frames are reported together.
     /// </summary>
-    private void PostShow()
+    private void PostStateReport()
     {
-        if (Interlocked.Exchange(ref _isShowPosted, 1) == 0)
-            world.Post(Show);
+        if (Interlocked.Exchange(ref _isReportPosted, 1) == 0)
+            world.Post(ReportState);
     }
 
-    private void Show()
+    private void ReportState()
     {
-        Interlocked.Exchange(ref _isShowPosted, 0); // reset first, so that changes from now on post another update
-        show(Volatile.Read(ref _state) with { Sent = _sent });
+        Interlocked.Exchange(ref _isReportPosted, 0); // reset first, so that changes from now on post another update
+        reportState(Volatile.Read(ref _state) with { SendProgress = _sendProgress });
     }
 
     private static Dictionary<string, string> FlattenHeaders(HttpResponseMessage response)
@@ -214,7 +214,7 @@ internal sealed class WebExchange(World world, Action<WebRequestState> show) : I
         return flat;
     }
 
-    private sealed class Upload(byte[] body, Action<float> uploaded) : HttpContent
+    private sealed class Upload(byte[] body, Action<float> reportProgress) : HttpContent
     {
         protected override async Task SerializeToStreamAsync(
             Stream stream,
@@ -226,7 +226,7 @@ internal sealed class WebExchange(World world, Action<WebRequestState> show) : I
             {
                 var count = Math.Min(ChunkSize, body.Length - at);
                 await stream.WriteAsync(body.AsMemory(at, count), cancel);
-                uploaded((at + count) / (float)body.Length);
+                reportProgress((at + count) / (float)body.Length);
             }
         }
 

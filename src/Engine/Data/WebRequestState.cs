@@ -10,7 +10,7 @@ internal sealed record WebRequestState
 
     public int Status { get; init; }
     public IReadOnlyDictionary<string, string> Headers { get; init; } = new Dictionary<string, string>();
-    public float Sent { get; init; }
+    public float SendProgress { get; init; }
     public float Progress { get; init; }
     public long Received { get; init; }
     public bool Done { get; init; }

@@ -4,7 +4,7 @@ namespace KivoChess.Engine;
 
 /// <summary>
 /// Provides all times for the game. They do not change within a frame, except for the date and time of day. Tests call
-/// <see cref="StepBy"/> to control the clock.
+/// <see cref="SetFixedStep"/> to control the clock.
 /// </summary>
 public sealed class Clock
 {
@@ -74,7 +74,7 @@ public sealed class Clock
 #pragma warning restore RS0030
 
     /// <summary>Makes each frame last this many seconds. No time passes between frames.</summary>
-    public void StepBy(double seconds)
+    public void SetFixedStep(double seconds)
     {
         _fixedStart ??= SystemUtc - TimeSpan.FromSeconds(RealNow);
         _fixedStep = seconds;

@@ -36,7 +36,7 @@ public sealed class Screen(DeviceProfile profile, Log log)
     private const float MinMargin = 2;
 
     private Orientation _requestedOrientation;
-    private Vector2 _window;
+    private Vector2 _windowSize;
     private Vector2 _margin;
     private Vector2 _desk = profile.Pixels;
 
@@ -45,13 +45,13 @@ public sealed class Screen(DeviceProfile profile, Log log)
     public Orientation Orientation { get; private set; }
 
     /// <summary>Size of the whole screen.</summary>
-    public Vector2 Pixels => DevicePixels + _margin;
+    public Vector2 Pixels => PixelsWithoutMargin + _margin;
 
     /// <summary>
     /// Size of the device itself, in its current orientation. Layouts are made for this size, and a larger screen shows
     /// more background.
     /// </summary>
-    public Vector2 DevicePixels =>
+    public Vector2 PixelsWithoutMargin =>
         Profile.CanResize ? _desk
         : Orientation == Orientation.Portrait ? Profile.Pixels
         : new(Profile.Pixels.Y, Profile.Pixels.X);
@@ -102,7 +102,7 @@ public sealed class Screen(DeviceProfile profile, Log log)
         pixels = Vector2.Max(pixels, Vector2.One);
         if (!Profile.CanResize)
         {
-            _window = pixels;
+            _windowSize = pixels;
             _requestedOrientation = OrientationOf(pixels);
             UpdateShape();
             return;
@@ -120,8 +120,8 @@ public sealed class Screen(DeviceProfile profile, Log log)
     /// </summary>
     public void Rotate(Orientation orientation)
     {
-        if (OrientationOf(_window) != orientation)
-            _window = new(_window.Y, _window.X);
+        if (OrientationOf(_windowSize) != orientation)
+            _windowSize = new(_windowSize.Y, _windowSize.X);
         _requestedOrientation = orientation;
         UpdateShape();
     }
@@ -149,16 +149,16 @@ public sealed class Screen(DeviceProfile profile, Log log)
     /// </summary>
     private Vector2 ComputeMargin()
     {
-        if (_window == default)
+        if (_windowSize == default)
             return default;
-        var (device, shape) = (DevicePixels, _window.X / _window.Y);
+        var (device, shape) = (PixelsWithoutMargin, _windowSize.X / _windowSize.Y);
         var margin = Vector2.Clamp(
             new(device.Y * shape - device.X, device.X / shape - device.Y),
             Vector2.Zero,
             2 * device
         );
         margin = new(MathF.Floor(margin.X), MathF.Floor(margin.Y));
-        var smallest = MinMargin * MathF.Max(device.X / _window.X, device.Y / _window.Y);
+        var smallest = MinMargin * MathF.Max(device.X / _windowSize.X, device.Y / _windowSize.Y);
         return margin.X + margin.Y < smallest ? default : margin;
     }
 }

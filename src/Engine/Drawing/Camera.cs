@@ -13,7 +13,7 @@ public sealed class Camera
     internal Camera(Renderer renderer) => _renderer = renderer;
 
     /// <summary>Half the height of the view in world units.</summary>
-    public float Size
+    public float HalfHeight
     {
         get;
         set => Set(ref field, value);
@@ -43,25 +43,25 @@ public sealed class Camera
     } = Color.Black;
 
     /// <summary>Size of the view in world units.</summary>
-    public Vector2 ViewSize => new(2 * Size * Pixels.X / Pixels.Y, 2 * Size);
+    public Vector2 ViewSize => new(2 * HalfHeight * Pixels.X / Pixels.Y, 2 * HalfHeight);
 
     /// <summary>Raised when size, position or screen have changed. Root canvases then follow.</summary>
     internal event Action? Changed;
 
     /// <summary>Converts a point of the world to fractions of the view, from the lower left.</summary>
-    public Vector2 ToView(Vector3 world) =>
+    public Vector2 ToViewFraction(Vector3 world) =>
         (new Vector2(world.X - Position.X, world.Y - Position.Y)) / ViewSize + new Vector2(0.5f);
 
     /// <summary>Converts fractions of the view to a point of the world, on the plane of the board.</summary>
-    public Vector3 FromView(Vector2 view) =>
-        new(new Vector2(Position.X, Position.Y) + (view - new Vector2(0.5f)) * ViewSize, 0);
+    public Vector3 FromViewFraction(Vector2 fraction) =>
+        new(new Vector2(Position.X, Position.Y) + (fraction - new Vector2(0.5f)) * ViewSize, 0);
 
     /// <summary>
     /// Converts a point of the world to pixels of the game's screen. Positions of pointers have the same unit.
     /// </summary>
-    public Vector2 ToPixels(Vector3 world) => ToView(world) * Pixels;
+    public Vector2 ToPixels(Vector3 world) => ToViewFraction(world) * Pixels;
 
-    public Vector3 FromPixels(Vector2 pixels) => FromView(pixels / Pixels);
+    public Vector3 FromPixels(Vector2 pixels) => FromViewFraction(pixels / Pixels);
 
     /// <summary>Returns the transformation from world units to the pixels of a surface, with Y downwards.</summary>
     internal Matrix3x2 ToSurface(Vector2 size)

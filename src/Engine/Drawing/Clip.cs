@@ -6,7 +6,7 @@ namespace KivoChess.Engine;
 [PackSafe]
 public sealed class Clip : Component
 {
-    internal Look LastLook;
+    internal DrawnLook LastLook;
 
     [Authored]
     public float Radius
@@ -18,7 +18,7 @@ public sealed class Clip : Component
                 return;
             field = value;
             if (On)
-                World.Renderer.LookChanged(Node);
+                World.Renderer.InvalidateLook(Node);
         }
     }
 

@@ -35,7 +35,7 @@ internal sealed class DrawList
     public void Build(Node top) => Build(top, includesTop: true);
 
     /// <summary>Builds the list without the node itself.</summary>
-    public void BuildBelow(Node top) => Build(top, includesTop: false);
+    public void BuildFromChildren(Node top) => Build(top, includesTop: false);
 
     private void Build(Node top, bool includesTop)
     {
@@ -48,7 +48,7 @@ internal sealed class DrawList
         if (includesTop)
             Add(top, default);
         else
-            AddBelow(top, default);
+            AddChildren(top, default);
         if (_count < before)
             // Otherwise the array would keep destroyed objects in memory.
             Array.Clear(_entries, _count, before - _count);
@@ -99,10 +99,10 @@ internal sealed class DrawList
             stage.Build();
         }
         if (!hasStage)
-            AddBelow(node, inside);
+            AddChildren(node, inside);
     }
 
-    private void AddBelow(Node node, in Scope scope)
+    private void AddChildren(Node node, in Scope scope)
     {
         for (var i = 0; i < node.Children.Count; i++)
             Add(node.Children[i], scope);
@@ -132,15 +132,15 @@ internal sealed class DrawList
     }
 
     /// <summary>Marks the parts of the picture that look different from the last picture.</summary>
-    public void FindChanges(PictureParts parts, in Matrix3x2 toSurface, float opacity = 1)
+    public void FindChanges(ScreenRegions regions, in Matrix3x2 toSurface, float opacity = 1)
     {
         ComputeOpacities(opacity);
         for (var i = 1; i < _clips.Count; i++)
         {
             var clip = _clips[i].Clip!;
             if (clip.LastLook == default)
-                parts.ChangeAll(); // a new clip hides what was visible around it
-            parts.Compare(
+                regions.MarkAllChanged(); // a new clip hides what was visible around it
+            regions.Compare(
                 ref clip.LastLook,
                 new(clip.Node.ToWorld * toSurface, clip.Box.Rect, clip.Box.Rect, Color.White, clip.Node.LookVersion)
             );
@@ -149,14 +149,14 @@ internal sealed class DrawList
         {
             var (visual, _, group) = _entries[i];
             var tone = visual.Tint * new Color(1, 1, 1, _opacities[group]);
-            Look look = default;
+            DrawnLook look = default;
             try
             {
                 if (tone.A > 0)
                     look = new(
                         visual.Node.ToWorld * toSurface,
                         visual.Area,
-                        visual.Reach,
+                        visual.DrawnBounds,
                         tone,
                         visual.Node.LookVersion
                     );
@@ -165,9 +165,9 @@ internal sealed class DrawList
             {
                 look = new(toSurface, default, null, tone, 0);
             } // drawing the visual fails too, and then logs the exception
-            parts.Compare(ref visual.LastLook, look);
+            regions.Compare(ref visual.LastLook, look);
             if (visual is Stage stage)
-                stage.FindChanges(parts, toSurface, tone.A);
+                stage.FindChanges(regions, toSurface, tone.A);
         }
     }
 
@@ -185,7 +185,7 @@ internal sealed class DrawList
             ref readonly var entry = ref _entries[(int)(_sortKeys[i] & (MaxEntries - 1))];
             var visual = entry.Visual;
             var opacity = _opacities[entry.Group];
-            if (opacity <= 0 || visual.Tint.A <= 0 || part is { } only && !visual.LastLook.IsIn(only))
+            if (opacity <= 0 || visual.Tint.A <= 0 || part is { } only && !visual.LastLook.Overlaps(only))
                 continue;
             if (entry.Clip != clip)
             {
@@ -197,9 +197,9 @@ internal sealed class DrawList
             try
             {
                 var pen = new Pen(tools, visual.Node, toSurface, visual.Tint * new Color(1, 1, 1, opacity));
-                if (!pen.IsFlat)
+                if (!pen.IsScaledToZero)
                     visual.DrawWith(pen);
-                if (tools.Rasters.TakeStretched())
+                if (tools.Rasters.GetAndClearHasStretched())
                     visual.Node.LookVersion++; // the next picture shows the exact size
             }
             catch (Exception problem)
@@ -257,7 +257,7 @@ internal sealed class DrawList
     private bool LetsTouchesThrough(int group)
     {
         for (; group > 0; group = _groups[group].Above)
-            if (!_groups[group].Group!.AcceptsTouches)
+            if (!_groups[group].Group!.IsVisibleAndTakesTouches)
                 return false;
         return true;
     }

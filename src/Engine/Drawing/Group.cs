@@ -19,7 +19,7 @@ public sealed class Group : Component
                 return;
             field = value;
             if (On)
-                World.Renderer.LookChanged();
+                World.Renderer.InvalidateLook();
         }
     } = 1;
 
@@ -41,11 +41,11 @@ public sealed class Group : Component
                 return;
             field = value;
             if (On)
-                World.Renderer.ListChanged(Node);
+                World.Renderer.InvalidateDrawList(Node);
         }
     }
 
-    internal bool AcceptsTouches => TakesTouches && Opacity > 0;
+    internal bool IsVisibleAndTakesTouches => TakesTouches && Opacity > 0;
 
     /// <summary>Returns whether groups hide the node and everything below it.</summary>
     internal static bool IsHidden(Node node)

@@ -25,8 +25,8 @@ public enum Corners
 public readonly ref partial struct Pen
 {
     private readonly DrawingTools _tools;
-    private readonly Matrix3x2 _fromWorld;
-    private readonly Matrix3x2 _toSurface;
+    private readonly Matrix3x2 _worldToSurface;
+    private readonly Matrix3x2 _localToSurface;
     private readonly Color _tint;
     private readonly Vector2 _scale;
     private readonly bool _isUpright;
@@ -35,12 +35,12 @@ public readonly ref partial struct Pen
     /// Switches the canvas to the space of <paramref name="node"/>. Only the latest pen can be used, because all pens
     /// share one canvas.
     /// </summary>
-    internal Pen(DrawingTools tools, Node node, scoped in Matrix3x2 fromWorld, Color tone)
+    internal Pen(DrawingTools tools, Node node, scoped in Matrix3x2 worldToSurface, Color tone)
     {
-        var toSurface = node.ToWorld * fromWorld;
+        var toSurface = node.ToWorld * worldToSurface;
         _tools = tools;
-        _fromWorld = fromWorld;
-        _toSurface = toSurface;
+        _worldToSurface = worldToSurface;
+        _localToSurface = toSurface;
         _tint = tone;
         _scale = new(
             new Vector2(toSurface.M11, toSurface.M12).Length(),
@@ -51,10 +51,10 @@ public readonly ref partial struct Pen
     }
 
     /// <summary>Size of one pixel of the surface in the visual's units.</summary>
-    public Vector2 Pixel => new(1 / _scale.X, 1 / _scale.Y);
+    public Vector2 PixelSize => new(1 / _scale.X, 1 / _scale.Y);
 
     /// <summary>Whether the visual is scaled to nothing, so that there is nothing to draw.</summary>
-    internal bool IsFlat => _scale.X * _scale.Y == 0;
+    internal bool IsScaledToZero => _scale.X * _scale.Y == 0;
 
     /// <summary>The canvas in the visual's own space, with Y upwards.</summary>
     internal SKCanvas Canvas => _tools.Canvas;
@@ -72,10 +72,10 @@ public readonly ref partial struct Pen
 
     public Rect Snap(Rect rect)
     {
-        if (!_isUpright || IsFlat)
+        if (!_isUpright || IsScaledToZero)
             return rect;
-        var (left, right) = Snap(rect.Left, rect.Right, _toSurface.M11, _toSurface.M31);
-        var (bottom, top) = Snap(rect.Bottom, rect.Top, _toSurface.M22, _toSurface.M32);
+        var (left, right) = Snap(rect.Left, rect.Right, _localToSurface.M11, _localToSurface.M31);
+        var (bottom, top) = Snap(rect.Bottom, rect.Top, _localToSurface.M22, _localToSurface.M32);
         return Rect.Between(left, bottom, right, top);
 
         static (float, float) Snap(float low, float high, float scale, float start)
@@ -128,7 +128,7 @@ public readonly ref partial struct Pen
     {
         if (!_isUpright && open is null)
         {
-            Ring(rect, width, color, 0, Corners.None);
+            RoundedFrame(rect, width, color, 0, Corners.None);
             return;
         } // four separate rotated strips would have visible joints
         rect = Snap(rect);
@@ -151,10 +151,10 @@ public readonly ref partial struct Pen
         if (radius <= 0 || corners == Corners.None)
             Frame(rect, width, color);
         else
-            Ring(rect, width, color, radius, corners);
+            RoundedFrame(rect, width, color, radius, corners);
     }
 
-    private void Ring(Rect rect, float width, Color color, float radius, Corners corners)
+    private void RoundedFrame(Rect rect, float width, Color color, float radius, Corners corners)
     {
         rect = Snap(rect);
         radius = LimitRadius(radius, rect);
@@ -195,13 +195,13 @@ public readonly ref partial struct Pen
     public void Line(Vector2 from, Vector2 to, float width, Color color)
     {
         _tools.Line.Color = ApplyTint(color);
-        _tools.Line.StrokeWidth = MathF.Max(width, Pixel.Y);
+        _tools.Line.StrokeWidth = MathF.Max(width, PixelSize.Y);
         _tools.Line.StrokeCap = SKStrokeCap.Round;
         _tools.Canvas.DrawLine(from.X, from.Y, to.X, to.Y, _tools.Line);
     }
 
     /// <summary>Switches the canvas back to the visual's own space.</summary>
-    internal void RestoreSpace() => _tools.Canvas.SetMatrix(ToSkia(_toSurface));
+    internal void RestoreSpace() => _tools.Canvas.SetMatrix(ToSkia(_localToSurface));
 
     /// <summary>Limits drawing to a rectangle until the canvas is restored.</summary>
     internal void ClipTo(Rect rect, float radius, SKClipOperation how = SKClipOperation.Intersect)
@@ -236,14 +236,14 @@ public readonly ref partial struct Pen
     /// <summary>Draws all visuals of a list in world space, with the opacity of this visual.</summary>
     internal void Draw(DrawList list)
     {
-        list.Draw(_tools, _fromWorld, _tint.A);
+        list.Draw(_tools, _worldToSurface, _tint.A);
         RestoreSpace();
     }
 
     /// <summary>
     /// Returns a pen for the space of another node. <see cref="RestoreSpace"/> switches back to this one.
     /// </summary>
-    internal Pen ForNode(Node node) => new(_tools, node, _fromWorld, _tint);
+    internal Pen ForNode(Node node) => new(_tools, node, _worldToSurface, _tint);
 
     private (float X, float Y) Border(float width) =>
         _isUpright

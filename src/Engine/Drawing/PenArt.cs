@@ -138,10 +138,10 @@ public readonly ref partial struct Pen
     {
         if (_isUpright)
         {
-            var height = start.Y * _toSurface.M22 + _toSurface.M32;
-            start.Y = (Round(height) - _toSurface.M32) / _toSurface.M22;
+            var height = start.Y * _localToSurface.M22 + _localToSurface.M32;
+            start.Y = (Round(height) - _localToSurface.M32) / _localToSurface.M22;
         }
-        var upright = Matrix3x2.CreateScale(1, -1) * Matrix3x2.CreateTranslation(start) * _toSurface;
+        var upright = Matrix3x2.CreateScale(1, -1) * Matrix3x2.CreateTranslation(start) * _localToSurface;
         _tools.Canvas.SetMatrix(ToSkia(upright));
         _tools.Fill.Color = ApplyTint(color);
         if (run is SKPath outlines)
@@ -157,14 +157,14 @@ public readonly ref partial struct Pen
     /// </summary>
     internal void UsePixelSpace(Vector2 center, Vector2 size, bool smooth = false)
     {
-        var right = new Vector2(_toSurface.M11, _toSurface.M12) / _scale.X;
-        var down = -new Vector2(_toSurface.M21, _toSurface.M22) / _scale.Y;
+        var right = new Vector2(_localToSurface.M11, _localToSurface.M12) / _scale.X;
+        var down = -new Vector2(_localToSurface.M21, _localToSurface.M22) / _scale.Y;
         if (_isUpright)
         {
             right = new(MathF.Sign(right.X), 0);
             down = new(0, MathF.Sign(down.Y));
         }
-        var corner = Vector2.Transform(center, _toSurface) - (right * size.X + down * size.Y) / 2;
+        var corner = Vector2.Transform(center, _localToSurface) - (right * size.X + down * size.Y) / 2;
         if (_isUpright && !smooth)
             corner = new(Round(corner.X), Round(corner.Y));
         _tools.Canvas.SetMatrix(ToSkia(new Matrix3x2(right.X, right.Y, down.X, down.Y, corner.X, corner.Y)));

@@ -56,7 +56,7 @@ internal sealed class Rasters(Renderer renderer) : IDisposable
     /// Returns whether an image was stretched since the last call. The visual that shows it has to be drawn again with
     /// the exact size.
     /// </summary>
-    public bool TakeStretched()
+    public bool GetAndClearHasStretched()
     {
         var has = _hasStretched;
         _hasStretched = false;
@@ -109,7 +109,7 @@ internal sealed class Rasters(Renderer renderer) : IDisposable
         exact = false;
         _hasStretched = true;
         nearest.LastUsedFrame = _frame;
-        renderer.LookChanged();
+        renderer.InvalidateLook();
         return nearest.Image!;
 
         // Stretching a smaller image blurs it, so a larger one counts as nearer.

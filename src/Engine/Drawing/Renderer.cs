@@ -9,7 +9,7 @@ public sealed class Renderer : IDisposable
     private readonly World _world;
     private readonly DrawingTools _tools;
     private readonly DrawList _list = new();
-    private readonly PictureParts _parts = new();
+    private readonly ScreenRegions _regions = new();
     private bool _listChanged = true;
     private bool _lookChanged = true;
     private bool _allChanged = true;
@@ -29,7 +29,7 @@ public sealed class Renderer : IDisposable
     /// <summary>
     /// Whether to draw nothing except pictures that are requested. Tests use this, because nobody watches them.
     /// </summary>
-    internal bool OnlyTakesPictures { get; set; }
+    internal bool DrawsNoFrames { get; set; }
 
     /// <summary>
     /// Number of times that the list of all visuals was built. It should not increase while the screen stays the same.
@@ -40,21 +40,21 @@ public sealed class Renderer : IDisposable
     /// Has to be called when a node or visual was added, removed or switched, or when its parent, index, order or depth
     /// has changed.
     /// </summary>
-    internal void ListChanged(Node node)
+    internal void InvalidateDrawList(Node node)
     {
         _listChanged = _lookChanged = true;
         if (!_allChanged)
-            _parts.ChangeNode(node);
+            _regions.MarkNodeChanged(node);
     }
 
     /// <summary>Draws the whole picture again, for example after another window has covered it.</summary>
     internal void RedrawAll() => _lookChanged = _allChanged = true;
 
     /// <summary>Requests a new frame because something visible has changed.</summary>
-    internal void LookChanged() => _lookChanged = true;
+    internal void InvalidateLook() => _lookChanged = true;
 
     /// <summary>Requests a new frame because a node has changed. Does nothing if a group hides the node.</summary>
-    internal void LookChanged(Node node)
+    internal void InvalidateLook(Node node)
     {
         node.LookVersion++;
         if (!_lookChanged && !Group.IsHidden(node))
@@ -64,16 +64,16 @@ public sealed class Renderer : IDisposable
     /// <summary>Draws a frame if something has changed. Returns whether it did.</summary>
     internal bool DrawIfChanged()
     {
-        if (!_lookChanged || OnlyTakesPictures || Window is not { Visible: true } window)
+        if (!_lookChanged || DrawsNoFrames || Window is not { CanBeVisible: true } window)
             return false;
         var keep = !_allChanged;
         var canvas = window.Begin(Camera.Background, keep);
         _tools.HasGpu = window.Gpu is not null;
         SKRectI? part = null;
         if (_tools.HasGpu)
-            Draw(canvas, window.PixelSize);
+            Draw(canvas, window.SizeInPixels);
         else
-            part = DrawChangedParts(canvas, window.PixelSize, keep);
+            part = DrawChangedRegions(canvas, window.SizeInPixels, keep);
         window.Present(keep ? part : null);
         return true;
     }
@@ -92,17 +92,17 @@ public sealed class Renderer : IDisposable
     /// </summary>
     /// <param name="keep">Whether the canvas still shows the last picture.</param>
     /// <returns>The smallest rectangle around the changed parts.</returns>
-    private SKRectI DrawChangedParts(SKCanvas canvas, Vector2 size, bool keep)
+    private SKRectI DrawChangedRegions(SKCanvas canvas, Vector2 size, bool keep)
     {
         var toSurface = Prepare(canvas, size);
-        _parts.Resize(size);
+        _regions.Resize(size);
         if (!keep)
-            _parts.ChangeAll();
+            _regions.MarkAllChanged();
         else if (_tools.Rasters.Frame % 4 == 0)
-            _parts.ChangeOldest(); // often enough for the 135 squares of the largest monitors
+            _regions.MarkOldestChanged(); // often enough for the 135 squares of the largest monitors
         _allChanged = false;
-        _list.FindChanges(_parts, Camera.ToSurface(size));
-        foreach (var part in _parts.Changed)
+        _list.FindChanges(_regions, Camera.ToSurface(size));
+        foreach (var part in _regions.Changed)
         {
             canvas.Save();
             canvas.ClipRect(part);
@@ -112,7 +112,7 @@ public sealed class Renderer : IDisposable
             canvas.Restore();
         }
         _tools.Rasters.EndFrame();
-        return _parts.EndPicture();
+        return _regions.EndFrame();
     }
 
     private Matrix3x2 Prepare(SKCanvas canvas, Vector2 size)

@@ -10,10 +10,10 @@ public sealed class Stage : Visual
 {
     private readonly DrawList _list = new();
 
-    internal void Build() => _list.BuildBelow(Node);
+    internal void Build() => _list.BuildFromChildren(Node);
 
-    internal void FindChanges(PictureParts parts, in Matrix3x2 toSurface, float opacity) =>
-        _list.FindChanges(parts, toSurface, opacity);
+    internal void FindChanges(ScreenRegions regions, in Matrix3x2 toSurface, float opacity) =>
+        _list.FindChanges(regions, toSurface, opacity);
 
     protected override void Draw(in Pen pen) => pen.Draw(_list);
 }

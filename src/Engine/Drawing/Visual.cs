@@ -7,7 +7,7 @@ public abstract class Visual : Component
 {
     private DrawOrder? _order;
     private Tween? _tintFade;
-    internal Look LastLook;
+    internal DrawnLook LastLook;
 
     [Authored]
     public virtual Color Color
@@ -31,7 +31,7 @@ public abstract class Visual : Component
                 return;
             _order = value;
             if (On)
-                World.Renderer.ListChanged(Node);
+                World.Renderer.InvalidateDrawList(Node);
         }
     }
 
@@ -63,7 +63,7 @@ public abstract class Visual : Component
     /// Rectangle in the visual's own space outside which it draws nothing, or null if unknown. Without a graphics card,
     /// each change of a visual with an unknown reach draws the whole window again.
     /// </summary>
-    protected internal virtual Rect? Reach => null;
+    protected internal virtual Rect? DrawnBounds => null;
 
     protected abstract void Draw(in Pen pen);
 
@@ -74,7 +74,7 @@ public abstract class Visual : Component
             return;
         field = value;
         if (On)
-            World.Renderer.LookChanged(Node);
+            World.Renderer.InvalidateLook(Node);
     }
 
     internal void DrawWith(in Pen pen) => Draw(pen);

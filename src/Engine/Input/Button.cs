@@ -64,10 +64,11 @@ public class Button : Component, IPress, IClick, IClickTarget, IFrameHook
     /// Whether a click does nothing at the moment, although the button looks as usual. The mouse pointer is not a hand
     /// then.
     /// </summary>
-    public bool IsIdle { get; set; }
+    public bool IgnoresClicks { get; set; }
 
     /// <summary>Whether a click has an effect now.</summary>
-    public bool CanClick => Interactable && !IsIdle && !Selected && _clicked is not null && Group.AllowsInput(Node);
+    public bool CanClick =>
+        Interactable && !IgnoresClicks && !Selected && _clicked is not null && Group.AllowsInput(Node);
 
     /// <summary>Whether the button is the selected one among several.</summary>
     [Authored]
@@ -93,7 +94,7 @@ public class Button : Component, IPress, IClick, IClickTarget, IFrameHook
         remove => _clicked -= value;
     }
 
-    public void ClearClicked() => _clicked = null;
+    public void RemoveClickListeners() => _clicked = null;
 
     public Color TintOf(ButtonState state) => Tint(state);
 

@@ -14,7 +14,7 @@ public sealed class Pointer
     public Vector2 Position { get; internal set; }
 
     /// <summary>Position where the current or last press started.</summary>
-    public Vector2 PressedAt { get; internal set; }
+    public Vector2 PressPosition { get; internal set; }
 
     /// <summary>Distance of the last movement.</summary>
     public Vector2 Delta { get; internal set; }
@@ -29,10 +29,10 @@ public sealed class Pointer
     /// </summary>
     public bool Lost { get; internal set; }
 
-    public Vector3 World => _world.Camera.FromPixels(Position);
+    public Vector3 WorldPosition => _world.Camera.FromPixels(Position);
 
     /// <summary>Returns the position in a box's own space, relative to its pivot.</summary>
-    public Vector2 In(Box box) => box.ToLocal(World);
+    public Vector2 PositionIn(Box box) => box.ToLocal(WorldPosition);
 
     /// <summary>
     /// Leaves a drag to the next handler above. Call this in <see cref="IDrag.OnDragBegin"/>, or in <see

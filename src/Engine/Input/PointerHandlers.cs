@@ -34,9 +34,9 @@ public interface IDrag
 /// Called when the pointer is pressed on the node or anything below it. All nodes upwards are asked. If one returns
 /// true, no other handler gets the press: a finger that stops a moving list does not press the button below it.
 /// </summary>
-public interface ICatch
+public interface IPressInterceptor
 {
-    bool OnCatch(Pointer pointer);
+    bool TryInterceptPress(Pointer pointer);
 }
 
 public interface IWheel

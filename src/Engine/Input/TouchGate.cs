@@ -10,7 +10,7 @@ public sealed class TouchGate : Component
     /// Returns whether all windows around the node receive touches. Windows that appear, disappear or are covered by a
     /// popup do not.
     /// </summary>
-    public static bool IsOpen(Node node)
+    public static bool AllowsTouches(Node node)
     {
         for (var above = node; above is not null; above = above.Parent)
             if (above.Get<TouchGate>() is { Enabled: false })

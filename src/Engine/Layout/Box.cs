@@ -14,7 +14,7 @@ public class Box : Node
     private Vector2 _offset;
     private Vector2 _extraSize;
     private Vector2 _size;
-    private Func<CanvasPlacement>? _cameraPlacement;
+    private Func<CanvasPlacement>? _placementByCamera;
 
     public Box(string name, Node? parent = null)
         : base(name, parent) { }
@@ -131,7 +131,7 @@ public class Box : Node
     }
 
     /// <summary>Makes the box cover its parent exactly.</summary>
-    public void Fill()
+    public void FillParent()
     {
         Anchors = Anchors.Fill;
         Insets = default;
@@ -178,7 +178,7 @@ public class Box : Node
     /// <summary>Lets the camera decide about size and position of the box. Null lets the parent decide again.</summary>
     internal void PlaceByCamera(Func<CanvasPlacement>? camera)
     {
-        _cameraPlacement = camera;
+        _placementByCamera = camera;
         PlaceChanged();
     }
 
@@ -192,23 +192,23 @@ public class Box : Node
             RequestedSize = RequestedSize,
         };
 
-    private protected override CanvasPlacement? CameraPlacement => _cameraPlacement?.Invoke();
+    private protected override CanvasPlacement? PlacementByCamera => _placementByCamera?.Invoke();
 
     private protected override void UpdateSize() =>
-        _size = _cameraPlacement is { } camera
+        _size = _placementByCamera is { } camera
             ? camera().Size
             : new(SpannedSize(Axis.Horizontal) + _extraSize.X, SpannedSize(Axis.Vertical) + _extraSize.Y);
 
-    private protected override Vector3 GetLocalPosition(Vector3 stored) => new(Anchor + _offset, stored.Z);
+    private protected override Vector3 GetLocalPosition(Vector3 stored) => new(AnchorPosition + _offset, stored.Z);
 
     private protected override void SetLocalPosition(ref Vector3 stored, Vector3 value)
     {
         stored.Z = value.Z;
-        _offset = new Vector2(value.X, value.Y) - Anchor;
+        _offset = new Vector2(value.X, value.Y) - AnchorPosition;
     }
 
     /// <summary>Position of the pivot without offset, in the parent's space.</summary>
-    private Vector2 Anchor =>
+    private Vector2 AnchorPosition =>
         Parent is Box parent ? (_anchors.Min + _anchors.Span * _pivot - parent._pivot) * parent.Size : Vector2.Zero;
 
     private float SpannedSize(Axis axis) => ParentSize(axis) * _anchors.Span.Get(axis);

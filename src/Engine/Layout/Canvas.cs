@@ -15,7 +15,7 @@ public sealed class Canvas : Component
     /// along one axis.
     /// </summary>
     [Authored]
-    public Vector2 Units
+    public Vector2 ReferenceSize
     {
         get;
         set
@@ -29,7 +29,7 @@ public sealed class Canvas : Component
     /// Whether an outermost canvas follows the camera. Otherwise it is placed in the world like any other box.
     /// </summary>
     [Authored]
-    public bool OnCamera
+    public bool FollowsCamera
     {
         get;
         set
@@ -50,7 +50,7 @@ public sealed class Canvas : Component
                 return;
             field = value;
             if (On)
-                World.Renderer.ListChanged(Node);
+                World.Renderer.InvalidateDrawList(Node);
         }
     }
 
@@ -71,13 +71,13 @@ public sealed class Canvas : Component
     {
         if (!Created || Root != this)
             return;
-        Box.PlaceByCamera(OnCamera ? ComputePlacement : null);
+        Box.PlaceByCamera(FollowsCamera ? ComputePlacement : null);
         World.Layout.RequestRun();
     }
 
     private void UpdateSize()
     {
-        if (!Created || !OnCamera || Root != this)
+        if (!Created || !FollowsCamera || Root != this)
             return;
         Box.PlaceChanged();
         World.Layout.RequestRun();
@@ -86,7 +86,7 @@ public sealed class Canvas : Component
     private CanvasPlacement ComputePlacement()
     {
         var camera = World.Camera;
-        var ratios = camera.Pixels / Vector2.Max(Units, Vector2.One);
+        var ratios = camera.Pixels / Vector2.Max(ReferenceSize, Vector2.One);
         var size = camera.Pixels / Math.Min(ratios.X, ratios.Y);
         var scale = camera.ViewSize.Y / size.Y;
         var middle = new Vector2(camera.Position.X, camera.Position.Y);

@@ -29,7 +29,7 @@ public abstract class ChildArranger : Arranger, ISized
     public abstract SizeRequest GetSizeRequest(Axis axis);
 
     /// <summary>Whether this group sets the size of its children along an axis, and not only their position.</summary>
-    internal abstract bool SetsSize(Axis axis);
+    internal abstract bool SetsChildSize(Axis axis);
 
     private protected sealed override bool ArrangesChildren => true;
 

@@ -33,7 +33,7 @@ public sealed class SafeArea : Component
     {
         var (safe, screen) = (World.Screen.SafeArea, World.Screen.Pixels);
         var (left, right) = _sides ? (safe.Left, safe.Right) : (0, screen.X);
-        var taller = _fullHeight ? (screen.Y - World.Screen.DevicePixels.Y) / 2 : 0;
+        var taller = _fullHeight ? (screen.Y - World.Screen.PixelsWithoutMargin.Y) / 2 : 0;
         Box.Anchors = new(
             new Vector2(left, safe.Bottom - taller) / screen,
             new Vector2(right, safe.Top + taller) / screen

@@ -7,7 +7,7 @@ namespace KivoChess.Engine;
 /// when it is released, and returns softly from beyond its ends.
 /// </summary>
 [PackSafe]
-public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHook, ISizeHook
+public class ScrollArea : Component, IPressInterceptor, IDrag, IWheel, IKeyScroll, ILateFrameHook, ISizeHook
 {
     /// <summary>Distance for one step of the wheel and for an arrow key, in units.</summary>
     private const float WheelStep = 100;
@@ -19,7 +19,7 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
     private const float PageShare = 0.9f;
 
     /// <summary>Content that is hidden by less than this, in units, needs no scroll bar.</summary>
-    private const float MinHidden = 4;
+    private const float MinRangeForBar = 4;
 
     private ScrollMotion _horizontalMotion;
     private ScrollMotion _verticalMotion;
@@ -101,7 +101,7 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
     /// Scrolled distance in units, from the left and from the top. While a finger pulls the content beyond its ends,
     /// this is below 0 or above <see cref="Range"/>. Code cannot set such values.
     /// </summary>
-    public Vector2 Scrolled
+    public Vector2 ScrollOffset
     {
         get
         {
@@ -113,7 +113,7 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
         set
         {
             Stop();
-            MoveToScrolled(value);
+            MoveToScrollOffset(value);
         }
     }
 
@@ -129,9 +129,9 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
     public Tween GlideTo(Vector2 scrolled, float seconds)
     {
         Stop();
-        var from = Scrolled;
+        var from = ScrollOffset;
         return _scrollTween = Tween
-            .Value(0, 1, seconds, way => MoveToScrolled(Vector2.Lerp(from, scrolled, way)))
+            .Value(0, 1, seconds, way => MoveToScrollOffset(Vector2.Lerp(from, scrolled, way)))
             .RealTime()
             .EndWith(this);
     }
@@ -148,7 +148,7 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
     /// <summary>
     /// Stops fast content when a finger touches it, and returns whether it did. That touch then does nothing else.
     /// </summary>
-    public virtual bool OnCatch(Pointer pointer)
+    public virtual bool TryInterceptPress(Pointer pointer)
     {
         var running = _horizontalMotion.IsFast || _verticalMotion.IsFast || _scrollTween is { Playing: true };
         Stop();
@@ -157,7 +157,7 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
 
     public virtual void OnDragBegin(Pointer pointer)
     {
-        var way = Vector2.Abs(pointer.Position - pointer.PressedAt);
+        var way = Vector2.Abs(pointer.Position - pointer.PressPosition);
         if (!(way.X > way.Y ? Horizontal : Vertical) && pointer.PassOn())
             return;
         if (Content is null)
@@ -165,7 +165,7 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
         Stop();
         var ((first, last), view) = (OffsetLimits, View.Size);
         _finger = pointer;
-        _fingerAtGrab = pointer.In(View);
+        _fingerAtGrab = pointer.PositionIn(View);
         _lastOffset = Content.Offset;
         _contentAtGrab = new(
             ScrollMotion.Unstretch(_lastOffset.X, first.X, last.X, view.X),
@@ -178,7 +178,7 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
         if (_finger != pointer || Content is null)
             return;
         var ((first, last), view) = (OffsetLimits, View.Size);
-        var asked = _contentAtGrab + pointer.In(View) - _fingerAtGrab;
+        var asked = _contentAtGrab + pointer.PositionIn(View) - _fingerAtGrab;
         MoveTo(
             new(
                 Horizontal && first.X < last.X
@@ -244,7 +244,7 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
         Stop();
     }
 
-    public virtual void OnLate()
+    public virtual void OnLateFrame()
     {
         if (Content is null)
             return;
@@ -303,10 +303,10 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
         if (!Vertical || !HasBar || !World.Screen.Profile.CanRotate)
             return;
         var hidden = Range.Y;
-        if (_bar is null && hidden < MinHidden)
+        if (_bar is null && hidden < MinRangeForBar)
             return;
         _bar ??= ScrollBar.GetOrCreate(View, this);
-        _bar.Show(hidden < MinHidden ? 0 : View.Size.Y, hidden, Scrolled.Y);
+        _bar.Show(hidden < MinRangeForBar ? 0 : View.Size.Y, hidden, ScrollOffset.Y);
     }
 
     /// <summary>
@@ -336,7 +336,7 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
         }
     }
 
-    private void MoveToScrolled(Vector2 scrolled)
+    private void MoveToScrollOffset(Vector2 scrolled)
     {
         if (Content is null)
             return;

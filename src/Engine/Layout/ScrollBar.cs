@@ -22,8 +22,8 @@ internal sealed class ScrollBar : Visual, IPress, IDrag, IClickTarget
     private ScrollArea _area = null!;
     private Rect _handle; // in the space of the box
     private float _scrollPerUnit; // distance of the content for each unit that the handle moves
-    private float _pressedAt;
-    private float _scrolledBefore;
+    private float _pressPosition;
+    private float _scrollOffsetAtPress;
     private bool _isHeld;
     private bool _isHovered;
 
@@ -32,7 +32,7 @@ internal sealed class ScrollBar : Visual, IPress, IDrag, IClickTarget
     /// <summary>Only the handle takes touches. Beside it they reach the list.</summary>
     public override Rect Area => _handle;
 
-    protected internal override Rect? Reach => Area;
+    protected internal override Rect? DrawnBounds => Area;
 
     /// <summary>Returns the bar of a view, and creates it if there is none yet.</summary>
     public static ScrollBar GetOrCreate(Box view, ScrollArea area)
@@ -68,8 +68,8 @@ internal sealed class ScrollBar : Visual, IPress, IDrag, IClickTarget
 
     public void OnPress(Pointer pointer)
     {
-        _pressedAt = pointer.In(Box).Y;
-        _scrolledBefore = _area.Scrolled.Y;
+        _pressPosition = pointer.PositionIn(Box).Y;
+        _scrollOffsetAtPress = _area.ScrollOffset.Y;
         SetUse(ref _isHeld, true);
     }
 
@@ -80,9 +80,9 @@ internal sealed class ScrollBar : Visual, IPress, IDrag, IClickTarget
     public void OnDragEnd(Pointer pointer) { }
 
     public void OnDrag(Pointer pointer) =>
-        _area.Scrolled = _area.Scrolled with
+        _area.ScrollOffset = _area.ScrollOffset with
         {
-            Y = _scrolledBefore + (_pressedAt - pointer.In(Box).Y) * _scrollPerUnit,
+            Y = _scrollOffsetAtPress + (_pressPosition - pointer.PositionIn(Box).Y) * _scrollPerUnit,
         };
 
     protected override void Draw(in Pen pen)

@@ -10,7 +10,7 @@ namespace KivoChess.Engine;
 internal sealed record Property(Func<object, Vector4> Read, Action<object, Vector4> Write, bool TakesShortWay = false)
 {
     /// <summary>Passes the value to a setter, which is the target itself.</summary>
-    public static readonly Property Setter = new(_ => default, (set, value) => ((Action<float>)set)(value.X));
+    public static readonly Property ViaSetter = new(_ => default, (set, value) => ((Action<float>)set)(value.X));
 
     public static Property Of<T>(Func<T, Vector4> read, Action<T, Vector4> write, bool takesShortWay = false)
         where T : class => new(target => read((T)target), (target, value) => write((T)target, value), takesShortWay);

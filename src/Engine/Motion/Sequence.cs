@@ -8,10 +8,10 @@ namespace KivoChess.Engine;
 public sealed class Sequence : Tween
 {
     private readonly List<Step> _steps = []; // sorted by start; equal ones in the order in which they were added
-    private long _lastStart;
+    private long _lastStepStart;
     private long _finishedRounds; // number of rounds that have ended
     private long _playedTime; // microseconds of all rounds together
-    private long _stepTime = -1; // time within this round that the steps have reached
+    private long _timeInRound = -1; // time within this round that the steps have reached
     private bool _isRoundBackwards; // whether this round runs backwards
 
     public Sequence()
@@ -23,7 +23,7 @@ public sealed class Sequence : Tween
     public Sequence Then(Tween step) => AddStep(RoundLength, step);
 
     /// <summary>Adds a tween that starts with the step added last.</summary>
-    public Sequence With(Tween step) => AddStep(_lastStart, step);
+    public Sequence With(Tween step) => AddStep(_lastStepStart, step);
 
     /// <summary>Adds a tween at a time after the sequence's start.</summary>
     public Sequence At(float seconds, Tween step) => AddStep(ToMicroseconds(seconds), step);
@@ -36,7 +36,7 @@ public sealed class Sequence : Tween
     public Sequence Idle(float seconds)
     {
         ThrowIfStarted();
-        _lastStart = RoundLength;
+        _lastStepStart = RoundLength;
         RoundLength += ToMicroseconds(seconds);
         return this;
     }
@@ -50,7 +50,7 @@ public sealed class Sequence : Tween
     {
         ThrowIfStarted();
         var (delay, length) = step.BecomeStep();
-        _lastStart = start;
+        _lastStepStart = start;
         start += delay;
         var place = _steps.Count;
         while (place > 0 && _steps[place - 1].Start > start)
@@ -78,10 +78,10 @@ public sealed class Sequence : Tween
 
     private void PlaySteps(long until)
     {
-        until = Math.Max(until, _stepTime); // an ease can move backwards for a moment, but the steps must not
+        until = Math.Max(until, _timeInRound); // an ease can move backwards for a moment, but the steps must not
         do
         {
-            var moment = _stepTime = Math.Min(until, FindNextStepEvent(until));
+            var moment = _timeInRound = Math.Min(until, FindNextStepEvent(until));
             for (var i = 0; i < _steps.Count; i++)
             {
                 var step = GetStep(i);
@@ -91,7 +91,7 @@ public sealed class Sequence : Tween
                 if (!Running)
                     return;
             }
-        } while (_stepTime < until);
+        } while (_timeInRound < until);
     }
 
     /// <summary>
@@ -108,7 +108,7 @@ public sealed class Sequence : Tween
             var start = GetStart(step);
             if (start > limit)
                 continue;
-            next = Math.Min(next, start > _stepTime ? start : start + step.Tween.FindNextEvent(limit - start));
+            next = Math.Min(next, start > _timeInRound ? start : start + step.Tween.FindNextEvent(limit - start));
         }
         return next;
     }
@@ -162,7 +162,7 @@ public sealed class Sequence : Tween
 
     private void BeginRound()
     {
-        _stepTime = -1;
+        _timeInRound = -1;
         var round = IsBackwards ? Rounds - 1 - _finishedRounds : _finishedRounds;
         _isRoundBackwards = IsBackwards != (Mode == Engine.Repeat.Yoyo && round % 2 != 0);
         foreach (var step in _steps)
@@ -185,7 +185,8 @@ public sealed class Sequence : Tween
             step.Tween.EndWithSequence();
     }
 
-    internal override bool IsMoving(object target) => Active && _steps.Exists(step => step.Tween.IsMoving(target));
+    internal override bool IsAnimating(object target) =>
+        Active && _steps.Exists(step => step.Tween.IsAnimating(target));
 
     private Step GetStep(int index) => _steps[_isRoundBackwards ? _steps.Count - 1 - index : index];
 

@@ -12,7 +12,7 @@ public enum Repeat
 
 /// <summary>
 /// Changes a value from a start to an end, or only lets time pass. <see cref="OnDone"/> is called exactly once, and
-/// only if the end is reached. <see cref="OnEnd"/> is always called. Time is counted in whole microseconds, so that
+/// only if the end is reached. <see cref="Finally"/> is always called. Time is counted in whole microseconds, so that
 /// steps planned for the same time also happen at the same time.
 /// </summary>
 public partial class Tween
@@ -27,13 +27,13 @@ public partial class Tween
     private Action? _onStart;
     private Action? _onUpdate;
     private Action? _onDone;
-    private Action? _onEnd;
+    private Action? _finally;
     private long _delay;
     private bool _paused;
     private bool _realTime;
     private bool _relative;
     private bool _hasStartValue;
-    private bool _isLowRate;
+    private bool _hasLowFrameRate;
 
     internal Tween(TweenRunner runner, object? target, Property? property, Vector4 to, float seconds)
         : this(runner)
@@ -50,7 +50,7 @@ public partial class Tween
     /// <summary>Starts a tween that passes its value to a setter.</summary>
     public static Tween Value(float from, float to, float seconds, Action<float> set)
     {
-        var tween = World.Current.Tweens.Add(new(World.Current.Tweens, set, Property.Setter, new(to), seconds));
+        var tween = World.Current.Tweens.Add(new(World.Current.Tweens, set, Property.ViaSetter, new(to), seconds));
         tween._from = new(from);
         tween._hasStartValue = true;
         return tween;
@@ -105,9 +105,9 @@ public partial class Tween
     /// Changes the value twenty times a second instead of in each frame. Meant for long animations, because each change
     /// draws the whole screen again.
     /// </summary>
-    public Tween AtLowRate()
+    public Tween AtLowFrameRate()
     {
-        _isLowRate = true;
+        _hasLowFrameRate = true;
         return this;
     }
 
@@ -184,9 +184,9 @@ public partial class Tween
     /// <summary>
     /// Always called last, however the tween ends. Meant for releasing flags and locks that others wait for.
     /// </summary>
-    public Tween OnEnd(Action? action)
+    public Tween Finally(Action? action)
     {
-        _onEnd = Combine(_onEnd, action);
+        _finally = Combine(_finally, action);
         return this;
     }
 

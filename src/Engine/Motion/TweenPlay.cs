@@ -5,7 +5,7 @@ namespace KivoChess.Engine;
 /// <summary>This part plays the tween: by its own clock, or as a step by the clock of its sequence.</summary>
 public partial class Tween
 {
-    private const long LowRateStep = 50_000;
+    private const long LowFrameRateStep = 50_000;
     private long _ownTime = -1;
     private Phase _phase;
     private bool _isStartRead;
@@ -110,7 +110,7 @@ public partial class Tween
         if (_isEndReported)
             return;
         _isEndReported = true;
-        Call(_onEnd);
+        Call(_finally);
     }
 
     /// <summary>
@@ -137,8 +137,8 @@ public partial class Tween
             ReadStart();
         if (!Running)
             return;
-        if (_isLowRate && time < Length)
-            time -= time % LowRateStep;
+        if (_hasLowFrameRate && time < Length)
+            time -= time % LowFrameRateStep;
         if (IsBackwards)
             time = Length - time;
         var round = RoundLength == 0 ? Rounds - 1 : time / RoundLength;
@@ -255,7 +255,7 @@ public partial class Tween
     /// </summary>
     internal virtual long FindNextEvent(long limit) => Math.Min(Length, limit + 1);
 
-    internal virtual bool IsMoving(object target) => Active && ReferenceEquals(_target, target);
+    internal virtual bool IsAnimating(object target) => Active && ReferenceEquals(_target, target);
 
     private protected static long ToMicroseconds(float seconds) =>
         (long)Math.Round(Math.Clamp((double)seconds, 0, 1e9) * 1e6);

@@ -39,7 +39,7 @@ internal sealed class TweenRunner(World world)
         _tweens.RemoveRange(kept, _tweens.Count - kept);
     }
 
-    public bool Any(object target) => _tweens.Exists(tween => tween.IsMoving(target));
+    public bool Any(object target) => _tweens.Exists(tween => tween.IsAnimating(target));
 
     public void Report(Exception problem, object source) => world.Log.Error(problem, source);
 

@@ -80,62 +80,65 @@ public static class Tweens
     );
 
     public static Tween MoveTo(this Node node, Vector3 position, float seconds) =>
-        Move(node, _position, new(position, 0), seconds);
+        Animate(node, _position, new(position, 0), seconds);
 
-    public static Tween MoveXTo(this Node node, float x, float seconds) => Move(node, _positionX, new(x), seconds);
+    public static Tween MoveXTo(this Node node, float x, float seconds) => Animate(node, _positionX, new(x), seconds);
 
-    public static Tween MoveYTo(this Node node, float y, float seconds) => Move(node, _positionY, new(y), seconds);
+    public static Tween MoveYTo(this Node node, float y, float seconds) => Animate(node, _positionY, new(y), seconds);
 
     public static Tween MoveToWorld(this Node node, Vector3 position, float seconds) =>
-        Move(node, _worldPosition, new(position, 0), seconds);
+        Animate(node, _worldPosition, new(position, 0), seconds);
 
-    public static Tween ScaleTo(this Node node, float scale, float seconds) => Move(node, _scale, new(scale), seconds);
+    public static Tween ScaleTo(this Node node, float scale, float seconds) =>
+        Animate(node, _scale, new(scale), seconds);
 
     public static Tween ScaleTo(this Node node, Vector2 scale, float seconds) =>
-        Move(node, _scale, new(scale, 0, 0), seconds);
+        Animate(node, _scale, new(scale, 0, 0), seconds);
 
     /// <summary>Rotates to an angle in the shorter direction.</summary>
     public static Tween TurnTo(this Node node, float degrees, float seconds) =>
-        Move(node, _shortTurn, new(degrees), seconds);
+        Animate(node, _shortTurn, new(degrees), seconds);
 
     /// <summary>Rotates by an angle, also by more than a full turn.</summary>
     public static Tween TurnBy(this Node node, float degrees, float seconds) =>
-        Move(node, _turn, new(degrees), seconds).Relative();
+        Animate(node, _turn, new(degrees), seconds).Relative();
 
     public static Tween OffsetTo(this Box box, Vector2 offset, float seconds) =>
-        Move(box, _offset, new(offset, 0, 0), seconds);
+        Animate(box, _offset, new(offset, 0, 0), seconds);
 
-    public static Tween OffsetXTo(this Box box, float x, float seconds) => Move(box, _offsetX, new(x), seconds);
+    public static Tween OffsetXTo(this Box box, float x, float seconds) => Animate(box, _offsetX, new(x), seconds);
 
-    public static Tween OffsetYTo(this Box box, float y, float seconds) => Move(box, _offsetY, new(y), seconds);
+    public static Tween OffsetYTo(this Box box, float y, float seconds) => Animate(box, _offsetY, new(y), seconds);
 
-    public static Tween SizeTo(this Box box, Vector2 size, float seconds) => Move(box, _size, new(size, 0, 0), seconds);
+    public static Tween SizeTo(this Box box, Vector2 size, float seconds) =>
+        Animate(box, _size, new(size, 0, 0), seconds);
 
-    public static Tween HeightTo(this Box box, float height, float seconds) => Move(box, _height, new(height), seconds);
+    public static Tween HeightTo(this Box box, float height, float seconds) =>
+        Animate(box, _height, new(height), seconds);
 
     public static Tween ColorTo(this Visual visual, Color color, float seconds) =>
-        Move(visual, _color, color.ToVector(), seconds);
+        Animate(visual, _color, color.ToVector(), seconds);
 
     public static Tween TintTo(this Visual visual, Color tint, float seconds) =>
-        Move(visual, _tint, tint.ToVector(), seconds);
+        Animate(visual, _tint, tint.ToVector(), seconds);
 
     public static Tween FadeTo(this Visual visual, float alpha, float seconds) =>
-        Move(visual, _alpha, new(alpha), seconds);
+        Animate(visual, _alpha, new(alpha), seconds);
 
     public static Tween FadeTo(this Group group, float opacity, float seconds) =>
-        Move(group, _opacity, new(opacity), seconds);
+        Animate(group, _opacity, new(opacity), seconds);
 
     /// <summary>Scrolls to a position from 0 to 1 in each direction, as in <see cref="ScrollArea.Position"/>.</summary>
     public static Tween ScrollTo(this ScrollArea area, Vector2 position, float seconds) =>
-        Move(area, _scroll, new(position, 0, 0), seconds);
+        Animate(area, _scroll, new(position, 0, 0), seconds);
 
-    private static Tween Move(Node node, Property property, Vector4 to, float seconds) =>
-        Move(node, node.World, property, to, seconds);
+    private static Tween Animate(Node node, Property property, Vector4 to, float seconds) =>
+        Animate(node, node.World, property, to, seconds);
 
-    private static Tween Move(Component part, Property property, Vector4 to, float seconds) =>
-        Move(part, part.World, property, to, seconds);
+    private static Tween Animate(Component part, Property property, Vector4 to, float seconds) =>
+        Animate(part, part.World, property, to, seconds);
 
-    private static Tween Move(object target, World world, Property property, Vector4 to, float seconds) =>
+    private static Tween Animate(object target, World world, Property property, Vector4 to, float seconds) =>
         world.Tweens.Add(new(world.Tweens, target, property, to, seconds));
 
     private static Vector2 ToVector2(Vector4 value) => new(value.X, value.Y);

@@ -17,7 +17,7 @@ public sealed partial class TestRun
         FindNodes(path)
             .Select(static node => node as T ?? node.Get<T>())
             .FirstOrDefault(static found => found is not null)
-        ?? throw Fail($"There is no '{path}' with a {typeof(T).Name}");
+        ?? throw CreateFailure($"There is no '{path}' with a {typeof(T).Name}");
 
     /// <summary>
     /// Returns whether the player can see such a component. Those below a disabled canvas or a fully transparent group
@@ -28,7 +28,7 @@ public sealed partial class TestRun
         World.All<T>().Any(static found => found is Component { On: true } component && IsShown(component.Node));
 
     /// <summary>Returns the texts that are cut off or much smaller than intended.</summary>
-    private List<string> CutTexts(string? except)
+    private List<string> FindCutTexts(string? except)
     {
         List<string> cut = [];
         foreach (var label in World.All<Label>())

@@ -8,7 +8,7 @@ namespace KivoChess.Engine;
 public sealed partial class TestRun
 {
     /// <summary>How long a touch waits for windows to appear and locks to be released, as a player would.</summary>
-    private const double MaxWaitSeconds = 3;
+    private const double MaxSecondsUntilReachable = 3;
 
     private Vector2 _finger;
 
@@ -147,8 +147,8 @@ public sealed partial class TestRun
         {
             if (FindObstacle(target) is not { } obstacle)
                 return GetMiddlePixel(target);
-            if (frames * FrameSeconds >= MaxWaitSeconds)
-                throw Fail(obstacle);
+            if (frames * FrameSeconds >= MaxSecondsUntilReachable)
+                throw CreateFailure(obstacle);
             Frames(1);
         }
     }
@@ -177,7 +177,7 @@ public sealed partial class TestRun
     {
         if (target.Place is { } place)
             return World.Camera.ToPixels(place);
-        var node = target.FindNode(this) ?? throw Fail($"There is no '{target}'");
+        var node = target.FindNode(this) ?? throw CreateFailure($"There is no '{target}'");
         var middle = node is Box box ? box.Rect.Center : default;
         return World.Camera.ToPixels(new(Vector2.Transform(middle, node.ToWorld), 0));
     }
@@ -187,9 +187,9 @@ public sealed partial class TestRun
     /// </summary>
     public readonly struct Target
     {
-        private readonly object _what;
+        private readonly object _placeNodeOrPath;
 
-        private Target(object what) => _what = what;
+        private Target(object what) => _placeNodeOrPath = what;
 
         public static implicit operator Target(string path) => new(path);
 
@@ -199,10 +199,11 @@ public sealed partial class TestRun
 
         public static implicit operator Target(Vector3 place) => new(place);
 
-        internal Vector3? Place => _what as Vector3?;
+        internal Vector3? Place => _placeNodeOrPath as Vector3?;
 
-        internal Node? FindNode(TestRun run) => _what as Node ?? run.FindNodes((string)_what).FirstOrDefault();
+        internal Node? FindNode(TestRun run) =>
+            _placeNodeOrPath as Node ?? run.FindNodes((string)_placeNodeOrPath).FirstOrDefault();
 
-        public override string ToString() => $"{_what}";
+        public override string ToString() => $"{_placeNodeOrPath}";
     }
 }

@@ -12,7 +12,7 @@ namespace KivoChess.Engine;
 public sealed partial class TestRun : IDisposable
 {
     public const double FrameSeconds = 1 / 60.0;
-    private const int MaxSeconds = 30;
+    private const int MaxSecondsUntilTrue = 30;
     private const int MaxErrorLines = 10;
 
     /// <summary>Interface by which test frameworks distinguish failed assertions from other exceptions.</summary>
@@ -21,9 +21,9 @@ public sealed partial class TestRun : IDisposable
     /// <summary>
     /// Font of the Arabic letters in the stored pictures. With another font, the pictures would differ.
     /// </summary>
-    private const string KeptArabicFont = "DejaVu Sans";
+    private const string ReferenceArabicFont = "DejaVu Sans";
 
-    private static volatile int _unansweredCount;
+    private static volatile int _unansweredRequestCount;
     private static TestRun? _currentRun;
     private static string? _worldOwner;
     private readonly Action<World> _startApp;
@@ -34,7 +34,7 @@ public sealed partial class TestRun : IDisposable
 
     // Texts of the errors, each with whether it has been logged.
     private readonly Dictionary<string, bool> _expectedErrors = [];
-    private int _unansweredBefore = _unansweredCount;
+    private int _lastUnansweredRequestCount = _unansweredRequestCount;
     private bool _hasEnded;
 
     private TestRun(Action<World> begin, WorldOptions options, string test)
@@ -127,7 +127,7 @@ public sealed partial class TestRun : IDisposable
     /// purpose. Frames wait for all other requests, so that a slow machine does not change the result. Callable from
     /// any thread.
     /// </summary>
-    public static void ReportUnanswered() => Interlocked.Increment(ref _unansweredCount);
+    public static void ReportUnansweredRequest() => Interlocked.Increment(ref _unansweredRequestCount);
 
     /// <summary>
     /// Whether to draw each frame, into a window without a display. Only needed for measurements, because nobody
@@ -138,7 +138,7 @@ public sealed partial class TestRun : IDisposable
         set
         {
             _ = World.Window;
-            World.Renderer.OnlyTakesPictures = !value;
+            World.Renderer.DrawsNoFrames = !value;
         }
     }
 
@@ -159,8 +159,8 @@ public sealed partial class TestRun : IDisposable
     {
         for (var frames = 0; !test(); frames++)
         {
-            if (frames * FrameSeconds >= MaxSeconds)
-                throw Fail($"Not within {MaxSeconds} seconds: {what}");
+            if (frames * FrameSeconds >= MaxSecondsUntilTrue)
+                throw CreateFailure($"Not within {MaxSecondsUntilTrue} seconds: {what}");
             Frames(1);
         }
     }
@@ -200,25 +200,25 @@ public sealed partial class TestRun : IDisposable
     }
 
     /// <summary>Puts the game into the background for a time, and returns to it.</summary>
-    public void Leave(double seconds)
+    public void RunInBackground(double seconds)
     {
-        World.IsAway = true;
+        World.IsHiddenByTest = true;
         World.Hooks.Focus(false);
         Seconds(seconds);
-        World.IsAway = false;
+        World.IsHiddenByTest = false;
         World.Hooks.Focus(true);
         Frames(1);
     }
 
     /// <summary>Connects to the network, or disconnects from it.</summary>
-    public void Connect(bool isConnected)
+    public void SetOnline(bool isConnected)
     {
         World.Network.FixedReachability = isConnected ? Reachability.Local : Reachability.None;
         Frames(1);
     }
 
     /// <summary>Changes the language or theme in the system's settings while the game runs.</summary>
-    public void Choose(string? language = null, bool? dark = null)
+    public void ChangeSystemSettings(string? language = null, bool? dark = null)
     {
         SkipWithoutFontFor(language);
         World.SystemSettings.SimulateChange(language, dark);
@@ -244,12 +244,12 @@ public sealed partial class TestRun : IDisposable
             static path => !FileChange.IsCopy(path)
         );
         return found.Length > 1
-            ? throw Fail($"The game wrote {found.Length} files called '{file}'")
+            ? throw CreateFailure($"The game wrote {found.Length} files called '{file}'")
             : [.. found.SelectMany(File.ReadLines)];
     }
 
     /// <summary>Declares that an error with this text is correct. The test fails if it does not come.</summary>
-    public void Expect(string error) => _expectedErrors.TryAdd(error, false);
+    public void ExpectError(string error) => _expectedErrors.TryAdd(error, false);
 
     /// <summary>
     /// Compares the screen with the stored picture of this name in the test project's folder Pictures. If there is
@@ -260,34 +260,34 @@ public sealed partial class TestRun : IDisposable
     /// End of the path of a label that is too short on purpose, such as a button that opens a list of long texts. An
     /// empty string means all labels.
     /// </param>
-    public void Picture(string name, string? except = null)
+    public void ComparePicture(string name, string? except = null)
     {
         Frames(1);
-        if (CutTexts(except) is { Count: > 0 } cut)
-            throw Fail($"'{name}' shows texts without room: {string.Join(", ", cut)}");
+        if (FindCutTexts(except) is { Count: > 0 } cut)
+            throw CreateFailure($"'{name}' shows texts without room: {string.Join(", ", cut)}");
         if (
             World.SystemSettings.Languages[0] == "ar"
-            && !(OperatingSystem.IsLinux() && World.Shared<SystemFonts>().ArabicFont == KeptArabicFont)
+            && !(OperatingSystem.IsLinux() && World.Shared<SystemFonts>().ArabicFont == ReferenceArabicFont)
         )
-            throw new TestSkip($"kept pictures show Arabic in {KeptArabicFont} as Linux draws it");
+            throw new TestSkip($"kept pictures show Arabic in {ReferenceArabicFont} as Linux draws it");
         using var now = TakePicture();
-        if (KeptPictures.FindDifference(name, now) is { } difference)
-            throw Fail(difference);
+        if (ReferencePictures.FindDifference(name, now) is { } difference)
+            throw CreateFailure(difference);
     }
 
     private void WaitForWork()
     {
-        World.WaitForWork(MaxWait, () => _unansweredCount - _unansweredBefore);
-        _unansweredBefore = _unansweredCount;
+        World.WaitForWork(MaxWait, () => _unansweredRequestCount - _lastUnansweredRequestCount);
+        _lastUnansweredRequestCount = _unansweredRequestCount;
     }
 
     private void Begin(DateTime now)
     {
         var clock = new Clock { Zone = TimeZoneInfo.Utc };
-        clock.StepBy(FrameSeconds);
+        clock.SetFixedStep(FrameSeconds);
         clock.Local = now;
         World = new(_options with { Clock = clock });
-        World.Renderer.OnlyTakesPictures = true;
+        World.Renderer.DrawsNoFrames = true;
         World.Log.Written += OnLogLine;
         SkipWithoutFontFor(_options.Language);
         _startApp(World);
@@ -312,7 +312,7 @@ public sealed partial class TestRun : IDisposable
     private void FailOnErrors()
     {
         if (TakeUnexpectedErrors() is { } text)
-            throw Fail(text);
+            throw CreateFailure(text);
     }
 
     /// <summary>
@@ -345,20 +345,20 @@ public sealed partial class TestRun : IDisposable
             Environment.CurrentManagedThreadId == _thread
             && thrown.Exception.GetType().GetInterface(AssertionMark) is not null
         )
-            Console.Error.WriteLine(SaveMoment());
+            Console.Error.WriteLine(SaveScreenAndTree());
     }
 
-    private TestFailure Fail(string problem) => new($"{problem}\n{SaveMoment()}");
+    private TestFailure CreateFailure(string problem) => new($"{problem}\n{SaveScreenAndTree()}");
 
-    private string SaveMoment()
+    private string SaveScreenAndTree()
     {
         using var picture = TakePicture();
-        return $"The screen and the tree: {KeptPictures.Save(_test, picture)}, {KeptPictures.Save(_test, TreeText.Of(World))}";
+        return $"The screen and the tree: {ReferencePictures.Save(_test, picture)}, {ReferencePictures.Save(_test, TreeText.Of(World))}";
     }
 
     private Picture TakePicture()
     {
-        var size = World.Screen.Pixels / World.Screen.Scale * KeptPictures.PixelsPerUnit;
+        var size = World.Screen.Pixels / World.Screen.Scale * ReferencePictures.PixelsPerUnit;
         return World.Renderer.TakePicture((int)MathF.Round(size.X), (int)MathF.Round(size.Y));
     }
 
@@ -371,7 +371,7 @@ public sealed partial class TestRun : IDisposable
         try
         {
             if (failing && World is not null)
-                SaveMoment();
+                SaveScreenAndTree();
         }
         finally
         {

@@ -101,7 +101,7 @@ public sealed class FontStyle
 }
 
 /// <summary>Default font of labels.</summary>
-internal sealed class PlainFont
+internal sealed class DefaultFont
 {
     public FontStyle Style { get; } = World.Current.Assets.Load<FontStyle>("fonts/regular");
 }

@@ -186,7 +186,7 @@ public sealed class Label : Visual, ISized
     /// Area in which the text is drawn. The text starts inside its box, so it can extend beyond the edges by no more
     /// than its own size. One letter's size is added because a letter may be a little larger than its line.
     /// </summary>
-    protected internal override Rect? Reach
+    protected internal override Rect? DrawnBounds
     {
         get
         {
@@ -200,7 +200,7 @@ public sealed class Label : Visual, ISized
     {
         UpdateLines();
         if (_isDrawableOutdated)
-            _drawableText.Prepare(_shaped, FormatFor(_shownSize), _lines, asOutlines: World.Renderer.OnlyTakesPictures);
+            _drawableText.Prepare(_shaped, FormatFor(_shownSize), _lines, asOutlines: World.Renderer.DrawsNoFrames);
         _isDrawableOutdated = false;
         _drawableText.Draw(pen, _lines, Box.Rect.Without(Margins), Align, Color);
     }
@@ -211,7 +211,7 @@ public sealed class Label : Visual, ISized
 
     private static float LimitSize(float size) => float.IsFinite(size) ? Math.Clamp(size, 0, Tags.MaxSize) : 0;
 
-    private FontStyle Style => Font ?? World.Shared<PlainFont>().Style;
+    private FontStyle Style => Font ?? World.Shared<DefaultFont>().Style;
 
     private TextFormat FormatFor(float size) =>
         new(Style, size, FullSize, Style.LetterSpacing + LetterSpacing, LineSpacing);

@@ -38,7 +38,7 @@ public abstract class Component : IDestroyable
             _enabled = value;
             if (_isDestroyed)
                 return;
-            World.Renderer.ListChanged(_node);
+            World.Renderer.InvalidateDrawList(_node);
             World.Layout.Changed(_node);
             if (value)
                 Activate();
@@ -92,7 +92,7 @@ public abstract class Component : IDestroyable
         if (_isDestroyed)
             return;
         MarkDestroyed();
-        World.Renderer.ListChanged(_node);
+        World.Renderer.InvalidateDrawList(_node);
         _node.RemoveComponent(this);
         World.Layout.Changed(_node);
         if (!Created)

@@ -7,9 +7,9 @@ public interface IFrameHook
 }
 
 /// <summary>Called once in each frame, after all frame hooks, routines and tweens.</summary>
-public interface ILateHook
+public interface ILateFrameHook
 {
-    void OnLate();
+    void OnLateFrame();
 }
 
 /// <summary>Called during layout when the size of the box has changed since the last call.</summary>
@@ -31,7 +31,7 @@ internal enum HookKinds
     None = 0,
     Start = 1,
     Frame = 2,
-    Late = 4,
+    LateFrame = 4,
     App = 8,
     Size = 16,
 }
@@ -41,7 +41,7 @@ internal sealed class Hooks(World world)
 {
     private readonly List<Component> _starting = [];
     private readonly List<Component> _frame = [];
-    private readonly List<Component> _late = [];
+    private readonly List<Component> _lateFrame = [];
     private readonly List<Component> _app = [];
 
     public void Add(Component component)
@@ -50,8 +50,8 @@ internal sealed class Hooks(World world)
             AddTo(component, HookKinds.Start, _starting);
         if (component is IFrameHook)
             AddTo(component, HookKinds.Frame, _frame);
-        if (component is ILateHook)
-            AddTo(component, HookKinds.Late, _late);
+        if (component is ILateFrameHook)
+            AddTo(component, HookKinds.LateFrame, _lateFrame);
         if (component is IAppHook)
             AddTo(component, HookKinds.App, _app);
         if (component is ISizeHook && component.Node is Box box && (component.HookLists & HookKinds.Size) == 0)
@@ -84,9 +84,10 @@ internal sealed class Hooks(World world)
         _starting.Clear();
     }
 
-    public void Frame() => Run(_frame, HookKinds.Frame, static component => ((IFrameHook)component).OnFrame());
+    public void RunFrame() => Run(_frame, HookKinds.Frame, static component => ((IFrameHook)component).OnFrame());
 
-    public void Late() => Run(_late, HookKinds.Late, static component => ((ILateHook)component).OnLate());
+    public void RunLateFrame() =>
+        Run(_lateFrame, HookKinds.LateFrame, static component => ((ILateFrameHook)component).OnLateFrame());
 
     public void Quit() => Run(_app, HookKinds.App, static component => ((IAppHook)component).OnQuit());
 

@@ -20,8 +20,8 @@ public static class Life
         thing is IDestroyable mortal ? mortal.Alive : thing is not null;
 
     /// <summary>
-    /// Returns null for a destroyed object, so that calls can be written as <c>window.OrNull()?.Close()</c>.
+    /// Returns null for a destroyed object, so that calls can be written as <c>window.AliveOrNull()?.Close()</c>.
     /// </summary>
-    public static T? OrNull<T>(this T? thing)
+    public static T? AliveOrNull<T>(this T? thing)
         where T : class => thing.IsAlive() ? thing : null;
 }

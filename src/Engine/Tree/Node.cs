@@ -82,7 +82,7 @@ public partial class Node : IDestroyable
                 return;
             parent._children.Remove(this);
             parent._children.Insert(index, this);
-            World.Renderer.ListChanged(this);
+            World.Renderer.InvalidateDrawList(this);
             World.Layout.Changed(parent);
         }
     }
@@ -116,7 +116,7 @@ public partial class Node : IDestroyable
             WorldTurn = turn;
             WorldPosition = position;
         }
-        World.Renderer.ListChanged(this);
+        World.Renderer.InvalidateDrawList(this);
         if (old is not null)
             World.Layout.Changed(old);
         World.Layout.Changed(parent);
@@ -143,7 +143,7 @@ public partial class Node : IDestroyable
         parent?._children.Remove(this);
         List<Component> woken = [];
         MarkDestroyed(woken);
-        World.Renderer.ListChanged(this);
+        World.Renderer.InvalidateDrawList(this);
         if (parent is not null)
             World.Layout.Changed(parent);
         foreach (var component in woken)
@@ -212,7 +212,7 @@ public partial class Node : IDestroyable
         var now = ActiveInTree;
         if (now == wasActive)
             return;
-        World.Renderer.ListChanged(this);
+        World.Renderer.InvalidateDrawList(this);
         if (now)
             ActivateTree();
         else

@@ -32,7 +32,7 @@ public partial class Node
             SetLocalPosition(ref _position, value);
             PlaceChanged();
             if (old.Z != value.Z)
-                World.Renderer.ListChanged(this);
+                World.Renderer.InvalidateDrawList(this);
         }
     }
 
@@ -133,7 +133,7 @@ public partial class Node
         if (!_isPlaceOutdated)
             MarkPlaceOutdated();
         if (ActiveInTree)
-            World.Renderer.LookChanged(this);
+            World.Renderer.InvalidateLook(this);
     }
 
     private void MarkPlaceOutdated()
@@ -151,7 +151,7 @@ public partial class Node
         _parent?.UpdatePlace();
         UpdateSize();
         _isPlaceOutdated = false;
-        if (CameraPlacement is { } hanging)
+        if (PlacementByCamera is { } hanging)
         {
             _toWorld = Matrix3x2.CreateScale(hanging.Scale) * Matrix3x2.CreateTranslation(hanging.Position);
             _worldDepth = _position.Z;
@@ -181,7 +181,7 @@ public partial class Node
     }
 
     /// <summary>Position that the camera gives to a root canvas, or null for all other nodes.</summary>
-    private protected virtual CanvasPlacement? CameraPlacement => null;
+    private protected virtual CanvasPlacement? PlacementByCamera => null;
 
     private protected virtual void UpdateSize() { }
 

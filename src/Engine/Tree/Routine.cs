@@ -14,7 +14,7 @@ public sealed class Routine
     private Wait _wait;
     private double _endTime;
     private int _waitStartFrame;
-    private int _waitStartPass;
+    private int _endOfFrameCountAtWaitStart;
     private bool _isInStep;
 
     internal Routine(World world, IEnumerator<Wait> steps, Component? owner)
@@ -96,7 +96,11 @@ public sealed class Routine
     /// </summary>
     internal void RunEndOfFrame()
     {
-        if (Running && _wait.Kind == Wait.Kinds.EndOfFrame && _waitStartPass != _world.Routines.EndOfFrameCount)
+        if (
+            Running
+            && _wait.Kind == Wait.Kinds.EndOfFrame
+            && _endOfFrameCountAtWaitStart != _world.Routines.EndOfFrameCount
+        )
             Step();
     }
 
@@ -104,7 +108,7 @@ public sealed class Routine
     {
         _wait = wait;
         _waitStartFrame = _world.Clock.Frame;
-        _waitStartPass = _world.Routines.EndOfFrameCount;
+        _endOfFrameCountAtWaitStart = _world.Routines.EndOfFrameCount;
         _endTime = wait.Length + (wait.Kind == Wait.Kinds.Real ? _world.Clock.RealNow : _world.Clock.Now);
     }
 

@@ -21,7 +21,7 @@ public static class GZipUtils
     /// Compressed form of empty data. The library would write no bytes at all, which readers do not accept as
     /// compressed data.
     /// </summary>
-    private static readonly byte[] _emptyContent =
+    private static readonly byte[] _packedEmptyContent =
     [
         0x1F,
         0x8B,
@@ -51,7 +51,7 @@ public static class GZipUtils
         if (bytes is null)
             return null;
         if (bytes.Length == 0)
-            return [.. _emptyContent];
+            return [.. _packedEmptyContent];
         var packed = new MemoryStream();
         using (var gzip = new GZipStream(packed, CompressionLevel.Optimal))
             gzip.Write(bytes);

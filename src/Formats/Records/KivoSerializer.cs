@@ -8,7 +8,7 @@ public delegate void SerializeDelegate<in T>(byte[] bytes, ref int offset, T ite
 
 public delegate T DeserializeDelegate<out T>(byte[] bytes, ref int offset, SerializationDescription description);
 
-public delegate void GetSizeDelegate<in T>(ref int size, T item);
+public delegate void AddSizeDelegate<in T>(ref int size, T item);
 
 /// <summary>
 /// Reads and writes values in the game's binary format: little-endian, without gaps, with a 16-bit count before each
@@ -99,10 +99,10 @@ public static partial class KivoSerializer
     public static void GetSize<T>(ref int size, IReadOnlyCollection<T>? value, int itemSize) =>
         size += sizeof(ushort) + ToCount(value?.Count ?? 0) * itemSize;
 
-    public static void GetSize<T>(ref int size, List<T>? value, GetSizeDelegate<T> addSize) =>
+    public static void GetSize<T>(ref int size, List<T>? value, AddSizeDelegate<T> addSize) =>
         GetSize(ref size, CollectionsMarshal.AsSpan(value), addSize);
 
-    public static void GetSize<T>(ref int size, ReadOnlySpan<T> value, GetSizeDelegate<T> addSize)
+    public static void GetSize<T>(ref int size, ReadOnlySpan<T> value, AddSizeDelegate<T> addSize)
     {
         size += sizeof(ushort);
         ToCount(value.Length);
@@ -113,8 +113,8 @@ public static partial class KivoSerializer
     public static void GetSize<TKey, TValue>(
         ref int size,
         Dictionary<TKey, TValue>? value,
-        GetSizeDelegate<TKey> addKeySize,
-        GetSizeDelegate<TValue> addValueSize
+        AddSizeDelegate<TKey> addKeySize,
+        AddSizeDelegate<TValue> addValueSize
     )
         where TKey : notnull
     {

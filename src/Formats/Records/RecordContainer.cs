@@ -31,7 +31,7 @@ public sealed class RecordContainer<T>(
     ushort containerVersion,
     byte classId,
     byte[] description,
-    GetSizeDelegate<T> addSize,
+    AddSizeDelegate<T> addSize,
     SerializeDelegate<T> write,
     DeserializeDelegate<T?> read
 ) : RecordContainer

@@ -106,12 +106,16 @@ public sealed class KivoChessAnalytics(
             .AddParam("board_settings", BoardSettings)
             .AddOptionalParam("user_color", move.IsByPlayer, UserColor)
             .AddParam("whose_move", move.IsByPlayer ? "user" : "bot")
-            .AddOptionalParam("delta_pawns", move.IsByPlayer, gameScoring.PosScore)
+            .AddOptionalParam("delta_pawns", move.IsByPlayer, gameScoring.PositionScore)
             .AddParam("move_number", game.PairedMovesCountAnalytics)
-            .AddOptionalParam("eaten_figure", move.CapturedKind != ChessPieceType.King, Name(move.CapturedKind))
+            .AddOptionalParam(
+                "eaten_figure",
+                move.CapturedKindOrKing != ChessPieceType.King,
+                Name(move.CapturedKindOrKing)
+            )
             .AddParam("check", move is { IsCheck: true, IsCheckmate: false } ? 1 : 0)
             .AddParam("checkmate", move.IsCheckmate ? 1 : 0)
-            .AddOptionalParam("promoting", done.Type == ChessMoveType.Promotion, Name(move.PromotionKind))
+            .AddOptionalParam("promoting", done.Type == ChessMoveType.Promotion, Name(move.PromotionKindOrPawn))
             .AddParam("figure", castle ?? Name(move.MovedKind))
             .AddParam("field_from", castle ?? Name(done.Move.Start))
             .AddParam("field_to", castle ?? Name(done.Move.End));

@@ -16,13 +16,13 @@ public sealed class HeroSheet : Component, ISizeHook
     /// <summary>
     /// Space above a card for the screen's round buttons. The card becomes smaller if it would touch them.
     /// </summary>
-    private const float AboveCard = 88;
+    private const float SpaceAboveCard = 88;
 
     /// <summary>Height of the picture's part that is behind the sheet's round corners.</summary>
     private const float Overlap = 20;
 
     /// <summary>Height by which the bar overlaps the sheet's lower margin.</summary>
-    private const float BarInMargin = 6;
+    private const float BarMarginOverlap = 6;
 
     /// <summary>The large picture. Only the proportions of its size in the template matter.</summary>
     [Authored]
@@ -76,10 +76,10 @@ public sealed class HeroSheet : Component, ISizeHook
     /// card. The smaller one counts.
     /// </summary>
     [Authored]
-    private float _wideHeroToHeight = 1.02f,
-        _wideHeroToWidth = 1.3f;
+    private float _wideHeroHeightToFreeHeight = 1.02f,
+        _wideHeroHeightToFreeWidth = 1.3f;
 
-    private Vector2 _shape;
+    private Vector2 _originalHeroSize;
     private bool IsWide => SideBySide.FitsInto(Box.Size);
 
     /// <summary>The sheet itself, without the picture.</summary>
@@ -89,7 +89,7 @@ public sealed class HeroSheet : Component, ISizeHook
     {
         var bar = _bar is { Active: true } ? _bar.Size.Y : 0;
         var covered = (_safe?.Anchors.Min.Y ?? 0) * Box.Size.Y;
-        _below?.SetSize(Axis.Vertical, IsWide ? 0 : (covered + Math.Max(bar - BarInMargin, 0)) / _scale);
+        _below?.SetSize(Axis.Vertical, IsWide ? 0 : (covered + Math.Max(bar - BarMarginOverlap, 0)) / _scale);
         _sheetImage.Rounded = IsWide ? Corners.All : Corners.Top;
         var edge = new Vector2(IsWide ? 1 : 0.5f, 0);
         _sheet.Anchors = new(edge, edge);
@@ -104,7 +104,7 @@ public sealed class HeroSheet : Component, ISizeHook
             _sheet.Scale = new(_scale);
             _sheet.Offset = default;
             var top = _sheet.Size.Y * _scale;
-            PlaceHero(
+            PlaceHeroAboveSheet(
                 new(0, top - Overlap * _scale),
                 Math.Min((Box.Size.Y - top) * _heroToFreeHeight, Box.Size.X * _maxHeroToWidth)
             );
@@ -119,7 +119,7 @@ public sealed class HeroSheet : Component, ISizeHook
     {
         var (safe, size) = (_safe?.Anchors ?? Anchors.Fill, Box.Size);
         var margin = CardMargin + (1 - safe.Max.X) * size.X;
-        var room = safe.Max.Y * size.Y - AboveCard - covered - CardMargin;
+        var room = safe.Max.Y * size.Y - SpaceAboveCard - covered - CardMargin;
         var scale = Math.Min(_scale, room / _sheet.Size.Y);
         _sheet.Scale = new(scale);
         _sheet.Offset = new(-margin, covered + CardMargin);
@@ -133,28 +133,31 @@ public sealed class HeroSheet : Component, ISizeHook
         }
         // The piece in the middle of the picture is centred in the space beside the card.
         var (left, right) = (safe.Min.X * size.X, size.X - margin - CardWidth * scale);
-        var height = Math.Min((size.Y - floor) * _wideHeroToHeight, (right - left) * _wideHeroToWidth);
-        SizeHero(new((left + right - size.X) / 2, floor), height);
+        var height = Math.Min(
+            (size.Y - floor) * _wideHeroHeightToFreeHeight,
+            (right - left) * _wideHeroHeightToFreeWidth
+        );
+        SetHeroSizeAndOffset(new((left + right - size.X) / 2, floor), height);
         _sides?.Active = false;
     }
 
     /// <summary>
     /// Places the picture in a narrow window. It always fills the window's width, so its sides may be cut off.
     /// </summary>
-    private void PlaceHero(Vector2 place, float height)
+    private void PlaceHeroAboveSheet(Vector2 offset, float height)
     {
-        SizeHero(place, Math.Max(height, Box.Size.X * _shape.Y / _shape.X));
+        SetHeroSizeAndOffset(offset, Math.Max(height, Box.Size.X * _originalHeroSize.Y / _originalHeroSize.X));
         _sides?.Active = Box.Size.X >= _hero.Size.X * _sidesToHero;
     }
 
-    private void SizeHero(Vector2 place, float height)
+    private void SetHeroSizeAndOffset(Vector2 offset, float height)
     {
-        _hero.SetSize(Axis.Horizontal, height * _shape.X / _shape.Y);
+        _hero.SetSize(Axis.Horizontal, height * _originalHeroSize.X / _originalHeroSize.Y);
         _hero.SetSize(Axis.Vertical, height);
-        _hero.Offset = place;
+        _hero.Offset = offset;
     }
 
     void ISizeHook.OnSizeChanged() => LayOut();
 
-    protected override void OnCreated() => _shape = _hero.Size;
+    protected override void OnCreated() => _originalHeroSize = _hero.Size;
 }

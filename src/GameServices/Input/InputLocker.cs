@@ -53,7 +53,7 @@ public sealed class InputLocker
     }
 
     /// <summary>Removes the callbacks of the board, so that it can be released from memory.</summary>
-    public void RemoveGame() => _blockGame = _unblockGame = null;
+    public void RemoveGameCallbacks() => _blockGame = _unblockGame = null;
 
     public InputLock LockInput(LockType lockType)
     {

@@ -98,7 +98,7 @@ public sealed class GameManager
             BotAvatarId = _avatars.BotIndex,
             ScoreToWin = Math.Max(match.WinsToEnd, 1),
             GameScore = new(match),
-            GameMode = level?.Slot.Mode ?? match.GameMode,
+            GameMode = level?.SaveSlot.Mode ?? match.GameMode,
         };
         if (game is null)
         {
@@ -151,12 +151,12 @@ public sealed class GameManager
         else
             _modes.OnGameFailed(_modes.GameData);
 
-        _gameSaves.DeleteSave(match.Slot);
+        _gameSaves.DeleteSave(match.SaveSlot);
         var unlocked = DifficultyType.None;
         if (match.IsMatchOver)
         {
             unlocked = FinishMatch(match, winner);
-            _matchSaves.DeleteMatch(match.Slot);
+            _matchSaves.DeleteMatch(match.SaveSlot);
         }
         else
             _matchSaves.SaveMatch(match);
@@ -171,7 +171,7 @@ public sealed class GameManager
     /// <summary>
     /// Deletes the saved game of a level that can no longer be continued, for example because its event is over.
     /// </summary>
-    public void DeleteLevelSave(LevelSlot slot)
+    public void DeleteLevelSave(SaveSlot slot)
     {
         if (slot.IsOrdinary)
             throw new ArgumentException("An ordinary match is not the level of a feature", nameof(slot));

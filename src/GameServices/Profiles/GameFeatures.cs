@@ -9,13 +9,13 @@ namespace KivoChess.GameServices;
 /// <param name="Service">
 /// Scheme, host and port, such as http://127.0.0.1:5080. The paths are in the game's data. Null if there is no service.
 /// </param>
-/// <param name="Panels">Whether the menu has panels for testers.</param>
+/// <param name="TesterPanels">Whether the menu has panels for testers.</param>
 public sealed record GameFeatures(
     bool DailyChallenge = false,
     bool LiveOps = false,
     bool Tournaments = false,
     Uri? Service = null,
-    bool Panels = false
+    bool TesterPanels = false
 )
 {
     /// <summary>Returns all features with this service.</summary>
@@ -25,7 +25,7 @@ public sealed record GameFeatures(
     /// Sets the function that returns the features of this run. Has to be called before the first scene is loaded. The
     /// function itself runs only after the first frame.
     /// </summary>
-    public static void Offer(World world, Func<GameFeatures> features) =>
+    public static void SetFor(World world, Func<GameFeatures> features) =>
         world.Shared<Offered>().Features = new(features);
 
     /// <summary>Returns the features of this run.</summary>

@@ -23,14 +23,14 @@ public sealed class UserProfileManager
         _settings = settings;
         _appInfo = appInfo;
         _profile = settings.GetValue(DataKeys.UserProfile, new UserProfileData());
-        SetInstallation();
+        SetInstallDateAndVersion();
         _isDcEnabled = _profile.IsDcEnabled;
         _isLiveOpsEnabled = _profile.IsLiveOpsEnabled;
         _isTournamentsEnabled = _profile.IsTournamentsEnabled;
     }
 
     /// <summary>Saves which features this run offers. Called at every start, before the profile is read.</summary>
-    public static void OfferFeatures(SettingsStore settings, GameFeatures offered)
+    public static void SaveOfferedFeatures(SettingsStore settings, GameFeatures offered)
     {
         var profile = settings.GetValue(DataKeys.UserProfile, new UserProfileData());
         if (
@@ -141,12 +141,12 @@ public sealed class UserProfileManager
         // The settings need a new object, because the next change would otherwise save the old values again.
         var old = _profile;
         _profile = new();
-        SetInstallation();
-        Tell(old.IsSound, IsSound, IsSoundChanged);
-        Tell(old.IsMusic, IsMusic, IsMusicChanged);
-        Tell(old.IsAutolock, IsAutolock, IsAutolockChanged);
-        Tell(old.IsVibration, IsVibration, IsVibrationChanged);
-        Tell(old.IsShowNewMessageButton, IsShowNewMessageButton, IsANewMessageStateChanged);
+        SetInstallDateAndVersion();
+        RaiseIfChanged(old.IsSound, IsSound, IsSoundChanged);
+        RaiseIfChanged(old.IsMusic, IsMusic, IsMusicChanged);
+        RaiseIfChanged(old.IsAutolock, IsAutolock, IsAutolockChanged);
+        RaiseIfChanged(old.IsVibration, IsVibration, IsVibrationChanged);
+        RaiseIfChanged(old.IsShowNewMessageButton, IsShowNewMessageButton, IsANewMessageStateChanged);
         UserDataCleared?.Invoke();
     }
 
@@ -159,13 +159,13 @@ public sealed class UserProfileManager
         changed?.Invoke(value);
     }
 
-    private static void Tell(bool old, bool value, Action<bool>? changed)
+    private static void RaiseIfChanged(bool old, bool value, Action<bool>? changed)
     {
         if (old != value)
             changed?.Invoke(value);
     }
 
-    private void SetInstallation()
+    private void SetInstallDateAndVersion()
     {
         _profile.InstallData ??= _appInfo.InstallDate.ToBinary().ToString(CultureInfo.InvariantCulture);
         _profile.InstallVersion ??= World.Current.Options.AppVersion;

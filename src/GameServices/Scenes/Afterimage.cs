@@ -22,7 +22,7 @@ public sealed class Afterimage : Component
     public void Capture()
     {
         // The picture has as many pixels as the window, so that it is not scaled and nobody notices it.
-        var size = World.HasWindow ? World.Window.PixelSize : World.Screen.Pixels;
+        var size = World.HasWindow ? World.Window.SizeInPixels : World.Screen.Pixels;
         var seen = World.Renderer.TakePicture((int)size.X, (int)size.Y);
         Hide();
         _image.Picture = seen;

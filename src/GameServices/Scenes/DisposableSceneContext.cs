@@ -15,11 +15,11 @@ public abstract class DisposableSceneContext : SceneContext, IDisposable
     private bool _isDisposed;
 
     protected WindowsManager Windows => _windowsManager;
-    protected CompositeDisposable Composite { get; private set; } = null!;
+    protected CompositeDisposable Disposables { get; private set; } = null!;
 
     protected override void InitContainer()
     {
-        Composite = Service<CompositeDisposable>();
+        Disposables = Service<CompositeDisposable>();
         _windowsManager.Initialize(Service<ILocalizationListener>());
         Service<InputLocker>().UnlockInput(); // nobody else releases the locks of the old scene
         Bind(_windowsManager);
@@ -39,7 +39,7 @@ public abstract class DisposableSceneContext : SceneContext, IDisposable
         GC.SuppressFinalize(this);
     }
 
-    protected virtual void DisposeAction() => Composite.Dispose();
+    protected virtual void DisposeAction() => Disposables.Dispose();
 
     protected override void OnDestroyed()
     {

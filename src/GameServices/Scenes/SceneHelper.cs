@@ -20,11 +20,11 @@ public static class SceneHelper
     {
         public ProjectScenes Current;
         public ProjectScenes Previous;
-        public Action? OnLoaded;
+        public Action? RequestCallback;
         public Action<ProjectScenes>? Leaving;
         public Action<ProjectScenes>? Loaded;
         public bool IsLoading;
-        public bool IsListening;
+        public bool IsInitialized;
     }
 
     public static ProjectScenes CurrentScene => Now.Current;
@@ -53,9 +53,9 @@ public static class SceneHelper
         get
         {
             var state = World.Current.Shared<State>();
-            if (state.IsListening)
+            if (state.IsInitialized)
                 return state;
-            state.IsListening = true;
+            state.IsInitialized = true;
             state.Current = GetScene(World.Current.Scenes.Current);
             World.Current.Scenes.Loaded += OnLoaded;
             return state;
@@ -67,7 +67,7 @@ public static class SceneHelper
     public static void LoadScene(ProjectScenes scene, Action? onComplete = null)
     {
         var state = Now;
-        state.OnLoaded = onComplete;
+        state.RequestCallback = onComplete;
         if (!state.IsLoading)
         {
             World.Current.Log.Notify(state.Leaving, listener => listener(scene));
@@ -99,8 +99,8 @@ public static class SceneHelper
         state.IsLoading = false;
         state.Previous = state.Current;
         state.Current = GetScene(name);
-        var onLoaded = state.OnLoaded;
-        state.OnLoaded = null;
+        var onLoaded = state.RequestCallback;
+        state.RequestCallback = null;
         // An exception in one listener must not stop the others, because the fade waits for this event too.
         World.Current.Log.Notify(onLoaded, static listener => listener());
         World.Current.Log.Notify(state.Loaded, listener => listener(state.Current));

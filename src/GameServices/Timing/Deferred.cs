@@ -57,7 +57,7 @@ public static class Deferred
     }
 
     private static Routine? Start(IEnumerator<Wait> steps, Component? host) =>
-        (host.OrNull() ?? World.Current.Shared<Shared>().Owner.OrNull()) is { } owner
+        (host.AliveOrNull() ?? World.Current.Shared<Shared>().Owner.AliveOrNull()) is { } owner
             ? owner.Start(steps)
             : World.Current.Start(steps);
 }

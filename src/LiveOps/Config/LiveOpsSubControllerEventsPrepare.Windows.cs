@@ -24,7 +24,7 @@ public sealed partial class LiveOpsSubControllerEventsPrepare
         var seconds =
             isSeen ? config.Duration + LiveOpsConstants.ShowFinishUiTime
             : commonProgress.IsOldUser ? config.Duration
-            : config.Duration - config.DurationMin;
+            : config.Duration - config.MinSecondsLeft;
         if (start.AddSeconds(seconds) >= LiveOpsTimeManager.Now)
             return true;
         EndExpiredEvent(config, progress);

@@ -81,7 +81,7 @@ public sealed partial class LiveOpsController
         bool isFinishPopupSeen = false
     )
     {
-        var unseen = isFinishPopupSeen ? null : LiveOpsTimeManager.ToServerTime(World.Clock.Utc);
+        var unseen = isFinishPopupSeen ? null : LiveOpsTimeManager.FormatForServer(World.Clock.Utc);
         if (progress.SetCustomValue(LiveOpsEventProgress.Finished, unseen))
             SetEventProgress(eventId, progress);
         // An event that ended before the installation was only shown because the clock was wrong, and does not count.

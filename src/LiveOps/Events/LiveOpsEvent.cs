@@ -27,7 +27,7 @@ public sealed partial class LiveOpsEvent
         Config = config;
         Progress = progress;
         _initializationData = initializationData;
-        Implementation = LiveOpsImplementationFactory.GetImplementation(config.SeasonalType, initializationData, this);
+        Implementation = LiveOpsImplementationFactory.GetImplementation(config.EventType, initializationData, this);
         StartConditions = new(checkers, OnStartConditionsReached);
         Resources = new(initializationData.ResourceManager, config);
         Awards = new([.. (config.CustomAwards?.Awards ?? []).OfType<LiveOpsCustomAwardItemMeta>()], config.Id);
@@ -71,7 +71,7 @@ public sealed partial class LiveOpsEvent
     public int Id => Config.Id;
     public string AnalyticsId => Config.AnalyticsId ?? "";
     public bool IsStartEvent => Config.StartEvent;
-    public LiveOpsEventType EventType => Config.SeasonalType;
+    public LiveOpsEventType EventType => Config.EventType;
     public bool IsUniversal => Config.IsUniversal;
     public bool IsLevelPreview => Config.IsPreview;
     public bool IsInternalBanner => Config.BannerPack is null;

@@ -18,7 +18,7 @@ public sealed partial class LiveOpsResourceManager
     private readonly IDataProvider _dataProvider;
     private readonly IKivoUtils _utils;
     private readonly LiveOpsSettings _settings;
-    private readonly Component _host;
+    private readonly Component _routineHost;
     private readonly LiveOpsDownloadHandlers _handlers;
     private readonly string _prePath = Path.Combine(ApplicationUtils.OpsResources, LiveOpsConstants.SaveDirectory);
     private readonly ResourceManagerData _data;
@@ -27,7 +27,7 @@ public sealed partial class LiveOpsResourceManager
     private bool _isCdnUpdated;
     private bool _isLoading;
 
-    /// <param name="host">Delays between two tries end when this component is destroyed.</param>
+    /// <param name="routineHost">Delays between two tries end when this component is destroyed.</param>
     /// <param name="isLevelPlayable">
     /// Returns whether the game can play a level, given its text from the level pack. Called on any thread.
     /// </param>
@@ -37,7 +37,7 @@ public sealed partial class LiveOpsResourceManager
         LiveOpsSubControllerBackendApi backendApi,
         LiveOpsSettings settings,
         IKivoUtils utils,
-        Component host,
+        Component routineHost,
         LiveOpsDownloadHandlers handlers,
         Func<string, bool>? isLevelPlayable = null
     )
@@ -47,13 +47,13 @@ public sealed partial class LiveOpsResourceManager
         _backendApi = backendApi;
         _settings = settings;
         _utils = utils;
-        _host = host;
+        _routineHost = routineHost;
         _handlers = handlers;
         _data = dataProvider.GetValue(SaveKey, new ResourceManagerData());
         _cacheManager = new(_prePath, dataProvider, new(jsonProvider, isLevelPlayable));
         _rmAssetBundle = new(_cacheManager);
         _rmKpk = new(_cacheManager);
-        _downloader = new(host, _cacheManager.Cache, backendApi.RequestResource);
+        _downloader = new(routineHost, _cacheManager.Cache, backendApi.RequestResource);
     }
 
     /// <summary>The event whose packs are being downloaded.</summary>

@@ -12,11 +12,11 @@ public sealed partial class LiveOpsResourceManager
     /// <param name="onReady">Not called after <see cref="Dispose"/>.</param>
     public void RemoveUnusablePacks(Action onReady)
     {
-        _unusablePacksRemoval = _host.Start(RemoveAndNotify());
+        _unusablePacksRemoval = _routineHost.Start(RemoveAndNotify());
 
         IEnumerator<Wait> RemoveAndNotify()
         {
-            yield return Wait.For(_host.Start(_cacheManager.RemoveUnusablePacks()));
+            yield return Wait.For(_routineHost.Start(_cacheManager.RemoveUnusablePacks()));
             onReady();
         }
     }

@@ -9,7 +9,7 @@ namespace KivoChess.LiveOps;
 public static partial class LiveOpsAnalytics
 {
     private const int BytesPerMiB = 1_048_576;
-    private static readonly string[] _categories = ["resources", "levels", "localization", "banner"];
+    private static readonly string[] _packCategories = ["resources", "levels", "localization", "banner"];
 
     public static void LiveOpsStarted(LiveOpsEvent liveOpsEvent)
     {
@@ -88,7 +88,7 @@ public static partial class LiveOpsAnalytics
 
     public static void LiveopsFinish(LiveOpsEventConfig config, FinishReason reason, int stage, int segment) =>
         Create(Events.liveops_finish, config.AnalyticsId, config.Id)
-            .AddParam("type", Name(config.SeasonalType))
+            .AddParam("type", Name(config.EventType))
             .AddParam("reason", Name(reason))
             .AddParam("stage", stage)
             .AddParam("segment_id", segment)
@@ -120,7 +120,7 @@ public static partial class LiveOpsAnalytics
             .AddParam("time_1s", time1S)
             .AddParam("disk_space", freeBytes / BytesPerMiB)
             .AddParam("url", url)
-            .AddParam("category", _categories[(int)type])
+            .AddParam("category", _packCategories[(int)type])
             .AddParam("update", update)
             .Send();
 

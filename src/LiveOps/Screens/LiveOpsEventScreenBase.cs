@@ -141,7 +141,7 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
     /// </summary>
     protected void OnHidePreviewButtonClick()
     {
-        if (PreviewController is { IsBeside: false } preview)
+        if (PreviewController is { IsLargeCardUsed: false } preview)
             preview.HideAnimation(animated: true);
     }
 
@@ -152,7 +152,7 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
         SoundClick();
         AnalyticsClosePopup(LiveOpsAnalytics.CloseAction.back);
         Event?.UpdateState(allowFinish: true);
-        CloseEventWindows();
+        OpenStartScreen();
     }
 
     /// <summary>
@@ -245,7 +245,7 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
             () =>
             {
                 AnalyticsClosePopup(LiveOpsAnalytics.CloseAction.time_end);
-                CloseEventWindows();
+                OpenStartScreen();
             },
             1
         );
@@ -255,5 +255,5 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
         CheckEventLost(showMethod: false);
 
     /// <summary>Closes all windows of the event, because the same screen may also be open below this one.</summary>
-    private void CloseEventWindows() => EventsController.OpenStartScreen();
+    private void OpenStartScreen() => EventsController.OpenStartScreen();
 }

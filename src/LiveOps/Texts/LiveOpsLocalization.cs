@@ -18,15 +18,19 @@ public static class LiveOpsLocalization
     }
 
     // Arabic units and suffixes are prepared for display one by one, because they are combined with numbers here.
-    private static readonly LiveOpsLKeys[] _units =
+    private static readonly LiveOpsLKeys[] _unitKeys =
     [
         LiveOpsLKeys.liveops_active_timer_d,
         LiveOpsLKeys.liveops_active_timer_h,
         LiveOpsLKeys.liveops_active_timer_m,
         LiveOpsLKeys.liveops_active_timer_s,
     ];
-    private static readonly LiveOpsLKeys[] _suffixes = [LiveOpsLKeys.liveops_counter_k, LiveOpsLKeys.liveops_counter_m];
-    private static readonly LiveOpsLKeys[] _masks =
+    private static readonly LiveOpsLKeys[] _suffixKeys =
+    [
+        LiveOpsLKeys.liveops_counter_k,
+        LiveOpsLKeys.liveops_counter_m,
+    ];
+    private static readonly LiveOpsLKeys[] _formatKeys =
     [
         LiveOpsLKeys.liveops_counter_mask,
         LiveOpsLKeys.liveops_map_stage_mask,
@@ -75,13 +79,13 @@ public static class LiveOpsLocalization
     public static void RemoveEventLocalizationIfExists() =>
         Localization.TryRemoveProvider(LiveOpsConstants.LocalizationKey, LiveOpsConstants.LocalizationFull);
 
-    public static void UpdateTranslationsBanner() => CacheTranslations(_units, withFix: true);
+    public static void UpdateTranslationsBanner() => CacheTranslations(_unitKeys, withFix: true);
 
     public static void UpdateTranslationsEvent()
     {
         UpdateTranslationsBanner();
-        CacheTranslations(_suffixes, withFix: true);
-        CacheTranslations(_masks, withFix: false);
+        CacheTranslations(_suffixKeys, withFix: true);
+        CacheTranslations(_formatKeys, withFix: false);
     }
 
     public static string GetTranslation(LiveOpsLKeys key) =>

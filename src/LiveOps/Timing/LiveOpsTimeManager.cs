@@ -11,7 +11,7 @@ public static class LiveOpsTimeManager
     public static long ToLiveOpsLong(DateTime dateTime) => dateTime.ToSecondsPrecision();
 
     /// <summary>Returns a date in the format of the service, which is the same in all time zones.</summary>
-    public static string ToServerTime(DateTime utc) =>
+    public static string FormatForServer(DateTime utc) =>
         utc.ToString(LiveOpsConstants.DateTimeServerFormat, CultureInfo.InvariantCulture);
 
     /// <summary>

@@ -10,7 +10,7 @@ public sealed class GameSaveProvider(IDataProvider dataProvider)
 
     public void SaveGame(KivoChessGame game) =>
         dataProvider.SetValue(
-            DataKeys.GameSave + game.Slot.FileSuffix,
+            DataKeys.GameSave + game.SaveSlot.FileSuffix,
             new GameSave
             {
                 StartingFen = game.StartingFEN,
@@ -26,11 +26,11 @@ public sealed class GameSaveProvider(IDataProvider dataProvider)
 
     /// <summary>Returns the saved round, or null if there is none that can be read.</summary>
     /// <param name="slot">Level whose round is loaded. By default, the round of the ordinary match.</param>
-    public GameSave? LoadGame(LevelSlot slot = default) =>
+    public GameSave? LoadGame(SaveSlot slot = default) =>
         dataProvider.GetValue<GameSave?>(DataKeys.GameSave + slot.FileSuffix, null) is { } stored
             ? new GameSave(stored)
             : null;
 
-    public void DeleteSave(LevelSlot slot = default) =>
+    public void DeleteSave(SaveSlot slot = default) =>
         dataProvider.Delete<GameSave>(DataKeys.GameSave + slot.FileSuffix);
 }

@@ -20,10 +20,10 @@ public sealed class MatchSaveProvider(IDataProvider dataProvider)
                 BotAvatarId = (byte)match.BotAvatarId,
                 GameMode = match.GameMode,
             },
-            match.Slot
+            match.SaveSlot
         );
 
-    public void SaveMatch(MatchSave match, LevelSlot slot = default) =>
+    public void SaveMatch(MatchSave match, SaveSlot slot = default) =>
         dataProvider.SetValue(DataKeys.MatchSave + slot.FileSuffix, match);
 
     /// <summary>
@@ -31,7 +31,7 @@ public sealed class MatchSaveProvider(IDataProvider dataProvider)
     /// ordinary one.
     /// </summary>
     /// <param name="slot">Level whose match is loaded. By default, the ordinary match.</param>
-    public MatchSave? LoadMatch(LevelSlot slot = default)
+    public MatchSave? LoadMatch(SaveSlot slot = default)
     {
         var match = dataProvider.GetValue<MatchSave?>(DataKeys.MatchSave + slot.FileSuffix, null);
         if (match is not null && !Enum.IsDefined(match.GameMode))
@@ -39,7 +39,7 @@ public sealed class MatchSaveProvider(IDataProvider dataProvider)
         return match;
     }
 
-    public void DeleteMatch(LevelSlot slot = default) =>
+    public void DeleteMatch(SaveSlot slot = default) =>
         dataProvider.Delete<MatchSave>(DataKeys.MatchSave + slot.FileSuffix);
 
     /// <summary>

@@ -13,8 +13,8 @@ public class AdsManager : EInitializeBase, IAdsManager
     public const string Tag = "[ads]";
 
     private readonly IAdsScreenRotator? _screenRotator;
-    private readonly LostAdWatch _interstitialWatch;
-    private readonly LostAdWatch _rewardedWatch;
+    private readonly LostAdWatch _lostInterstitialWatch;
+    private readonly LostAdWatch _lostRewardedWatch;
     private IAdsProvider _provider = null!;
     private AdsEnableChangerProd _adsEnableChanger = null!;
     private bool _isInterstitialShown;
@@ -38,8 +38,8 @@ public class AdsManager : EInitializeBase, IAdsManager
     private AdsManager(IAdsScreenRotator? rotator, Type boundAs)
     {
         _screenRotator = rotator;
-        _interstitialWatch = new(state => OnInterstitialStateChanged(state));
-        _rewardedWatch = new(state => OnRewardedStateChanged(state));
+        _lostInterstitialWatch = new(state => OnInterstitialStateChanged(state));
+        _lostRewardedWatch = new(state => OnRewardedStateChanged(state));
         WrapperContext.Bind(boundAs, this);
     }
 
@@ -236,13 +236,13 @@ public class AdsManager : EInitializeBase, IAdsManager
 
     protected virtual void OnInterstitialStateChanged(AdState state)
     {
-        _interstitialWatch.OnAdStateChanged(state);
+        _lostInterstitialWatch.OnAdStateChanged(state);
         OnAdStateChanged(state, isRewarded: false, ref _isInterstitialShown, InterstitialStateChanged);
     }
 
     protected virtual void OnRewardedStateChanged(AdState state)
     {
-        _rewardedWatch.OnAdStateChanged(state);
+        _lostRewardedWatch.OnAdStateChanged(state);
         OnAdStateChanged(state, isRewarded: true, ref _isRewardedShown, RewardedStateChanged);
     }
 
@@ -300,8 +300,8 @@ public class AdsManager : EInitializeBase, IAdsManager
 
     private void OnAppStateChanged(KivoAppState state)
     {
-        _interstitialWatch.AppStateChanged(state);
-        _rewardedWatch.AppStateChanged(state);
+        _lostInterstitialWatch.AppStateChanged(state);
+        _lostRewardedWatch.AppStateChanged(state);
     }
 
     private static bool Changed(ref bool field, bool value)

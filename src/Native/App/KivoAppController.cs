@@ -110,10 +110,10 @@ public class KivoAppController : EInitializeBase, IKivoAppController
         }
         _userDataRemoved = completed;
         _removeUserDataListeners = listeners;
-        Log.Notify(RemoveUserData, listener => listener(OnListenerCompleted));
+        Log.Notify(RemoveUserData, listener => listener(OnListenerRemovedData));
     }
 
-    private void OnListenerCompleted()
+    private void OnListenerRemovedData()
     {
         if (--_removeUserDataListeners != 0)
             return;

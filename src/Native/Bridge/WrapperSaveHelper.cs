@@ -42,7 +42,7 @@ public static class WrapperSaveHelper
         {
             var path = GetFileNameToSave(key);
             World.Current.Files.Write(path, bytes);
-            MakeNewest(path);
+            SetNewestWriteTime(path);
         }
         catch (Exception problem)
         {
@@ -126,7 +126,7 @@ public static class WrapperSaveHelper
     /// <summary>
     /// Gives the file the latest date, so that it counts as the newest even if the clock was set back.
     /// </summary>
-    private static void MakeNewest(string path)
+    private static void SetNewestWriteTime(string path)
     {
         var others = _fileNames
             .Select(slot => Path.Combine(Path.GetDirectoryName(path)!, slot))

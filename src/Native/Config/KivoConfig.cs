@@ -147,9 +147,8 @@ public sealed class KivoConfig : EInitializeBase, IConfigController
     private T Convert<T>(JsonElement json) =>
         json.ValueKind switch
         {
-            JsonValueKind.Object or JsonValueKind.Array when !ValueText.IsSimpleType(typeof(T)) => _objects.FromJson<T>(
-                json.GetRawText()
-            )!,
+            JsonValueKind.Object or JsonValueKind.Array when !ValueConverter.IsSimpleType(typeof(T)) =>
+                _objects.FromJson<T>(json.GetRawText())!,
             JsonValueKind.String => As<T>(json.GetString()!),
             JsonValueKind.True or JsonValueKind.False when typeof(T) == typeof(bool) || typeof(T) == typeof(string) =>
                 As<T>(json.GetBoolean()),

@@ -49,12 +49,12 @@ public sealed partial class RateUsLogicController(
     RateUsConfig defaultConfig
 )
 {
-    private const string SuccessKey = "rate_showing_count";
+    private const string SuccessCounterKey = "rate_showing_count";
     private const string ImpressionKey = "rate_actual_impression_index";
-    private const string LastShowKey = "rate_last_show_Index";
-    private const string TimeKey = "rate_time";
+    private const string LastShowSuccessKey = "rate_last_show_Index";
+    private const string LastShowTimeKey = "rate_time";
     private const string RatedKey = "rate_already_rated";
-    private const string FailedKey = "rate_actual_level_fail_array";
+    private const string FailedCounterKey = "rate_actual_level_fail_array";
 
     /// <summary>
     /// The time of the last question is saved as UTC ticks, but with the flag that .NET uses for local dates.
@@ -70,8 +70,8 @@ public sealed partial class RateUsLogicController(
 
     public int SuccessCounter
     {
-        get => ReadSaved(SuccessKey, 1) - 1;
-        private set => dataProvider.SetValue(SuccessKey, value + 1);
+        get => ReadSaved(SuccessCounterKey, 1) - 1;
+        private set => dataProvider.SetValue(SuccessCounterKey, value + 1);
     }
 
     public bool AlreadyRated
@@ -89,8 +89,8 @@ public sealed partial class RateUsLogicController(
     /// <summary>Number of wins at the last question.</summary>
     private int LastShowSuccess
     {
-        get => ReadSaved(LastShowKey, 0);
-        set => dataProvider.SetValue(LastShowKey, value);
+        get => ReadSaved(LastShowSuccessKey, 0);
+        set => dataProvider.SetValue(LastShowSuccessKey, value);
     }
 
     /// <summary>
@@ -159,7 +159,7 @@ public sealed partial class RateUsLogicController(
         ActualImpressionIndex = data.ActualImpressionIndex;
         LastShowSuccess = data.LastShowSuccess;
         AlreadyRated = data.AlreadyRated;
-        dataProvider.SetValue(TimeKey, data.TimeAfterShowingRate);
+        dataProvider.SetValue(LastShowTimeKey, data.TimeAfterShowingRate);
         if (data.FailedCounter.Array.Count == 0)
             return;
         _failedCounter = data.FailedCounter;
@@ -206,16 +206,18 @@ public sealed partial class RateUsLogicController(
     /// seems to be in the future. The difference then counts as past, so that the waiting time ends.
     /// </summary>
     private TimeSpan? TimeSinceLastRateShowing =>
-        ReadSaved(TimeKey, 0L) is not 0 and var shown
+        ReadSaved(LastShowTimeKey, 0L) is not 0 and var shown
             ? TimeSpan.FromTicks(World.Current.Clock.Utc.Ticks - (shown & ~LocalTimeFlag)).Duration()
             : null;
 
     private void SaveLastRateShowingTime() =>
-        dataProvider.SetValue(TimeKey, World.Current.Clock.Utc.Ticks | LocalTimeFlag);
+        dataProvider.SetValue(LastShowTimeKey, World.Current.Clock.Utc.Ticks | LocalTimeFlag);
 
     private FailedCounter GetFailedCounter(RateUsConfig config)
     {
-        _failedCounter ??= ReadSaved<FailedCounter?>(FailedKey, null) is { Array: not null } known ? known : new();
+        _failedCounter ??= ReadSaved<FailedCounter?>(FailedCounterKey, null) is { Array: not null } known
+            ? known
+            : new();
         if (_failedCounter.Resize(config.PrevLevelCounted + 2))
             SaveFailedCounter();
         return _failedCounter;
@@ -237,5 +239,5 @@ public sealed partial class RateUsLogicController(
         }
     }
 
-    private void SaveFailedCounter() => dataProvider.SetValue(FailedKey, _failedCounter);
+    private void SaveFailedCounter() => dataProvider.SetValue(FailedCounterKey, _failedCounter);
 }

@@ -49,7 +49,7 @@ public sealed class RateUsWindowController : AbstractWindowController<RateUsWind
 /// </summary>
 public sealed class RateUsWindowView : AbstractWindowView
 {
-    private const string PressedKey = "image_button_no_pressed";
+    private const string PressedNoButtonColorKey = "image_button_no_pressed";
 
     [Authored]
     private Canvas _canvas = null!;
@@ -92,8 +92,8 @@ public sealed class RateUsWindowView : AbstractWindowView
 
     protected override void OnUnsubscribe()
     {
-        _yesButton.ClearClicked();
-        _noButton.ClearClicked();
+        _yesButton.RemoveClickListeners();
+        _noButton.RemoveClickListeners();
     }
 
     protected override void OnActivated()
@@ -106,7 +106,7 @@ public sealed class RateUsWindowView : AbstractWindowView
 
     private void OnThemeChanged()
     {
-        if (ThemeManager.GetColorStatic(PressedKey, out var pressed))
+        if (ThemeManager.GetColorStatic(PressedNoButtonColorKey, out var pressed))
             _noButton.SetTint(ButtonState.Pressed, pressed);
     }
 }

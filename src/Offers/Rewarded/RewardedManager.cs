@@ -155,10 +155,11 @@ public sealed partial class RewardedManager
     /// <summary>Returns a text in the player's language, prepared for a plain label.</summary>
     public static string GetTextLocalized(RewardedLocalizationKeys key, object argument) =>
         LocalizationControllerBase.Instance is { } texts
-            ? texts.ForLabel(texts.GetFilled(key.ToString(), argument))
+            ? texts.PrepareForLabel(texts.GetFilled(key.ToString(), argument))
             : $"{argument}";
 
-    public static string GetTextFixed(string text) => LocalizationControllerBase.Instance?.ForLabel(text) ?? text;
+    public static string GetTextFixed(string text) =>
+        LocalizationControllerBase.Instance?.PrepareForLabel(text) ?? text;
 
     private void OnRewardedCallback(AdState state)
     {

@@ -26,7 +26,7 @@ internal sealed class AwardsCatalogue
         _pictureFiles = AwardDescription.AllPictures.ToDictionary(picture => picture, OfferPictures);
         _titles = new(() =>
             JsonConvert.DeserializeObject<Dictionary<string, Dictionary<string, string>>>(
-                File.ReadAllText(Path.Combine(parts.Assets, TitlesFile))
+                File.ReadAllText(Path.Combine(parts.AssetsFolder, TitlesFile))
             )!
         );
     }

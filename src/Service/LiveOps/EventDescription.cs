@@ -27,7 +27,7 @@ internal sealed record EventDescription(
 
     /// <summary>New players do not get an event that ends sooner than this.</summary>
     [JsonProperty("duration_min")]
-    public int MinSecondsForNewPlayers => 2 * 86_400;
+    public int MinSecondsLeftForNewPlayers => 2 * 86_400;
 
     [JsonProperty("start_event")]
     public bool IsForNewPlayers => false;
@@ -80,7 +80,7 @@ internal sealed record EventDescription(
                     .Range(1, AwardIds.StagesPerEvent)
                     .Select(stage => new Award(AwardIds.Event(run, stage), stage))
             ),
-            Pack(EventLevels.GetSet(run.Number), EventLevels.GetPackName(EventLevels.GetSet(run.Number))),
+            Pack(EventLevels.GetSetNumber(run.Number), EventLevels.GetPackName(EventLevels.GetSetNumber(run.Number))),
             Pack(run.IsMap ? MapPackId : PostcardPackId, $"event-{kind}"),
             Pack(run.IsMap ? MapPackId : PostcardPackId, $"event-{kind}-texts"),
             Pack(run.IsMap ? MapPackId : PostcardPackId, $"event-{kind}-banner")

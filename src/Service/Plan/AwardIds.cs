@@ -14,7 +14,7 @@ internal static class AwardIds
     public const int FirstEventId = 1_000_000;
     public const int FirstTournamentId = 2_000_000;
     private const int FirstYear = 2024;
-    private const int MedalMonths = 12;
+    private const int MonthsToClaimMedals = 12;
 
     /// <summary>Returns the id of the cup for completing all days of a month.</summary>
     public static int Cup(int year, int month) => year * 100 + month;
@@ -30,7 +30,7 @@ internal static class AwardIds
     /// months after its end.
     /// </summary>
     public static bool CanWinMedals(TournamentWeek week, DateTime utc) =>
-        week.Number > 0 && week.End > utc.AddMonths(-MedalMonths);
+        week.Number > 0 && week.End > utc.AddMonths(-MonthsToClaimMedals);
 
     /// <summary>
     /// Returns the ids of all awards that can be won now: all cups and events until next month, and the medals of the

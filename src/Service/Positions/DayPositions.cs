@@ -12,7 +12,7 @@ internal sealed class DayPositions
     /// Distance in the list between the positions of two consecutive weeks. It is large, because neighbours in the list
     /// are similar.
     /// </summary>
-    private const int WeekStep = 37;
+    private const int ListStepPerWeek = 37;
     private static readonly DateOnly _firstMonday = new(2024, 1, 1);
 
     /// <summary>Positions for a whole number of weeks, from the easiest to the hardest.</summary>
@@ -30,7 +30,7 @@ internal sealed class DayPositions
             ),
         ];
         var weeks = free.Length / DaysPerWeek;
-        if (weeks % WeekStep == 0)
+        if (weeks % ListStepPerWeek == 0)
             weeks--; // with a multiple of the step, only a few of the weeks would ever be used
         _positions = [.. free.Take(weeks * DaysPerWeek).OrderByDescending(static position => position.Chance)];
     }
@@ -42,7 +42,7 @@ internal sealed class DayPositions
             var (week, day) = Math.DivRem(date.DayNumber - _firstMonday.DayNumber, DaysPerWeek);
             ArgumentOutOfRangeException.ThrowIfNegative(week + day, nameof(date));
             var weeks = _positions.Length / DaysPerWeek;
-            return _positions[day * weeks + WeekStep * week % weeks];
+            return _positions[day * weeks + ListStepPerWeek * week % weeks];
         }
     }
 }

@@ -16,7 +16,7 @@ internal static class EventLevels
     public const int PositionsPerLevel = 40;
 
     /// <summary>Returns the number of the set that an event uses, from 1.</summary>
-    public static int GetSet(int eventNumber) => 1 + eventNumber % SetCount;
+    public static int GetSetNumber(int eventNumber) => 1 + eventNumber % SetCount;
 
     /// <summary>Returns the name of the pack with the levels of a set.</summary>
     public static string GetPackName(int set) => $"event-levels-{set}";

@@ -163,7 +163,7 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
         try
         {
             connection = Connect(file);
-            copy.Check(connection);
+            copy.ThrowIfDamagedOrOutdated(connection);
         }
         catch (SqliteException damage) when (damage.IsDamage || Directory.Exists(file))
         {

@@ -15,7 +15,7 @@ internal sealed class StoreBackup(string file)
         store.ExecuteNumber($"pragma user_version = {Version(store) + 1}");
 
     /// <exception cref="SqliteException">The store is damaged, or has less data than the backup.</exception>
-    public void Check(SqliteConnection store)
+    public void ThrowIfDamagedOrOutdated(SqliteConnection store)
     {
         if (!IsIntact(store))
             throw new SqliteException("The database of players is damaged", Corrupt);

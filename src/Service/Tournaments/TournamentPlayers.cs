@@ -6,7 +6,7 @@ internal sealed class TournamentPlayers(PlayerStore store)
     /// <summary>
     /// Number of games that a new player has to finish before his games count. They show how strong he is.
     /// </summary>
-    public const int TrialGames = 3;
+    public const int TrialGamesToJoin = 3;
 
     private const string DefaultName = "Player";
     private const int MaxNameLength = 40;
@@ -15,7 +15,7 @@ internal sealed class TournamentPlayers(PlayerStore store)
     /// The most points that a round can bring today. A round with more is ignored. The game computes the points in its
     /// own `TournamentPoints`: if that gives more one day, raise this number too.
     /// </summary>
-    private const int MaxPoints = 310;
+    private const int MaxPointsPerGame = 310;
     private const long ClockToleranceSeconds = 60; // how far in the future a game may have ended, because clocks differ
 
     /// <summary>
@@ -68,7 +68,7 @@ internal sealed class TournamentPlayers(PlayerStore store)
             if (known > currentWeek.Number)
                 known = 0; // the number comes from a day on which the clock was wrong
             var left =
-                TrialGames
+                TrialGamesToJoin
                 - work.Read(
                     "select count(*) from cup_games where player = ?1 and trial",
                     static row => row.GetInt32(0),
@@ -79,7 +79,11 @@ internal sealed class TournamentPlayers(PlayerStore store)
                 var game in (request.Games ?? []).OfType<TournamentRequest.Game>().OrderBy(static game => game.Time)
             )
             {
-                if (game.Score is < 0 or > MaxPoints || game.Time <= 0 || game.Time > now + ClockToleranceSeconds)
+                if (
+                    game.Score is < 0 or > MaxPointsPerGame
+                    || game.Time <= 0
+                    || game.Time > now + ClockToleranceSeconds
+                )
                     continue;
                 var played = DateTimeOffset.FromUnixTimeSeconds(game.Time).UtcDateTime;
                 var week = TournamentWeek.At(played);

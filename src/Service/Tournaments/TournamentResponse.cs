@@ -30,7 +30,7 @@ internal sealed record TournamentState(
     [property: JsonProperty("timezone")] int TimeZone,
     [property: JsonProperty("score_group")] int ScoreGroup,
     [property: JsonProperty("info")] TournamentInfo? Info,
-    [property: JsonProperty("scores")] IReadOnlyList<TournamentRow>? Scores,
+    [property: JsonProperty("scores")] IReadOnlyList<TournamentRow>? LeaderboardRows,
     [property: JsonProperty("achievements")] IReadOnlyList<TournamentMedal>? Medals
 )
 {
@@ -55,7 +55,7 @@ internal sealed record TournamentInfo(
 
 internal sealed record TournamentTrophy(
     [property: JsonProperty("award")] string Award,
-    [property: JsonProperty("type")] string Board,
+    [property: JsonProperty("type")] string Leaderboard,
     [property: JsonProperty("medal")] string Medal,
     [property: JsonProperty("max_place")] int LastPlace
 );
@@ -94,7 +94,7 @@ internal sealed record TournamentRow(
 internal sealed record TournamentMedal(
     [property: JsonProperty("trophy")] string Trophy,
     [property: JsonProperty("award")] string Award,
-    [property: JsonProperty("type")] string Board,
+    [property: JsonProperty("type")] string Leaderboard,
     [property: JsonProperty("medal")] string Medal,
     [property: JsonProperty("claimed_at")] long WonAt
 )

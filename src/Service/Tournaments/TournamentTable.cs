@@ -11,8 +11,8 @@ internal sealed class TournamentTable(TournamentWeek week, IReadOnlyList<string>
     public const string Name = "knights_cup",
         ContentKey = "tournaments";
 
-    private const string TotalBoard = "total_score";
-    private const string BestGameBoard = "max_score";
+    private const string TotalLeaderboard = "total_score";
+    private const string BestGameLeaderboard = "max_score";
 
     /// <summary>Points for a win in each group, starting with group 1.</summary>
     private static readonly int[] _pointsPerWin = [100, 150, 200, 250];
@@ -33,7 +33,14 @@ internal sealed class TournamentTable(TournamentWeek week, IReadOnlyList<string>
             ContentKey,
             ToUnixSeconds(week.Start),
             ToUnixSeconds(week.End),
-            [.. Prizes.Select(prize => new TournamentTrophy(prize.Award, prize.Board, prize.Medal, prize.LastPlace))]
+            [
+                .. Prizes.Select(prize => new TournamentTrophy(
+                    prize.Award,
+                    prize.Leaderboard,
+                    prize.Medal,
+                    prize.LastPlace
+                )),
+            ]
         );
 
     public static string GetId(TournamentWeek week) =>
@@ -75,17 +82,17 @@ internal sealed class TournamentTable(TournamentWeek week, IReadOnlyList<string>
         [
             .. new[]
             {
-                (TotalBoard, PlaceOf(static row => (row.Total, row.TotalSince))),
-                (BestGameBoard, PlaceOf(static row => (row.Best, row.BestSince))),
+                (TotalLeaderboard, PlaceOf(static row => (row.Total, row.TotalSince))),
+                (BestGameLeaderboard, PlaceOf(static row => (row.Best, row.BestSince))),
             }
                 .Select(place =>
-                    Prizes.FirstOrDefault(prize => prize.Board == place.Item1 && place.Item2 <= prize.LastPlace)
+                    Prizes.FirstOrDefault(prize => prize.Leaderboard == place.Item1 && place.Item2 <= prize.LastPlace)
                 )
                 .Where(prize => prize.Award is not null)
                 .Select(prize => new TournamentMedal(
-                    $"{Id}-{prize.Board}-{prize.Medal}",
+                    $"{Id}-{prize.Leaderboard}-{prize.Medal}",
                     prize.Award,
-                    prize.Board,
+                    prize.Leaderboard,
                     prize.Medal,
                     ToUnixSeconds(week.End)
                 )),
@@ -107,8 +114,8 @@ internal sealed class TournamentTable(TournamentWeek week, IReadOnlyList<string>
 
     public static long ToUnixSeconds(DateTime utc) => new DateTimeOffset(utc).ToUnixTimeSeconds();
 
-    private IEnumerable<(string Award, string Board, string Medal, int LastPlace)> Prizes =>
-        new[] { TotalBoard, BestGameBoard }.SelectMany(
+    private IEnumerable<(string Award, string Leaderboard, string Medal, int LastPlace)> Prizes =>
+        new[] { TotalLeaderboard, BestGameLeaderboard }.SelectMany(
             (board, i) =>
                 _medals.Select(
                     (medal, j) =>

@@ -29,10 +29,13 @@ internal static class TournamentsEndpoints
     {
         var players = new TournamentPlayers(parts.Store);
         var names = new Lazy<string[]>(() =>
-            JsonConvert.DeserializeObject<string[]>(File.ReadAllText(Path.Combine(parts.Assets, NamesFile)))!
+            JsonConvert.DeserializeObject<string[]>(File.ReadAllText(Path.Combine(parts.AssetsFolder, NamesFile)))!
         );
         var secret = new Lazy<string>(() =>
-            (string)JObject.Parse(File.ReadAllText(Path.Combine(parts.Assets, SettingsFile)))["Tournaments"]!["secret"]!
+            (string)
+                JObject.Parse(File.ReadAllText(Path.Combine(parts.AssetsFolder, SettingsFile)))["Tournaments"]![
+                    "secret"
+                ]!
         );
 
         paths.MapGet("timestamp", context =>

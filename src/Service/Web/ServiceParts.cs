@@ -10,16 +10,16 @@ internal sealed class ServiceParts : IDisposable
         Time = options.Time;
         Store = new(options.DataFolder, options.OnError);
         Packs = new(options.ProgramFolder, Store, Time);
-        Assets = Path.Combine(options.ProgramFolder, "assets");
+        AssetsFolder = Path.Combine(options.ProgramFolder, "assets");
         _positions = new(() =>
-            WinningPosition.ReadAll(options.PositionsFile ?? Path.Combine(Assets, WinningPosition.File))
+            WinningPosition.ReadAll(options.PositionsFile ?? Path.Combine(AssetsFolder, WinningPosition.File))
         );
     }
 
     public TimeProvider Time { get; }
 
     /// <summary>Folder of the game's assets.</summary>
-    public string Assets { get; }
+    public string AssetsFolder { get; }
     public PlayerStore Store { get; }
     public OfferedPacks Packs { get; }
     public IReadOnlyList<WinningPosition> Positions => _positions.Value;

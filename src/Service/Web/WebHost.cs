@@ -46,7 +46,7 @@ internal sealed class WebHost : IDisposable
         app.Use(RefuseOtherHosts);
         app.UseRouting();
         var parts = new ServiceParts(options);
-        FeatureEndpoints.Map(app, parts);
+        AllEndpoints.Map(app, parts);
         app.MapFallback(Responses.RespondNotFound);
         await app.StartAsync();
         return new(app, parts);

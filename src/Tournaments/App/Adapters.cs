@@ -12,7 +12,7 @@ public interface ITournamentsAppStateSender
     int ScoreGroup { get; }
 
     /// <summary>Whether the player has played enough to be offered tournaments.</summary>
-    bool IsPlayerReady { get; }
+    bool HasPlayedEnough { get; }
 
     /// <summary>Raised when <see cref="AuthUserInfo"/> has changed.</summary>
     event Action? OnAuthenticated;

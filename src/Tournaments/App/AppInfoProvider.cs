@@ -9,7 +9,7 @@ public sealed class AppInfoProvider(
     TournamentsServerLink link
 )
 {
-    private const int DefaultHours = 6;
+    private const int DefaultHoursUntilUpdate = 6;
 
     public string AppId { get; } = data.AppController.Eaid;
     public string AppVersion { get; } = World.Current.Options.AppVersion;
@@ -26,6 +26,6 @@ public sealed class AppInfoProvider(
     /// <summary>Hours until the next request, if the service has not set a time for it.</summary>
     public int NextUpdateDefaultValueInHours =>
         data.ConfigController.IsConfigLoaded()
-            ? data.ConfigController.GetConfigValue("tournaments_next_update_h", DefaultHours)
-            : DefaultHours;
+            ? data.ConfigController.GetConfigValue("tournaments_next_update_h", DefaultHoursUntilUpdate)
+            : DefaultHoursUntilUpdate;
 }

@@ -35,24 +35,24 @@ public sealed class SavedGamesProvider
     private readonly IDataProvider _dataProvider;
     private readonly TimeStampController _clock;
     private readonly TournamentsApiMigration _migration;
-    private readonly Func<long> _getEarliestTime;
+    private readonly Func<long> _getEarliestPossibleTime;
     private readonly List<TournamentsSavedGameResult> _gameResults;
     private readonly HashSet<long> _pendingForResponse = [];
     private readonly HashSet<long> _usedSeconds = [];
     private long _lastId;
 
-    /// <param name="earliest">Returns the earliest possible time of the saved games, by the service's clock.</param>
+    /// <param name="getEarliestPossibleTime">Returns the earliest possible time of the saved games, by the service's clock.</param>
     public SavedGamesProvider(
         IDataProvider dataProvider,
         TimeStampController clock,
         TournamentsApiMigration migration,
-        Func<long> earliest
+        Func<long> getEarliestPossibleTime
     )
     {
         _dataProvider = dataProvider;
         _clock = clock;
         _migration = migration;
-        _getEarliestTime = earliest;
+        _getEarliestPossibleTime = getEarliestPossibleTime;
         if (migration.GetGamesToMigrate() is { } old)
         {
             _gameResults = old;
@@ -131,7 +131,10 @@ public sealed class SavedGamesProvider
                 continue;
             // The time is limited, because the device's clock may have been wrong during the game.
             game.Time = FindFreeSecond(
-                Math.Min(Math.Max(_clock.ApplyServerTimeStamp(game.Time), _getEarliestTime()), _clock.ServerTimeStamp)
+                Math.Min(
+                    Math.Max(_clock.ApplyServerTimeStamp(game.Time), _getEarliestPossibleTime()),
+                    _clock.ServerTimeStamp
+                )
             );
             result.Result.hasServerTimeStamp = changed = true;
         }

@@ -52,7 +52,7 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
     public event Action? OnUserLogOut;
 
     /// <summary>Number of the player's games that the service has not counted yet.</summary>
-    public int UncountedGames => _gamesProvider.CountGames(_data.UserToken);
+    public int UnconfirmedGameCount => _gamesProvider.CountGames(_data.UserToken);
 
     public void Initialize()
     {
@@ -148,14 +148,14 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
 
     private void LogIn(AuthUserInfo info)
     {
-        CreateManager(info);
+        CreateRequestManager(info);
         TrySendRequestToServer(RequestReason.session);
     }
 
     private void StartSession(AuthUserInfo info)
     {
         if (_manager is null)
-            CreateManager(info);
+            CreateRequestManager(info);
         if (_data.SingleResponse is not { } response)
         {
             _manager!.SendRequestToServer(RequestReason.upgrade, _tournamentIdToMigrate);
@@ -165,7 +165,7 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
         ProceedResponse(response);
     }
 
-    private void CreateManager(AuthUserInfo info)
+    private void CreateRequestManager(AuthUserInfo info)
     {
         _manager = new(
             info,
@@ -182,7 +182,7 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
         {
             World.Current.Log.Explain(
                 "Why is the tournament's leaderboard old?",
-                $"The service sent no valid response, and has not counted {UncountedGames} games yet."
+                $"The service sent no valid response, and has not counted {UnconfirmedGameCount} games yet."
             );
             OnTournamentSingleUpdatedFailed?.Invoke();
         };

@@ -36,7 +36,7 @@ public sealed class TournamentsRequestManager(
         else if (string.IsNullOrEmpty(tournamentIdToMigrate))
             reason = RequestReason.session;
 
-        var (known, newPlayerData) = (data.LastRequestData, GetNewPlayerData());
+        var (known, newPlayerData) = (data.LastRequestData, GetChangedPlayerData());
         List<TournamentsSavedGameResult> games = _sentGames = Games
             .GetGameResultsToSendPerUser()
             .GetValueOrDefault(Token)
@@ -79,7 +79,7 @@ public sealed class TournamentsRequestManager(
     }
 
     /// <summary>Returns the player data that the service does not have yet.</summary>
-    private Dictionary<string, object> GetNewPlayerData()
+    private Dictionary<string, object> GetChangedPlayerData()
     {
         var (known, zone, group) = (
             data.LastRequestData,

@@ -99,7 +99,7 @@ public sealed class TournamentsResourceLoader(TournamentsController controller)
     }
 
     private string GetResourceName(BackendSingleResponse response) =>
-        response.GetActualTournamentResponse?.Info?.Kams is { Length: > 0 } id
+        response.GetActualTournamentResponse?.Info?.ScreensResourceId is { Length: > 0 } id
             ? id
             : controller.AppInfoProvider.DefaultBundleDataName;
 

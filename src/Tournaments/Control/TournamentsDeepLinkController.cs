@@ -10,7 +10,7 @@ public sealed class TournamentsDeepLinkController(TournamentsController controll
     public bool OpenTournamentsScreenFromDeeplink(string text)
     {
         if (
-            !Data.AppStateSender.IsPlayerReady
+            !Data.AppStateSender.HasPlayedEnough
             || BaseDeepLink.ParseDeepLink(text, _targets) is not { } link
             || Controller.UiController.WindowsManager is not { } windows
         )

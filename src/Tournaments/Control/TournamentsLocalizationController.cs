@@ -31,7 +31,7 @@ public sealed class TournamentsLocalizationController(
             left.TotalDays >= 1 ? (left.Days, "d", left.Hours, "h")
             : left.TotalHours >= 1 ? (left.Hours, "h", left.Minutes, "m")
             : (left.Minutes, "m", left.Seconds, "s");
-        return Texts.ForLabel(
+        return Texts.PrepareForLabel(
             string.Create(CultureInfo.InvariantCulture, $"{big}{GetUnit(bigKey)} {small:00}{GetUnit(smallKey)}")
         );
     }

@@ -145,7 +145,7 @@ public sealed partial class TournamentsUiController
         AchievementInfo[] medals = [.. won.Where(medal => !Controller.AwardsController.HasMedal(medal))];
         if (medals.Length == 0)
             TournamentsAwardsController.LogWhyNoMedal(
-                won.Length == 0 ? tournament.DescribeEnd() : $"The player already has the medals of {tournament.Id}."
+                won.Length == 0 ? tournament.DescribeResult() : $"The player already has the medals of {tournament.Id}."
             );
         if (
             !tournament.IsCalibrated

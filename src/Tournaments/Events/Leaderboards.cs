@@ -44,10 +44,10 @@ public sealed record LeaderboardData(LeaderboardType Type, List<LeaderboardUserD
 /// <summary>The player's rank on each leaderboard, and how many ranks he has climbed since the last response.</summary>
 public sealed class PlayerEntryData
 {
-    private readonly (int Rank, int Score, int Delta)[] _tables;
+    private readonly (int Rank, int Score, int Delta)[] _leaderboardResults;
 
     public PlayerEntryData(List<LeaderboardData> leaderboards, PlayerEntryData? previous) =>
-        _tables = [
+        _leaderboardResults = [
             .. leaderboards.Select(
                 (table, i) =>
                 {
@@ -57,14 +57,14 @@ public sealed class PlayerEntryData
             ),
         ];
 
-    public int Count => _tables.Length;
+    public int Count => _leaderboardResults.Length;
 
     /// <summary>Returns -1 for an unknown leaderboard.</summary>
-    public int GetRank(int index) => HasLeaderboard(index) ? _tables[index].Rank : -1;
+    public int GetRank(int index) => HasLeaderboard(index) ? _leaderboardResults[index].Rank : -1;
 
-    public int GetScore(int index) => HasLeaderboard(index) ? _tables[index].Score : -1;
+    public int GetScore(int index) => HasLeaderboard(index) ? _leaderboardResults[index].Score : -1;
 
-    public int GetDelta(int index) => HasLeaderboard(index) ? _tables[index].Delta : -1;
+    public int GetRankDelta(int index) => HasLeaderboard(index) ? _leaderboardResults[index].Delta : -1;
 
     private bool HasLeaderboard(int index) => index >= 0 && index < Count;
 }
@@ -84,8 +84,8 @@ public sealed record AchievementInfo(
         new(
             won.Trophy ?? "",
             won.Award ?? "",
-            ServiceNames.ParseLeaderboard(won.Type),
-            ServiceNames.ParseTrophy(won.Medal),
+            ServiceNameParser.ParseLeaderboard(won.Type),
+            ServiceNameParser.ParseTrophy(won.Medal),
             Optimize.ConvertFromUnixTimestamp(won.ClaimedAt)
         );
 }

@@ -42,12 +42,12 @@ public sealed partial class TournamentEvent
             var (medalSum, placeSum, medalBest, placeBest) =
                 !IsCalibrated || !HasLeaderboards ? ("", "", "", "")
                 : Leaderboards.Count == 1
-                    ? (Achievements.Count > 0 ? GetMedalName(Achievements[0]) : "", FormatPlace(0), "", "")
-                : (FindMedalName(true), FormatPlace(0), FindMedalName(false), FormatPlace(1));
+                    ? (Achievements.Count > 0 ? GetMedalName(Achievements[0]) : "", FormatPlayerPlace(0), "", "")
+                : (FindMedalName(true), FormatPlayerPlace(0), FindMedalName(false), FormatPlayerPlace(1));
             TournamentsAnalytics.TournamentFinish(Name, medalSum, placeSum, medalBest, placeBest);
         });
 
-    private string FormatPlace(int index) =>
+    private string FormatPlayerPlace(int index) =>
         (GetPlayerRank(index) is >= 0 and var rank ? rank + 1 : -1).ToString(CultureInfo.InvariantCulture);
 
     private string FindMedalName(bool isSum) =>

@@ -14,7 +14,7 @@ public sealed partial class TournamentEvent
 
     /// <summary>Number of trial games left when games that the service has not counted yet are also counted.</summary>
     public int CalibrationGamesToPlay =>
-        Math.Max(CalibrationGamesLeft - _controller.BackendController.UncountedGames, 0);
+        Math.Max(CalibrationGamesLeft - _controller.BackendController.UnconfirmedGameCount, 0);
 
     public int TotalScore { get; private set; }
     public bool HasPoints { get; private set; }
@@ -41,13 +41,13 @@ public sealed partial class TournamentEvent
     public int GetPlayerScore(int index) => _playerData?.GetScore(index) ?? -1;
 
     /// <summary>Returns how many ranks the player has climbed since the previous response.</summary>
-    public int GetRankDelta(int index) => _playerData?.GetDelta(index) ?? -1;
+    public int GetRankDelta(int index) => _playerData?.GetRankDelta(index) ?? -1;
 
     /// <summary>Whether the player's rank has changed since he last saw it.</summary>
     public bool NeedShowBannerBadge => LeaderboardProgressDiffers(-1);
 
     /// <summary>Called when the player opens the leaderboards.</summary>
-    public void VisitLeaderboards()
+    public void MarkLeaderboardsVisited()
     {
         if (Data.VisitedLeaderboards)
             return;
@@ -78,7 +78,7 @@ public sealed partial class TournamentEvent
     }
 
     /// <summary>Describes the player's result in a sentence for the log.</summary>
-    public string DescribeEnd()
+    public string DescribeResult()
     {
         if (!IsCalibrated)
             return $"{Id} ended before the player joined the leaderboard: {CalibrationGamesLeft} trial games were left.";

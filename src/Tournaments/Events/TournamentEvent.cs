@@ -66,7 +66,7 @@ public sealed partial class TournamentEvent
         WaitingForUpdate = !isUpdatedFromServer;
         RetrieveInfo(response.Info);
         RetrieveCalibration(response);
-        RetrieveLeaderBoards(response.Scores, isUpdatedFromServer);
+        RetrieveLeaderBoards(response.LeaderboardRows, isUpdatedFromServer);
         UpdateState();
         NotifyUpdated();
         _controller.StatsEventsController.ProceedTournamentUpdated(this);
@@ -81,7 +81,7 @@ public sealed partial class TournamentEvent
         RetrieveInfo(response.Info);
         CalibrationGamesLeft = response.GamesLeft;
         ReportCalibrated(response);
-        RetrieveLeaderBoards(response.Scores, hasLastGames: true);
+        RetrieveLeaderBoards(response.LeaderboardRows, hasLastGames: true);
         RetrieveAchievements(response.Achievements);
         State = TournamentState.Finished;
         ReportFinished();

@@ -3,10 +3,10 @@ namespace KivoChess.Tournaments;
 /// <summary>Progress in a tournament, which is saved after each change.</summary>
 public sealed class TournamentEventData
 {
-    private const string BannerShowed = "BannerShowed";
-    private const string Participant = "IsParticipant";
-    private const string RewardsApplied = "RewardsApplied";
-    private const string Calibration = "NeedShowCalibration";
+    private const string BannerShowedKey = "BannerShowed";
+    private const string ParticipantKey = "IsParticipant";
+    private const string RewardsAppliedKey = "RewardsApplied";
+    private const string NeedShowCalibrationKey = "NeedShowCalibration";
 
     private readonly ITournamentsProgressCollection _collection;
     private readonly string _id;
@@ -24,25 +24,25 @@ public sealed class TournamentEventData
     // The next three values never become false again.
     public bool IsBannerShown
     {
-        get => IsCustomValue(BannerShowed);
-        set => SetCustomValue(BannerShowed, "");
+        get => IsCustomValue(BannerShowedKey);
+        set => SetCustomValue(BannerShowedKey, "");
     }
     public bool IsParticipant
     {
-        get => IsCustomValue(Participant);
-        set => SetCustomValue(Participant, "");
+        get => IsCustomValue(ParticipantKey);
+        set => SetCustomValue(ParticipantKey, "");
     }
     public bool AchievementsApplied
     {
-        get => IsCustomValue(RewardsApplied);
-        set => SetCustomValue(RewardsApplied, "");
+        get => IsCustomValue(RewardsAppliedKey);
+        set => SetCustomValue(RewardsAppliedKey, "");
     }
 
     /// <summary>Whether the player has to be told that he has joined the leaderboard.</summary>
     public bool NeedShowCalibration
     {
-        get => GetCustomValue(Calibration, out var value) && value.Length > 0;
-        set => SetCustomValue(Calibration, value ? _id : "");
+        get => GetCustomValue(NeedShowCalibrationKey, out var value) && value.Length > 0;
+        set => SetCustomValue(NeedShowCalibrationKey, value ? _id : "");
     }
 
     public bool VisitedTournamentScreen

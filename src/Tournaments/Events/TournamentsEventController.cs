@@ -12,7 +12,7 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
     private string _userToken = "";
 
     /// <summary>Response with a tournament whose screens are still being loaded.</summary>
-    private BackendSingleResponse? _loadingResponse;
+    private BackendSingleResponse? _responseWaitingForScreens;
     private Action _tournamentUpdated = null!;
     private Action _userChanged = null!;
 
@@ -63,7 +63,7 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
             TryUpdateCurrentTournament(response);
         else
         {
-            _loadingResponse = response;
+            _responseWaitingForScreens = response;
             ResourcesLoader.DownloadTournamentResources(response, CreateTournament, () => RetryLater(response));
         }
     }
@@ -151,7 +151,7 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
     {
         ClearCurrentTournament();
         _userToken = "";
-        _loadingResponse = null;
+        _responseWaitingForScreens = null;
         SubscribeBackend(false);
         Controller.TimeStampController.OnTimestamp -= OnTimestamp;
         Data.AppStateSender.OnLevelCompleted -= OnLevelCompleted;
@@ -165,14 +165,14 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
 
     private void CreateTournament(string resource)
     {
-        if (_userToken.Length == 0 || _loadingResponse is not { } response)
+        if (_userToken.Length == 0 || _responseWaitingForScreens is not { } response)
         {
             ResourcesLoader.CleanUpAfterDownload(resource);
             return;
         }
         CurrentTournament = new(response, Controller);
         CurrentTournament.OnTournamentUpdated += () => _tournamentUpdated();
-        _loadingResponse = null;
+        _responseWaitingForScreens = null;
         TryUpdateCurrentTournament(response);
     }
 
@@ -266,7 +266,7 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
             Controller.UiController.ProceedEventFinish(tournament.ForceShowFinishPopUp);
         else
         {
-            TournamentsAwardsController.LogWhyNoMedal(tournament.DescribeEnd());
+            TournamentsAwardsController.LogWhyNoMedal(tournament.DescribeResult());
             FinishEventAndClearFinishData(tournament.Id);
         }
     }

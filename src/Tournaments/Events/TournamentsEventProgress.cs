@@ -77,7 +77,7 @@ public sealed class TournamentsEventProgress
     }
 }
 
-internal static class SeenLists
+internal static class ListExtensions
 {
     public static int ElementAtOrDefault(this List<int> list, int index, int otherwise) =>
         index >= 0 && index < list.Count ? list[index] : otherwise;

@@ -41,7 +41,7 @@ public sealed class BackendControllerBase
                 Url,
                 _serverLink.GetTimeout(),
                 new RequestHeadersBuilder(info, _appInfoProvider).BuildHeaders(),
-                response => ReportTime(response.Headers)
+                response => ReadAndReportTime(response.Headers)
             )
             ?.Id
         ?? 0;
@@ -69,7 +69,7 @@ public sealed class BackendControllerBase
                     callback(false, null, _noResponseHeaders);
                     return;
                 }
-                ReportNextUpdate(response.Headers, ReportTime(response.Headers));
+                ReportNextUpdate(response.Headers, ReadAndReportTime(response.Headers));
                 callback(response.Success, DeserializeResponseBytes(response.Bytes), response.Headers);
             })
             ?.Id
@@ -84,7 +84,7 @@ public sealed class BackendControllerBase
         bytes is null or { Length: 0 } ? null : _initData.Serializer.Deserialize<string?>(bytes, null);
 
     /// <returns>The service's time, or the device's if the response has none.</returns>
-    private long ReportTime(IReadOnlyDictionary<string, string>? headers)
+    private long ReadAndReportTime(IReadOnlyDictionary<string, string>? headers)
     {
         if (
             !RequestHeadersBuilder.RetrieveLongHeader(headers, "X-Kivo-Time", out var time)

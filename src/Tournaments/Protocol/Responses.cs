@@ -72,7 +72,7 @@ public sealed class TournamentResponse
     public TournamentInfoResponse? Info;
 
     [JsonProperty("scores")]
-    public TournamentLeaderboardResponse?[]? Scores;
+    public TournamentLeaderboardResponse?[]? LeaderboardRows;
 
     [JsonProperty("achievements")]
     public AchievementResponse?[]? Achievements;
@@ -84,10 +84,10 @@ public sealed class TournamentResponse
         && Math.Abs((long)TimeZone) <= MaxTimeZone
         && Info is null or { IsValid: true }
         && (
-            Scores is null
+            LeaderboardRows is null
             || (
-                Array.TrueForAll(Scores, static row => row is { IsValid: true })
-                && Array.Exists(Scores, static row => row!.IsPlayer)
+                Array.TrueForAll(LeaderboardRows, static row => row is { IsValid: true })
+                && Array.Exists(LeaderboardRows, static row => row!.IsPlayer)
             )
         );
 }
@@ -99,7 +99,7 @@ public sealed class TournamentInfoResponse
 
     /// <summary>Id of the tournament's screens at the content service, or empty for the default ones.</summary>
     [JsonProperty("kams")]
-    public string? Kams;
+    public string? ScreensResourceId;
 
     /// <summary>Whether the tournament runs without banner and popups.</summary>
     [JsonProperty("is_silent")]
@@ -140,10 +140,10 @@ public sealed class TournamentTrophyResponse
     public int MaxPlace;
 
     [JsonIgnore]
-    public LeaderboardType Leaderboard => ServiceNames.ParseLeaderboard(Type);
+    public LeaderboardType Leaderboard => ServiceNameParser.ParseLeaderboard(Type);
 
     [JsonIgnore]
-    public TrophyType Trophy => ServiceNames.ParseTrophy(Medal);
+    public TrophyType Trophy => ServiceNameParser.ParseTrophy(Medal);
 
     [JsonIgnore]
     public bool IsValid =>

@@ -33,7 +33,7 @@ public sealed class TournamentsCalibrationScreenController : TournamentsScreen
             text.IndexOf(HighlightEndTag, StringComparison.Ordinal)
         );
         if (from < 0 || to < from)
-            return Alpha(usual) + texts.ForLabel(text);
+            return Alpha(usual) + texts.PrepareForLabel(text);
         var (before, lit, after) = (
             text[..from],
             text[(from + HighlightStartTag.Length)..to],
@@ -42,7 +42,7 @@ public sealed class TournamentsCalibrationScreenController : TournamentsScreen
         // Arabic text is already in display order here, so the coloured part needs a line of its own.
         if (texts.IsArabic())
             before = before.TrimEnd() + "\n";
-        return $"{Alpha(usual)}{texts.ForLabel(before)}<color=#{Part(title.R)}{Part(title.G)}{Part(title.B)}>{texts.ForLabel(lit)}</color>{Alpha(usual)}{texts.ForLabel(after)}";
+        return $"{Alpha(usual)}{texts.PrepareForLabel(before)}<color=#{Part(title.R)}{Part(title.G)}{Part(title.B)}>{texts.PrepareForLabel(lit)}</color>{Alpha(usual)}{texts.PrepareForLabel(after)}";
 
         static string Alpha(Color color) => $"<alpha=#{Part(color.A)}>";
         static string Part(float part) => ((int)(part * 255)).ToString("X2", CultureInfo.InvariantCulture);
@@ -90,6 +90,6 @@ public sealed class TournamentsCalibrationScreenController : TournamentsScreen
         var texts = LocalizationControllerBase.Instance!;
         _description?.Text = tournament.CalibrationGamesToPlay is > 0 and var left
             ? GetLabelText(left, Controller.Settings)
-            : texts.ForLabel(texts.GetValueByKey("tournaments_widget_calibration_no_internet"));
+            : texts.PrepareForLabel(texts.GetValueByKey("tournaments_widget_calibration_no_internet"));
     }
 }

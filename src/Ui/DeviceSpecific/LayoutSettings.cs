@@ -135,7 +135,7 @@ public sealed class GridSettings : ILayoutSettings<Grid>
         grid.Padding = Padding;
         grid.Gap = Spacing;
         grid.Cell = CellSize;
-        grid.Corner = StartCorner;
+        grid.StartCorner = StartCorner;
         grid.Align = ChildAlignment;
         grid.Axis = StartAxis;
         grid.Columns = Columns;

@@ -28,6 +28,6 @@ public static class FilledTexts
     }
 
     /// <summary>Prepares a text for a label that does not do this itself. Only Arabic texts change.</summary>
-    public static string ForLabel(this ILocalizationController texts, string text) =>
+    public static string PrepareForLabel(this ILocalizationController texts, string text) =>
         texts.IsArabic() ? ArabicSupport.Fix(text, showTashkeel: false, texts.UseHindu) : text;
 }

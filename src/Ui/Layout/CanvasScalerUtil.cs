@@ -14,6 +14,6 @@ public sealed class CanvasScalerUtil : Component
     public void ApplyReferenceResolution()
     {
         if (NativeDevice.Scale is var scale and not 0 && Node.Get<Canvas>() is { } canvas)
-            canvas.Units = World.Screen.DevicePixels / scale;
+            canvas.ReferenceSize = World.Screen.PixelsWithoutMargin / scale;
     }
 }

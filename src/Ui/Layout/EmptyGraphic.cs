@@ -10,7 +10,7 @@ public class EmptyGraphic : Visual
 {
     public EmptyGraphic() => TakesTouches = true;
 
-    protected override Rect? Reach => Area;
+    protected override Rect? DrawnBounds => Area;
 
     protected override void Draw(in Pen pen) { }
 }

@@ -15,7 +15,7 @@ public interface ISafeArea
 /// <summary>
 /// Base class for components that fit a window to the screen. Checks in every frame whether the screen has changed.
 /// </summary>
-public abstract class SafeAreaBase : Component, ISafeArea, ILateHook
+public abstract class SafeAreaBase : Component, ISafeArea, ILateFrameHook
 {
     private Rect _lastArea;
     private Vector2 _lastSize;
@@ -37,7 +37,7 @@ public abstract class SafeAreaBase : Component, ISafeArea, ILateHook
         Applied?.Invoke();
     }
 
-    void ILateHook.OnLate()
+    void ILateFrameHook.OnLateFrame()
     {
         if (ScreenUtils.SafeArea != _lastArea || World.Screen.Pixels != _lastSize)
             Apply();

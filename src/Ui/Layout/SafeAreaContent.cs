@@ -43,7 +43,7 @@ public sealed class SafeAreaContent : SafeAreaBase
         var safe = ScreenUtils.ScaledSafeArea(new Rect(0, 0, full.X, full.Y));
         // In a window that is taller than the device, the safe area also excludes the part above the device, which is
         // not a system bar.
-        var margin = (World.Screen.Pixels - World.Screen.DevicePixels) / 2 * full / World.Screen.Pixels;
+        var margin = (World.Screen.Pixels - World.Screen.PixelsWithoutMargin) / 2 * full / World.Screen.Pixels;
         BottomSafeAreaSize = safe.Bottom;
         TopSafeAreaSize = full.Y - safe.Top - margin.Y;
         var inset = _ignoreBottom ? 0 : BottomSafeAreaSize;

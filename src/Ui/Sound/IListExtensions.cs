@@ -12,8 +12,7 @@ public static class IListExtensions
         for (var i = (list?.Count ?? 0) - 1; i > 0; i--)
         {
             var j = World.Current.Random.Next(i);
-            list![i] = list[j];
-            list[j] = list[i];
+            (list![i], list[j]) = (list[j], list[i]);
         }
     }
 }

@@ -30,13 +30,13 @@ public static class PlaybackController
         if (Current.SoundEngineSettingsList.Contains(settings))
             return;
         Current.SoundEngineSettingsList.Add(settings);
-        Current.FillTables();
+        Current.CollectSoundsAndPlaylists();
     }
 
     public static void RemoveSettings(ISoundEngineSettings settings)
     {
         if (Current.SoundEngineSettingsList.Remove(settings))
-            Current.FillTables();
+            Current.CollectSoundsAndPlaylists();
     }
 
     public static void AddSoundMuteReason(string reason)
@@ -149,7 +149,7 @@ public static class PlaybackController
         /// Collects all sounds and playlists by name. Sorts by priority, because later definitions of a name replace
         /// earlier ones.
         /// </summary>
-        public void FillTables()
+        public void CollectSoundsAndPlaylists()
         {
             SoundModels.Clear();
             Playlists.Clear();

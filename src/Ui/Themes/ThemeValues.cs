@@ -39,7 +39,7 @@ public sealed class ThemeDataBool : IKeyElement
 }
 
 /// <summary>Finds theme values by key. If a key is in a list twice, the first value is returned.</summary>
-internal static class ThemeLists
+internal static class ThemeListExtensions
 {
     public static bool GetColor(this List<ThemeDataColor> colors, string key, out Color value)
     {

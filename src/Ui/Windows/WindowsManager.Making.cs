@@ -126,7 +126,7 @@ public sealed partial class WindowsManager
         foreach (var controller in _windowControllers.Values.ToArray())
             controller.Unload();
         foreach (var view in _windowViews)
-            view.Instance.OrNull()?.Unload(); // views for the other orientation, which have no controller
+            view.Instance.AliveOrNull()?.Unload(); // views for the other orientation, which have no controller
         _windowControllers.Clear();
         _windowViews.Clear();
         _viewTypesPerSettings.Clear();

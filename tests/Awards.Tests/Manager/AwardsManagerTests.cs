@@ -181,7 +181,7 @@ public sealed class AwardsManagerTests
         var path = AwardsDataManager.GetPath("ModuleData");
         File.Delete(path);
         Directory.CreateDirectory(Path.Combine(path, "in the way"));
-        player.Run.Expect(path);
+        player.Run.ExpectError(path);
         Awards.ClaimAward(new(Cup, AwardType.Event, isSyncRequired: true));
         Files.Finish();
         Files.Finish();
@@ -237,9 +237,9 @@ public sealed class AwardsManagerTests
         var prize = new AwardEventModel { AwardId = Prize };
         Assert.Equal("The lighthouse", Awards.GetAwardLocalized(prize));
 
-        player.Run.Choose(language: "de");
+        player.Run.ChangeSystemSettings(language: "de");
         player.Run.Until(() => Awards.GetAwardLocalized(prize) == "Leuchtturm");
-        player.Run.Choose(language: "en");
+        player.Run.ChangeSystemSettings(language: "en");
         player.Run.Until(() => Awards.GetAwardLocalized(prize) == "The lighthouse");
     }
 

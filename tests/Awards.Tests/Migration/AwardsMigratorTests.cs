@@ -27,11 +27,11 @@ public sealed class AwardsMigratorTests
         using var player = new DailyPlayer(online: false, before: () =>
         {
             if (left is not null)
-                World.Current.Store.Set(Constants.DataKey, left);
+                World.Current.TextStore.Set(Constants.DataKey, left);
             left = null;
         });
         Assert.Empty(Won);
-        var before = World.Current.Store.Get(Constants.DataKey);
+        var before = World.Current.TextStore.Get(Constants.DataKey);
 
         (uint, AwardState, ulong, bool)[] awards =
         [

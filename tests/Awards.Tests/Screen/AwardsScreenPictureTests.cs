@@ -18,9 +18,9 @@ public sealed class AwardsScreenPictureTests
         player.ClaimAwards();
         run.Tap("Safe/Awards");
         run.Seconds(1);
-        run.Picture($"cups-{device}-{language}");
+        run.ComparePicture($"cups-{device}-{language}");
         ShowEvents(run);
-        run.Picture($"prizes-{device}-{language}");
+        run.ComparePicture($"prizes-{device}-{language}");
     }
 
     [Fact]
@@ -31,16 +31,16 @@ public sealed class AwardsScreenPictureTests
         player.StopService();
         player.Run.Tap("Safe/Awards");
         player.Run.Seconds(1);
-        player.Run.Picture("no-pictures");
+        player.Run.ComparePicture("no-pictures");
         player.Run.Tap("Toast/Close");
         ShowEvents(player.Run);
-        player.Run.Picture("no-prizes");
+        player.Run.ComparePicture("no-prizes");
 
         World.Current.Files.DeleteSoon(AwardsDataManager.GetPath("Catalog"));
         player.KillAndRestart();
         player.Run.Tap("Safe/Awards");
         player.Run.Seconds(1);
-        player.Run.Picture("no-catalogue");
+        player.Run.ComparePicture("no-catalogue");
     }
 
     [Fact]
@@ -51,7 +51,7 @@ public sealed class AwardsScreenPictureTests
         run.Rotate();
         player.ClaimAwards();
         var page = new Box("Page");
-        page.Add<Canvas>().Units = run.World.Screen.Pixels / run.World.Screen.Scale;
+        page.Add<Canvas>().ReferenceSize = run.World.Screen.Pixels / run.World.Screen.Scale;
         page.Add<Image>().Color = Color.Parse("#F3F6FA");
         var room = new Box("Room", page) { Anchors = Anchors.Fill, Insets = new(350, 0, 0, 0) };
         var panel = run.World.Assets.Load<AwardsWindowContent>("awards/panel").Copy(room);
@@ -59,9 +59,9 @@ public sealed class AwardsScreenPictureTests
         panel.ShowLogic();
         panel.OnSubscribe();
         run.Seconds(1);
-        run.Picture("panel-cups");
+        run.ComparePicture("panel-cups");
         ShowEvents(run);
-        run.Picture("panel-prizes");
+        run.ComparePicture("panel-prizes");
         panel.OnUnsubscribe();
         panel.HideLogic();
         Assert.Equal(0, PlayerWithService.Awards.PictureUsageCount);
@@ -102,9 +102,9 @@ public sealed class AwardsScreenPictureTests
         {
             foreach (var language in languages)
             {
-                run.Choose(language);
+                run.ChangeSystemSettings(language);
                 run.Seconds(1);
-                run.Picture($"{what}-{language}");
+                run.ComparePicture($"{what}-{language}");
             }
         }
     }

@@ -91,14 +91,14 @@ public sealed class AwardsScreenTests
         using var player = new PlayerWithService(online: false);
         var run = player.Run;
         player.ClaimAwards();
-        run.Connect(false);
+        run.SetOnline(false);
         run.Tap("Safe/Awards");
         run.Seconds(1);
         Swipe(run, -200);
         Assert.True(run.Shown<RetryRowView>());
 
         player.StartService();
-        run.Connect(true);
+        run.SetOnline(true);
         run.Until(() => !run.Shown<RetryRowView>());
         run.Tap("Safe/Done");
         run.Seconds(1);

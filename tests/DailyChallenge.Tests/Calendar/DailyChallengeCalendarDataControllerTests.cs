@@ -94,7 +94,7 @@ public sealed class DailyChallengeCalendarDataControllerTests
         using var player = new DailyPlayer(now: "2026-03-19 12:00", region: "");
         var month = DailyChallengeContext.Service<DailyChallengeCalendarDataController>().GetMonthsData()[^1];
         Assert.Equal(0, month.Days.FindIndex(static day => day.Date is not null));
-        player.Run.Choose(language: "de");
+        player.Run.ChangeSystemSettings(language: "de");
         player.Run.Until(() =>
             DailyChallengeContext
                 .Service<DailyChallengeCalendarDataController>()

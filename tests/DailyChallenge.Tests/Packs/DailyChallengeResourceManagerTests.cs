@@ -63,14 +63,14 @@ public sealed class DailyChallengeResourceManagerTests
     public void A_saved_list_of_months_without_cups_is_requested_again()
     {
         using var player = new DailyPlayer();
-        var store = player.Run.World.Store;
+        var store = player.Run.World.TextStore;
         const string List = "DailyChallengeResourceManager.Data";
         store.Set(List, Regex.Replace(store.Get(List)!, "\"award_id\":\\d+", "\"award_id\":0"));
         store.Delete("DailyChallengeResourceManager.FromKpkToAssetBundlesCupsMigration");
         player.Run.Restart();
         player.Run.Until(() => player.Run.Scene == "Menu");
         player.Run.Seconds(1);
-        Assert.Contains("\"award_id\":202603", player.Run.World.Store.Get(List)!, StringComparison.Ordinal);
+        Assert.Contains("\"award_id\":202603", player.Run.World.TextStore.Get(List)!, StringComparison.Ordinal);
     }
 
     [Fact]

@@ -17,7 +17,7 @@ internal sealed class Sheet : IDisposable
         _canvas = new(_bitmap);
         World = new(new());
         World.Camera.Pixels = new(100);
-        World.Camera.Size = 50;
+        World.Camera.HalfHeight = 50;
         World.Camera.Position = new(50, 50, 0);
     }
 

@@ -70,7 +70,7 @@ public sealed class ButtonTests : InputTest
     [Fact]
     public void Listeners_can_be_added_and_removed_and_fail_during_a_click()
     {
-        _button.ClearClicked();
+        _button.RemoveClickListeners();
         var last = Note("last");
         _button.Clicked += () =>
         {
@@ -85,11 +85,11 @@ public sealed class ButtonTests : InputTest
         Assert.Equal("first, second", Told());
         Assert.Single(Errors);
 
-        _button.ClearClicked();
+        _button.RemoveClickListeners();
         _button.Clicked += () =>
         {
             Calls.Add("closes");
-            _button.ClearClicked();
+            _button.RemoveClickListeners();
         };
         _button.Clicked += Note("never");
         Tap(At(_box));

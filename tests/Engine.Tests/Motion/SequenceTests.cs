@@ -18,7 +18,7 @@ public sealed class SequenceTests : WorldTest
             .DoAt(0.35f, Note("call 0.35"))
             .Idle(0.1f)
             .OnDone(Note("done 0.5"))
-            .OnEnd(Note("end"));
+            .Finally(Note("end"));
         Frame();
         Assert.Empty(Calls);
         Frame(0.33);
@@ -59,9 +59,9 @@ public sealed class SequenceTests : WorldTest
     public void The_time_of_stopped_and_failed_steps_passes_without_effect()
     {
         var victim = new Node("victim");
-        var stopped = _node.MoveXTo(1, 0.1f).OnDone(Note("stopped is done")).OnEnd(Note("stopped ends"));
+        var stopped = _node.MoveXTo(1, 0.1f).OnDone(Note("stopped is done")).Finally(Note("stopped ends"));
         new Sequence()
-            .Then(victim.MoveXTo(1, 0.1f).OnDone(Note("victim is done")).OnEnd(Note("victim ends")))
+            .Then(victim.MoveXTo(1, 0.1f).OnDone(Note("victim is done")).Finally(Note("victim ends")))
             .Do(() => throw new InvalidOperationException("broken"))
             .Then(stopped)
             .Do(Note("last call"))
@@ -81,11 +81,11 @@ public sealed class SequenceTests : WorldTest
         {
             Calls.Clear();
             var sequence = new Sequence()
-                .Then(Tween.After(0.1f, Note("one")).OnEnd(Note("one ends")))
-                .Then(Tween.After(0.1f, Note("two")).OnEnd(Note("two ends")))
-                .Then(Tween.After(0.1f, Note("three")).OnEnd(Note("three ends")))
+                .Then(Tween.After(0.1f, Note("one")).Finally(Note("one ends")))
+                .Then(Tween.After(0.1f, Note("two")).Finally(Note("two ends")))
+                .Then(Tween.After(0.1f, Note("three")).Finally(Note("three ends")))
                 .OnDone(Note("done"))
-                .OnEnd(Note("end"));
+                .Finally(Note("end"));
             Frame();
             Frame(0.15);
             if (finish)
@@ -181,7 +181,7 @@ public sealed class SequenceTests : WorldTest
             })
             .Do(Note("next"))
             .Then(_node.MoveXTo(2, 0.1f));
-        sequence.OnDone(Note("done")).OnEnd(Note("end"));
+        sequence.OnDone(Note("done")).Finally(Note("end"));
         Frames(9);
         Assert.Equal(deed == "stop" ? ["end"] : ["next", "done", "end"], Calls);
         Assert.Equal(deed == "stop" ? 1 : 2, _node.Position.X);
@@ -219,7 +219,7 @@ public sealed class SequenceTests : WorldTest
         {
             if (i == finishAfter)
                 all.Finish();
-            World.Clock.StepBy(Math.Max(frame(), 1e-4));
+            World.Clock.SetFixedStep(Math.Max(frame(), 1e-4));
             World.Clock.Advance();
             World.Tweens.Run();
         }
@@ -280,5 +280,5 @@ public sealed class SequenceTests : WorldTest
     }
 
     private Tween Noted(Tween tween, string name) =>
-        tween.OnStart(Note($"{name} starts")).OnDone(Note($"{name} is done")).OnEnd(Note($"{name} ends"));
+        tween.OnStart(Note($"{name} starts")).OnDone(Note($"{name} is done")).Finally(Note($"{name} ends"));
 }

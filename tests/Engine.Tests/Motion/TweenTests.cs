@@ -68,7 +68,7 @@ public sealed class TweenTests : WorldTest
     [Fact]
     public void A_low_rate_tween_changes_twenty_times_a_second_and_ends_on_time()
     {
-        Value(0, 13, 0.13f).AtLowRate();
+        Value(0, 13, 0.13f).AtLowFrameRate();
         var seen = new List<float>();
         for (var i = 0; i < 8; i++)
         {
@@ -144,7 +144,7 @@ public sealed class TweenTests : WorldTest
     [InlineData("OnStart")]
     [InlineData("OnUpdate")]
     [InlineData("OnDone")]
-    [InlineData("OnEnd")]
+    [InlineData("Finally")]
     public void Callbacks_may_stop_finish_destroy_and_fail(string where)
     {
         Action<Tween>[] deeds =
@@ -174,11 +174,11 @@ public sealed class TweenTests : WorldTest
                 tween.OnStart(act);
             if (where == "OnUpdate")
                 tween.OnUpdate(act);
-            tween.OnDone(() => done++).OnEnd(() => ended++);
+            tween.OnDone(() => done++).Finally(() => ended++);
             if (where == "OnDone")
                 tween.OnDone(act);
-            if (where == "OnEnd")
-                tween.OnEnd(act);
+            if (where == "Finally")
+                tween.Finally(act);
             Frames(4);
             Assert.False(tween.Active);
             Assert.InRange(done, 0, 1);
@@ -193,7 +193,7 @@ public sealed class TweenTests : WorldTest
     public void Each_callback_for_the_end_is_called_even_if_another_fails()
     {
         Action broken = () => throw new InvalidOperationException("broken");
-        Tween.After(0, broken).OnDone(Note("done")).OnEnd(broken).OnEnd(Note("end"));
+        Tween.After(0, broken).OnDone(Note("done")).Finally(broken).Finally(Note("end"));
         Frame();
         Assert.Equal(["done", "end"], Calls);
         Assert.Equal(2, Errors.Count);
@@ -202,7 +202,7 @@ public sealed class TweenTests : WorldTest
     [Fact]
     public void OnDone_is_not_called_if_the_last_update_destroys_the_target()
     {
-        _node.MoveXTo(1, 0).OnUpdate(_node.Destroy).OnDone(Note("done")).OnEnd(Note("end"));
+        _node.MoveXTo(1, 0).OnUpdate(_node.Destroy).OnDone(Note("done")).Finally(Note("end"));
         Frame();
         Assert.Equal(["end"], Calls);
     }
@@ -340,7 +340,7 @@ public sealed class TweenTests : WorldTest
             node.MoveTo(new(1, 2, 3), 100);
             new Sequence().Then(node.ScaleTo(2, 100)).With(node.TurnBy(90, 100)).Ease(Eases.InOutQuad);
         }
-        World.Clock.StepBy(1 / 60.0);
+        World.Clock.SetFixedStep(1 / 60.0);
         Pass(3);
         Assert.Equal(0, Allocations.Of(() => Pass(100)));
 
@@ -355,5 +355,5 @@ public sealed class TweenTests : WorldTest
     }
 
     private void Noted(Tween tween, string name) =>
-        tween.OnStart(Note($"{name} starts")).OnDone(Note($"{name} is done")).OnEnd(Note($"{name} ends"));
+        tween.OnStart(Note($"{name} starts")).OnDone(Note($"{name} is done")).Finally(Note($"{name} ends"));
 }

@@ -282,13 +282,13 @@ public sealed class RoutineTests : WorldTest
         }
     }
 
-    private sealed class Host : Component, IFrameHook, ILateHook
+    private sealed class Host : Component, IFrameHook, ILateFrameHook
     {
         public Action? InFrame;
         public Action? InLate;
 
         public void OnFrame() => InFrame?.Invoke();
 
-        public void OnLate() => InLate?.Invoke();
+        public void OnLateFrame() => InLate?.Invoke();
     }
 }

@@ -176,7 +176,7 @@ public sealed class AllControlsTests : IDisposable
     private void GoHome()
     {
         _run.Until(() => _run.World.First<SceneFade>() is null || !SceneHelper.IsSceneLoading);
-        for (var pages = 0; _run.World.Cover is not null && pages < 5; pages++)
+        for (var pages = 0; _run.World.SystemPageBackAction is not null && pages < 5; pages++)
         {
             _run.Back();
             _run.Seconds(0.5);

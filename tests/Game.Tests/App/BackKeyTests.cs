@@ -93,7 +93,7 @@ public sealed class BackKeyTests
         player.Touch(ChessSquare.A1);
         player.Touch(ChessSquare.A8);
         run.Seconds(0.3);
-        run.World.Clock.StepBy(0.3);
+        run.World.Clock.SetFixedStep(0.3);
         SceneHelper.LoadScene(ProjectScenes.Menu);
         run.Until(() => run.CanTap("Sheet/Continue"));
         player.StartFromMenu("Sheet/Continue");

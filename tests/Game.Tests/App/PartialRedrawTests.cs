@@ -39,7 +39,7 @@ public sealed class PartialRedrawTests
             )
                 run.Tap(Any(buttons));
             run.Frames(player.Random.Next(30));
-            run.CheckWindow();
+            run.CompareWindowWithRedraw();
             scenes.Add(run.Scene);
         }
         Assert.Contains("Game", scenes);
@@ -48,7 +48,7 @@ public sealed class PartialRedrawTests
         void Play(ChessMove move)
         {
             player.Touch(move.Start);
-            run.CheckWindow();
+            run.CompareWindowWithRedraw();
             player.Touch(move.End);
         }
     }

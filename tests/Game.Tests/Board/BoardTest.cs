@@ -94,7 +94,7 @@ public abstract class BoardTest : IDisposable
 
     private protected void Frames(int count = 1, double seconds = 0.1)
     {
-        World.Clock.StepBy(seconds);
+        World.Clock.SetFixedStep(seconds);
         Run.Frames(count);
     }
 
@@ -133,7 +133,7 @@ public abstract class BoardTest : IDisposable
     {
         var seen = Board.Pieces.ToDictionary(piece => piece.Key, piece => piece.Value.Node.Name);
         Assert.Equal(
-            Game.Board.OccupiedPieces.ToDictionary(space => space.Square, space => space.Piece!.Value.ToString()),
+            Game.Board.OccupiedSpaces.ToDictionary(space => space.Square, space => space.Piece!.Value.ToString()),
             seen
         );
         foreach (var (square, piece) in Board.Pieces)

@@ -22,7 +22,7 @@ public abstract class BoardViewTest : BoardTest
     private protected BoardViewTest(DeviceProfile profile, bool dark = false)
         : base(new() { Profile = profile, Dark = dark })
     {
-        World.Clock.StepBy(TestRun.FrameSeconds);
+        World.Clock.SetFixedStep(TestRun.FrameSeconds);
         MakeScreen(dark);
         View.Camera.SetCameraPosition(Field, TopEdge);
         Run.Frames(3);
@@ -37,7 +37,7 @@ public abstract class BoardViewTest : BoardTest
         View = World.Assets.Load<BoardView>("board/board").Copy();
         View.Init(Board);
         services.Bind<IBoardMarks>(View.Marks);
-        services.Bind(View.Maker);
+        services.Bind(View.PieceMaker);
         services.Bind<IBoardAnimations>(new RealSlides(this));
     }
 
@@ -63,7 +63,7 @@ public abstract class BoardViewTest : BoardTest
     /// <summary>Returns the seconds until the animation calls back. Checks that it calls back only once.</summary>
     private protected double Time(Action<Action> animation, Action<double>? eachStep = null)
     {
-        World.Clock.StepBy(Step);
+        World.Clock.SetFixedStep(Step);
         var ended = 0;
         double seconds = -Step;
         double end = 0; // an animation that is started between two frames begins with the next frame
@@ -85,10 +85,10 @@ public abstract class BoardViewTest : BoardTest
         var isTablet = World.Screen.Profile == DeviceProfile.Tablet;
         var screen = new Box("Screen");
         Canvas = screen.Add<Canvas>();
-        Canvas.Units = isTablet ? new(834, 1194) : new(375, 667);
+        Canvas.ReferenceSize = isTablet ? new(834, 1194) : new(375, 667);
         Canvas.Order = new(-1);
         var background = new Box("Background", screen);
-        background.Fill();
+        background.FillParent();
         background.Add<Image>();
         var gradient = background.Add<Gradient>();
         gradient.From = Color.Parse(dark ? "#151D29" : "#F3F6FA");

@@ -99,7 +99,7 @@ public sealed class ServicePacksTests
         });
         Assert.True(ratings.ShowRateDialogForced(RateUsAnalytics.Placement.core));
         run.Seconds(1);
-        run.Picture($"rating-{language}");
+        run.ComparePicture($"rating-{language}");
         if (title is not null)
             Assert.Equal(title, run.Find<Label>("RateUs/Frame/Card/Title").Text);
         Assert.DoesNotContain(run.Lines("analytics"), line => line.Contains("download_error"));

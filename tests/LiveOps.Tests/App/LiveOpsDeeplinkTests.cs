@@ -80,7 +80,7 @@ public sealed class LiveOpsDeeplinkTests
         // After two seconds the session continues, after 60 seconds a new one starts.
         foreach (var seconds in (double[])[2, 60])
         {
-            run.Leave(seconds);
+            run.RunInBackground(seconds);
             run.Seconds(1);
             Assert.True(run.CanTap("Sheet/NewGame"));
         }

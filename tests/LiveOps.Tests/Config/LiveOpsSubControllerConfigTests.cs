@@ -123,7 +123,7 @@ public sealed class LiveOpsSubControllerConfigTests
     {
         using var world = new EventWorld().Offer(1, EventWorld.Yesterday).StartSession();
         List<IFallbackData> blamed = [];
-        world.Run.Expect("the game stumbled");
+        world.Run.ExpectError("the game stumbled");
         world.Controller.BackendApi.RequestConfig(world.Server.Url + "/event", null, "1", blamed.Add, (_, _) =>
             throw new InvalidOperationException("the game stumbled")
         );

@@ -39,9 +39,9 @@ public sealed class LiveOpsSubControllerEventsPrepareTests
             .Offer(3, EventWorld.Yesterday, type: 7)
             .Offer(4, EventWorld.Yesterday, conditions: [("levels_need", "many"), ("moon", "full")]);
         world.Offer(5, "9999-12-31T00:00:00Z").Offer(6, conditions: ("days_since_install", "99999999999"));
-        world.Run.Expect("Can't parse start_date: some day");
-        world.Run.Expect("Can't parse condition: moon");
-        world.Run.Expect("levels_need is ignored, because it cannot be 'many'");
+        world.Run.ExpectError("Can't parse start_date: some day");
+        world.Run.ExpectError("Can't parse condition: moon");
+        world.Run.ExpectError("levels_need is ignored, because it cannot be 'many'");
         world.StartSession();
         Assert.Equal(4, world.Event.Id);
         string[] wrong = ["start_date", "duration", "seasonal_type"];

@@ -35,7 +35,7 @@ public sealed class LiveOpsControllerTests
         player.ComeBackOn("2026-03-29 08:00");
         run.Until(() => run.Shown<EventFinishedPopUpVc>());
         run.Seconds(1);
-        run.Picture("time-over");
+        run.ComparePicture("time-over");
         run.Tap("EventFinished/Card/Button");
         run.Until(() => EventPlayer.Event is null);
         run.Seconds(1);
@@ -73,7 +73,7 @@ public sealed class LiveOpsControllerTests
         run.Tap("Bare/Back");
         run.Until(() => run.Shown<EventFinishedPopUpVc>());
         run.Seconds(1);
-        run.Picture("castle-reached");
+        run.ComparePicture("castle-reached");
         run.Back();
         run.Until(() => EventPlayer.Event is null);
     }
@@ -192,7 +192,7 @@ public sealed class LiveOpsControllerTests
         }
 
         static bool IsSaved(int id) =>
-            MatchPlayer.Service<GameSaveProvider>().LoadGame(LiveOpsGameData.SlotOf(id, 1)) is not null;
+            MatchPlayer.Service<GameSaveProvider>().LoadGame(LiveOpsGameData.SaveSlotOf(id, 1)) is not null;
     }
 
     [Fact]

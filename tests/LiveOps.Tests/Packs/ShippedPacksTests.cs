@@ -76,7 +76,9 @@ public sealed class ShippedPacksTests
             using var pack = new KPKPackageParser();
             Assert.True(pack.Initialize(Path.Combine(Folder, $"event-levels-{set}.kpk")));
             for (var level = 1; level <= 36; level++)
-                Assert.NotNull(PackedLevel.Read(System.Text.Encoding.UTF8.GetString(pack.ResourceBytes($"{level}")!)));
+                Assert.NotNull(
+                    DownloadedLevel.Read(System.Text.Encoding.UTF8.GetString(pack.ResourceBytes($"{level}")!))
+                );
         }
     }
 }

@@ -33,17 +33,17 @@ public sealed class LiveOpsEventScreenPictureTests
         player.OpenEvent();
         run.Until(() => run.Shown<LiveOpsEventTutorialPopUpVc>());
         run.Seconds(1);
-        run.Picture($"{name}-tutorial-{device}");
+        run.ComparePicture($"{name}-tutorial-{device}");
         for (var page = 0; page < 4; page++)
         {
             run.Tap("EventTutorial/Card/Button");
             run.Seconds(1);
         }
-        run.Picture($"{name}-{device}");
+        run.ComparePicture($"{name}-{device}");
         if (device != "tablet")
             return;
         run.Rotate();
         run.Seconds(1);
-        run.Picture($"{name}-landscape");
+        run.ComparePicture($"{name}-landscape");
     }
 }

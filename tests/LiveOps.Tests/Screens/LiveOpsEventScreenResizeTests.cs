@@ -38,7 +38,7 @@ public sealed class LiveOpsEventScreenResizeTests
         if (name == "road")
             run.World.First<MapController>()!.GoToBridge(1);
         run.Seconds(0.5);
-        run.Picture($"{name}-wide");
+        run.ComparePicture($"{name}-wide");
     }
 
     [Fact]
@@ -48,7 +48,7 @@ public sealed class LiveOpsEventScreenResizeTests
         var run = player.Run;
         run.Resize(1366, 768);
         var area = run.Find<ScrollArea>("EventMap/Map");
-        area.Scrolled = new(0, area.Range.Y / 2);
+        area.ScrollOffset = new(0, area.Range.Y / 2);
         run.Frames(2);
         var middle = Middle();
         foreach (var size in (Vector2[])[new(1024, 768), new(1900, 1500), new(3440, 1440), new(1366, 768)])
@@ -71,7 +71,7 @@ public sealed class LiveOpsEventScreenResizeTests
         var cards = run.Find<PostcardsViewer>("Safe/Cards");
         run.PullUntil(() =>
             cards.StageViews[1].Box.ToWorld.Translation is var place
-            && MathF.Abs(run.World.Camera.ToView(new(place, 0)).X - 0.5f) < 0.01f
+            && MathF.Abs(run.World.Camera.ToViewFraction(new(place, 0)).X - 0.5f) < 0.01f
         );
         run.PullThroughAllSizes("Safe/Back", "Safe/Info", "Safe/Play");
         Assert.Equal(1, cards.SelectedSlideIndex);
@@ -83,10 +83,10 @@ public sealed class LiveOpsEventScreenResizeTests
         var preview = run.World.First<LiveOpsLevelPreviewController>()!;
         run.Resize(1366, 768);
         run.Seconds(0.5);
-        Assert.True(preview.IsBeside && run.CanTap("Preview/Beside"));
+        Assert.True(preview.IsLargeCardUsed && run.CanTap("Preview/Beside"));
         run.Resize(560, 800);
         run.Seconds(0.5);
-        Assert.True(!preview.IsBeside && run.CanTap("Preview/Card/Face"));
+        Assert.True(!preview.IsLargeCardUsed && run.CanTap("Preview/Card/Face"));
     }
 
     private static EventPlayer Begin(string now)

@@ -33,7 +33,7 @@ public sealed class LiveOpsEventScreenRotationTests
             run.Seconds(0.5);
             var screen = run.World.First<LiveOpsEventScreenBase>()!;
             Assert.Equal("10", screen.CurrentLevel!.LevelId);
-            run.Picture($"turned-{(now == EventPlayer.DuringMapEvent ? "road" : "coast")}-{moment:0.00}");
+            run.ComparePicture($"turned-{(now == EventPlayer.DuringMapEvent ? "road" : "coast")}-{moment:0.00}");
             if (now == EventPlayer.DuringMapEvent)
                 run.Tap(run.World.All<MapLevel>().Single(level => level.Node.Get<Button>()!.Interactable).RT);
             else
@@ -46,6 +46,6 @@ public sealed class LiveOpsEventScreenRotationTests
     {
         run.Seconds(moment);
         run.Rotate();
-        run.Choose(dark: true);
+        run.ChangeSystemSettings(dark: true);
     }
 }

@@ -100,7 +100,7 @@ public sealed class LiveOpsEventScreenTests
         run.Seconds(0.5);
         Assert.False(run.Shown<EventRewardPopUpVc>());
         Assert.Equal("10", run.World.First<LiveOpsEventScreenBase>()!.CurrentLevel!.LevelId);
-        run.Picture($"killed-{(now == EventPlayer.DuringMapEvent ? "road" : "coast")}");
+        run.ComparePicture($"killed-{(now == EventPlayer.DuringMapEvent ? "road" : "coast")}");
         PlayNext(run);
         player.Mate();
         run.Until(() => run.Shown<WinScreenView>());
@@ -161,7 +161,7 @@ public sealed class LiveOpsEventScreenTests
         run.Seconds(1);
         run.Tap("Safe/Page/Header/Back");
         run.Seconds(1);
-        run.Picture($"removed-{(offline ? "offline" : "online")}");
+        run.ComparePicture($"removed-{(offline ? "offline" : "online")}");
         Assert.True(run.CanTap("Sheet/NewGame"));
         if (offline)
             player.StartService();
@@ -178,15 +178,15 @@ public sealed class LiveOpsEventScreenTests
         player.OpenEvent();
         run.Until(() => run.Shown<EventRewardPopUpVc>());
         player.StopService();
-        run.Connect(false);
-        run.Choose(language: "ar", dark: true);
+        run.SetOnline(false);
+        run.ChangeSystemSettings(language: "ar", dark: true);
         run.Seconds(1);
-        run.Picture($"changed-{(now == EventPlayer.DuringMapEvent ? "road" : "coast")}-reward");
+        run.ComparePicture($"changed-{(now == EventPlayer.DuringMapEvent ? "road" : "coast")}-reward");
         Assert.DoesNotContain(GetVisibleTexts(), word => word.Any(char.IsAsciiLetter));
         run.Tap("EventReward/Card/Button");
         WaitForInput(run);
         run.Seconds(0.5);
-        run.Picture($"changed-{(now == EventPlayer.DuringMapEvent ? "road" : "coast")}");
+        run.ComparePicture($"changed-{(now == EventPlayer.DuringMapEvent ? "road" : "coast")}");
         Assert.DoesNotContain(GetVisibleTexts(), word => word.Any(char.IsAsciiLetter));
         PlayNext(run);
         player.Mate();
@@ -208,7 +208,7 @@ public sealed class LiveOpsEventScreenTests
         run.Tap("EventReward/Card/Button");
         WaitForInput(run);
         run.Seconds(0.5);
-        run.Picture("link-in-match");
+        run.ComparePicture("link-in-match");
         PlayNext(run);
         run.Seconds(1);
         player.Mate();
@@ -219,7 +219,7 @@ public sealed class LiveOpsEventScreenTests
         run.Tap("Safe/Back");
         run.Until(() => run.Shown<MainMenuWindowView>());
         run.Seconds(1);
-        run.Picture("after-link-in-match");
+        run.ComparePicture("after-link-in-match");
         Assert.True(run.CanTap("Sheet/Continue"));
         Assert.Equal(10, EventPlayer.Controller.GetLevelsCount(LiveOpsLevelState.Complete));
     }
@@ -238,7 +238,7 @@ public sealed class LiveOpsEventScreenTests
         {
             player.OpenEvent();
             run.Seconds(5);
-            run.Picture("time-ran-out");
+            run.ComparePicture("time-ran-out");
             Assert.True(run.Shown<LiveOpsEventScreenBase>());
             // One more level can be played, although the event is over.
             PlayNext(run);

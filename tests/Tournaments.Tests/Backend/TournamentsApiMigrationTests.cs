@@ -8,7 +8,7 @@ public sealed class TournamentsApiMigrationTests
         using var player = new CupPlayer();
         player.JoinLeaderboard();
         player.Run.Seconds(5); // two games must not have the same second, which identifies them
-        var (store, points) = (player.Run.World.Store, CupPlayer.Tournament!.TotalScore);
+        var (store, points) = (player.Run.World.TextStore, CupPlayer.Tournament!.TotalScore);
         var (token, time) = (CupPlayer.Controller.Data.AppStateSender.AuthUserInfo.Token, Optimize.Now);
         string[] games =
         [
@@ -31,10 +31,10 @@ public sealed class TournamentsApiMigrationTests
             player.Restart();
             Assert.Equal(
                 (points + 370, 0),
-                (CupPlayer.Tournament!.TotalScore, CupPlayer.Controller.BackendController.UncountedGames)
+                (CupPlayer.Tournament!.TotalScore, CupPlayer.Controller.BackendController.UnconfirmedGameCount)
             );
-            Assert.Equal("[]", player.Run.World.Store.Get(SavedGamesProvider.StoreKey));
-            Assert.False(player.Run.World.Store.Has(TournamentsApiMigration.TournamentKey));
+            Assert.Equal("[]", player.Run.World.TextStore.Get(SavedGamesProvider.StoreKey));
+            Assert.False(player.Run.World.TextStore.Has(TournamentsApiMigration.TournamentKey));
         }
 
         string Game(string score, string time) =>

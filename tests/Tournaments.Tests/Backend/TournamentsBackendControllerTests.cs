@@ -19,7 +19,7 @@ public sealed class TournamentsBackendControllerTests
         Assert.True(
             player.Run.Find<Label>("Finished/Over") is { Node.ActiveInTree: true, Text: "The tournament is over" }
         );
-        player.Run.Picture("over");
+        player.Run.ComparePicture("over");
     }
 
     [Fact]
@@ -66,7 +66,7 @@ public sealed class TournamentsBackendControllerTests
     {
         using var player = new CupPlayer();
         player.JoinLeaderboard();
-        player.Run.Expect("The response cannot be read");
+        player.Run.ExpectError("The response cannot be read");
         player.StopService();
         using (
             var server = new NastyServer(new Uri(ServiceList.Host).Port)

@@ -31,7 +31,7 @@ public sealed class TournamentsResourceLoaderTests
         for (var i = 0; i < 20; i++)
             player.FinishRound(250);
         run.World.Clock.Local = CupPlayer.AfterEnd;
-        run.Expect(OlderPack.Former);
+        run.ExpectError(OlderPack.Former);
         run.Restart(() => ReplaceScreensByOlderOnes(run));
         run.Until(() => run.Scene == "Menu");
         run.Until(() => run.Shown<TournamentsFinishedWithAward>() || run.Shown<TournamentsFinishedWithAwards>());

@@ -14,7 +14,7 @@ public sealed class TournamentsEventControllerTests
         using var player = new CupPlayer();
         for (var i = 0; i < 4; i++)
             player.FinishRound(150);
-        var store = player.Run.World.Store;
+        var store = player.Run.World.TextStore;
         foreach (var key in (string[])["TournamentsSingleRequest", "TournamentsSingleRequestInfo"])
         {
             Assert.Contains("cup-116", store.Get(key), StringComparison.Ordinal);

@@ -25,7 +25,7 @@ public sealed class SingleResponseBuilderTests
     public void Only_responses_that_match_the_saved_tournament_are_accepted(string answer, bool asFirst, bool asNext)
     {
         using var run = TestRun.Start(static _ => { });
-        run.Expect("The response cannot be read");
+        run.ExpectError("The response cannot be read");
         const string Whole =
             """{"uuid":"z","info":{"name":"n","start_time":1,"end_time":2,"trophies":[{"award":"1","type":"max_score","medal":"gold","max_place":1}]}}""";
         var (data, json) = (new TournamentsManagerData(new SettingsStore()), new GeneralJsonProvider());

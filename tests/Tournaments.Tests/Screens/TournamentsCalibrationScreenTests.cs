@@ -20,7 +20,7 @@ public sealed class TournamentsCalibrationScreenTests
         run.Seconds(1);
         run.Back(); // closes the tutorial
         run.Seconds(1);
-        run.Choose(dark: true);
+        run.ChangeSystemSettings(dark: true);
         Assert.Contains("<color=#EDF2F8>3 more games", Explanation(), StringComparison.OrdinalIgnoreCase);
         player.StopService();
         foreach (var text in (string[])["2 more games", "one more game", "could not be updated"])

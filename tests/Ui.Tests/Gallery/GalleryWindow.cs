@@ -66,11 +66,11 @@ public sealed class GalleryWindow : AbstractWindowViewController
 
     protected override void OnUnsubscribe()
     {
-        _popup.ClearClicked();
-        _toast.ClearClicked();
-        _loading.ClearClicked();
-        _pages.ClearClicked();
-        _sheet.ClearClicked();
+        _popup.RemoveClickListeners();
+        _toast.RemoveClickListeners();
+        _loading.RemoveClickListeners();
+        _pages.RemoveClickListeners();
+        _sheet.RemoveClickListeners();
         _tabs.Unsubscribe();
     }
 

@@ -204,7 +204,7 @@ internal static class ButtonActions
     public static void Disconnect(IWindowController window)
     {
         foreach (var button in ButtonsOf(window))
-            button.ClearClicked();
+            button.RemoveClickListeners();
     }
 
     private static IEnumerable<Button> ButtonsOf(IWindowController window) => window.GetView()!.AllBelow<Button>();
@@ -215,13 +215,13 @@ public sealed class SlowMotion : Component, IShowAnimation, IHideAnimation
     public void PlayShow(Action showLogic, Action? onComplete)
     {
         showLogic();
-        Box.Find("Content")!.ScaleTo(1, 0.2f).From(0.8f).OnEnd(() => onComplete?.Invoke());
+        Box.Find("Content")!.ScaleTo(1, 0.2f).From(0.8f).Finally(() => onComplete?.Invoke());
     }
 
     public void PlayHide(Action hideLogic, Action? onComplete) =>
         Box.Find("Content")!
             .ScaleTo(0.8f, 0.2f)
-            .OnEnd(() =>
+            .Finally(() =>
             {
                 hideLogic();
                 Box.Find("Content")!.Scale = System.Numerics.Vector2.One;

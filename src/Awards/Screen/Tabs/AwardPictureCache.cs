@@ -24,7 +24,7 @@ public sealed class AwardPictureCache(AwardsManager manager, Action<uint> change
     /// <summary>
     /// Whether <see cref="GetOrLoad"/> is running. It returns the result itself, so the callback is not needed then.
     /// </summary>
-    private bool _isInsideCall;
+    private bool _isInGetOrLoad;
 
     private Entry[] FailedEntries => [.. _entries.Values.Where(static entry => entry.State == StubCellState.NoWifi)];
 
@@ -36,9 +36,9 @@ public sealed class AwardPictureCache(AwardsManager manager, Action<uint> change
         if (!_entries.TryGetValue(award.AwardId, out var entry))
         {
             _entries[award.AwardId] = entry = new(award);
-            _isInsideCall = true;
+            _isInGetOrLoad = true;
             Load(entry);
-            _isInsideCall = false;
+            _isInGetOrLoad = false;
         }
         return (entry.Picture, entry.State);
     }
@@ -66,7 +66,7 @@ public sealed class AwardPictureCache(AwardsManager manager, Action<uint> change
             entry.State = picture is null ? StubCellState.NoWifi : StubCellState.Off;
             if (picture is null)
                 _tries ??= RoutineManager.Instance?.StartCor(RetryFailed());
-            if (!_isInsideCall)
+            if (!_isInGetOrLoad)
                 changed(award.AwardId);
         });
     }

@@ -66,7 +66,7 @@ public abstract class AwardsTabAbstract : Component, IRowSource
     private readonly List<TabRow> _items = [];
     private AwardPictureCache _pictures = null!;
     private bool _isShown;
-    private bool _isInner;
+    private bool _isInAnotherScreen;
 
     protected AwardsManager Manager { get; private set; } = null!;
 
@@ -74,7 +74,7 @@ public abstract class AwardsTabAbstract : Component, IRowSource
     public float ContentHeight => _scroller.Area.Content!.Size.Y;
 
     private AwardsTabLayout Layout =>
-        _isInner
+        _isInAnotherScreen
             ? ScreenUtils.IsLandscape
                 ? _innerLandscape
                 : _innerPortrait
@@ -85,11 +85,11 @@ public abstract class AwardsTabAbstract : Component, IRowSource
     int IRowSource.Count => _items.Count;
 
     /// <summary>Has to be called once before all other methods.</summary>
-    /// <param name="isInner">Whether the tab is in a panel of another screen.</param>
-    public void Init(AwardsManager manager, bool isInner)
+    /// <param name="isInAnotherScreen">Whether the tab is in a panel of another screen.</param>
+    public void Init(AwardsManager manager, bool isInAnotherScreen)
     {
         Manager = manager;
-        _isInner = isInner;
+        _isInAnotherScreen = isInAnotherScreen;
         _pictures = new(manager, OnPictureChanged);
     }
 
@@ -183,7 +183,7 @@ public abstract class AwardsTabAbstract : Component, IRowSource
 
     private void OnPictureChanged(uint awardId)
     {
-        foreach (var (_, row) in _scroller.Shown)
+        foreach (var (_, row) in _scroller.ActiveRows)
             if (row is AwardsRowView awards)
                 awards.ShowPicture(awardId);
     }

@@ -14,14 +14,14 @@ public sealed class AwardsTabChallenges : AwardsTabAbstract
         where month is { Year: > 0, Month: >= 1 and <= 12 }
         group cup by month into cups
         orderby cups.Key descending
-        group CreateCell(Best(cups), cups.Key.Month) by cups.Key.Year into year
+        group CreateCell(ChooseCupToShow(cups), cups.Key.Month) by cups.Key.Year into year
         select (year.Key, year.AsEnumerable());
 
     /// <summary>
     /// Returns the cup to show if the catalogue has several for one month: the last one that was won, otherwise the one
     /// with the most progress.
     /// </summary>
-    private static AwardChallengeModel Best(IEnumerable<AwardChallengeModel> cups) =>
+    private static AwardChallengeModel ChooseCupToShow(IEnumerable<AwardChallengeModel> cups) =>
         cups.Aggregate(
             static (best, cup) => cup.State == AwardState.Accepted || best.CurrentValue < cup.CurrentValue ? cup : best
         );

@@ -7,15 +7,15 @@ public sealed class AwardsTabHeaderRow : Component
 {
     [Authored]
     private Label _text = null!;
-    private float _sides;
+    private float _sideMargin;
 
-    /// <param name="sides">Space on both sides of the text.</param>
-    public void SetText(string text, float sides)
+    /// <param name="sideMargin">Space on both sides of the text.</param>
+    public void SetText(string text, float sideMargin)
     {
         _text.Text = text;
-        if (_sides == sides)
+        if (_sideMargin == sideMargin)
             return;
-        _sides = sides;
-        _text.Box.Insets = _text.Box.Insets with { Left = sides, Right = sides };
+        _sideMargin = sideMargin;
+        _text.Box.Insets = _text.Box.Insets with { Left = sideMargin, Right = sideMargin };
     }
 }

@@ -10,7 +10,7 @@ public sealed class HintBubbleWarning : Component
     private static readonly Vector2 _offset = new(-0.105f, 0.135f);
 
     /// <summary>Everything to the left of this position is on the A file.</summary>
-    private const float EndOfFirstFile = -3 * BoardPlaces.TileSize;
+    private const float FirstColumnRightEdge = -3 * BoardPlaces.TileSize;
 
     /// <summary>The parts of the bubble, from back to front.</summary>
     [Authored]
@@ -29,7 +29,7 @@ public sealed class HintBubbleWarning : Component
     {
         _directions.Clear();
         // On the A file of a large board, the bubble would cover the row's number and reach beyond the board.
-        var isOnRight = ScreenUtils.IsTablet && tile.Position.X < EndOfFirstFile;
+        var isOnRight = ScreenUtils.IsTablet && tile.Position.X < FirstColumnRightEdge;
         var offset = isOnRight ? _offset with { X = -_offset.X } : _offset;
         foreach (var sprite in _sprites)
             sprite.Node.Scale = new(isOnRight ? -1 : 1, 1);

@@ -40,7 +40,7 @@ public sealed class HintMarks : Component
     public MarkPool<Sprite> NextMoveTargets { get; private set; } = null!;
     public MarkPool<HintEnemyPiece> EnemyPieces { get; private set; } = null!;
     public MarkPool<HintNextMoveDirection> Directions { get; private set; } = null!;
-    public MarkPool<HintBubbleWarning> Bubbles { get; private set; } = null!;
+    public MarkPool<HintBubbleWarning> DefendedPieceBubbles { get; private set; } = null!;
 
     /// <summary>Warnings about current threats. <see cref="ClearHints"/> does not hide them.</summary>
     public MarkPool<HintBubbleWarning> Warnings { get; private set; } = null!;
@@ -57,7 +57,7 @@ public sealed class HintMarks : Component
         NextMoveTargets = new(_nextMoveTarget.Value, Node, 10);
         EnemyPieces = new(_enemyPiece.Value, Node, 16);
         Directions = new(_direction.Value, Node, 8);
-        Bubbles = new(_bubble.Value, Node, 4);
+        DefendedPieceBubbles = new(_bubble.Value, Node, 4);
         Warnings = new(_bubble.Value, Node, 8);
         WarningDirections = new(_direction.Value, Node, 8);
     }
@@ -72,6 +72,6 @@ public sealed class HintMarks : Component
         NextMoveTargets.Clear();
         EnemyPieces.Clear();
         Directions.Clear();
-        Bubbles.Clear();
+        DefendedPieceBubbles.Clear();
     }
 }

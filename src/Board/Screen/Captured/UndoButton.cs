@@ -19,24 +19,24 @@ public sealed class UndoButton : Component
 
     private KivoChessGameGUI _board = null!;
     private GameInputManager _input = null!;
-    private IUndoes _undoes = null!;
+    private IUndoCountProvider _undoCountProvider = null!;
 
     public Button Button => _button;
 
-    public void Init(KivoChessGameGUI board, GameInputManager input, IUndoes undoes)
+    public void Init(KivoChessGameGUI board, GameInputManager input, IUndoCountProvider undoCountProvider)
     {
         _board = board;
         _input = input;
-        _undoes = undoes;
-        SetUndoCount(undoes.UndoCount);
-        undoes.UndoesCountChanged += SetUndoCount;
+        _undoCountProvider = undoCountProvider;
+        SetUndoCount(undoCountProvider.UndoCount);
+        undoCountProvider.UndoesCountChanged += SetUndoCount;
         _button.Clicked += OnClick;
     }
 
     protected override void OnDestroyed()
     {
-        if (_undoes is not null)
-            _undoes.UndoesCountChanged -= SetUndoCount;
+        if (_undoCountProvider is not null)
+            _undoCountProvider.UndoesCountChanged -= SetUndoCount;
     }
 
     /// <summary>
@@ -45,8 +45,10 @@ public sealed class UndoButton : Component
     public void Refresh(bool isLocked)
     {
         _button.Interactable = !isLocked;
-        _button.IsIdle =
-            _board is { HasGameStarted: true } && _undoes.UndoCount > 0 && _board.State.Round.PairedMovesCount == 0;
+        _button.IgnoresClicks =
+            _board is { HasGameStarted: true }
+            && _undoCountProvider.UndoCount > 0
+            && _board.State.Round.PairedMovesCount == 0;
     }
 
     private void SetUndoCount(int count)
@@ -62,10 +64,10 @@ public sealed class UndoButton : Component
             return;
         _board.ReturnPieceToOriginalPosition();
         _input.ResetToIdle();
-        if (_undoes.UndoCount > 0)
+        if (_undoCountProvider.UndoCount > 0)
             Undo();
         else
-            _undoes.GetMoreUndoes();
+            _undoCountProvider.GetMoreUndoes();
     }
 
     private void Undo()
@@ -78,6 +80,6 @@ public sealed class UndoButton : Component
         _board.UpdateSorting();
         round.UndoCount++;
         _board.SaveGame();
-        _undoes.UseUndo();
+        _undoCountProvider.UseUndo();
     }
 }

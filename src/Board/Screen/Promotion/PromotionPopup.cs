@@ -40,7 +40,7 @@ public sealed class PromotionPopup : AbstractWindowViewController, IOpen<Promoti
     {
         _isChosen = false;
         var colors = Service<ConfigsHolder>().ColorsConfig;
-        var layout = PromotionPopupLayoutProvider.LayoutConfig(Node.GetAbove<Canvas>()!.Root.Units.X);
+        var layout = PromotionPopupLayoutProvider.LayoutConfig(Node.GetAbove<Canvas>()!.Root.ReferenceSize.X);
         _content.Gap = layout.Spacing;
         _piecesRoot.PreferredHeight = layout.CellSize;
         for (var i = 0; i < _promotionButtons.Length; i++)
@@ -67,7 +67,7 @@ public sealed class PromotionPopup : AbstractWindowViewController, IOpen<Promoti
     {
         _manager.OnEscape = null;
         foreach (var button in _promotionButtons)
-            button.Button.ClearClicked();
+            button.Button.RemoveClickListeners();
     }
 
     /// <summary>Selects a piece. All input stays locked until this piece is on the board.</summary>

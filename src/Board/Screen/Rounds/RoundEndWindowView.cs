@@ -105,7 +105,7 @@ public sealed class RoundEndWindowView : AbstractWindowView, IShowAnimation
             sequence.With(Eased(group.FadeTo(1, MoveSeconds)));
         sequence.EndWith(this).OnDone(onComplete);
 
-        static Tween Eased(Tween tween) => tween.Ease(AnimationUtils.HouseCurve);
+        static Tween Eased(Tween tween) => tween.Ease(AnimationUtils.DefaultCurve);
     }
 
     /// <summary>Also copies the final position. The window must have its final layout before that.</summary>
@@ -123,5 +123,5 @@ public sealed class RoundEndWindowView : AbstractWindowView, IShowAnimation
             _sequence.Finish();
     }
 
-    protected override void OnUnsubscribe() => ContinueButton.ClearClicked();
+    protected override void OnUnsubscribe() => ContinueButton.RemoveClickListeners();
 }

@@ -17,8 +17,8 @@ public sealed class CheckKingTooltip : GameScreenTooltip
     /// Distance from the middle of the king's tile to the arrow's tip, just above the king's cross. A phone's smaller
     /// king needs more room.
     /// </summary>
-    private const float TipAboveKing = 0.157f,
-        TipAboveKingOnPhones = BoardPlaces.TileSize;
+    private const float TooltipDistanceAboveKing = 0.157f,
+        TooltipDistanceAboveKingOnPhones = BoardPlaces.TileSize;
 
     [Authored]
     private Box _arrow = null!;
@@ -38,8 +38,8 @@ public sealed class CheckKingTooltip : GameScreenTooltip
         Board.TakesTouches = false;
         var height =
             !check ? 0
-            : ScreenUtils.IsTablet ? TipAboveKing
-            : TipAboveKingOnPhones;
+            : ScreenUtils.IsTablet ? TooltipDistanceAboveKing
+            : TooltipDistanceAboveKingOnPhones;
         _square = square;
         _target = BoardPlaces.Centre(square) + new Vector3(0, height, 0);
         Show(

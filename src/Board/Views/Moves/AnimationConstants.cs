@@ -22,7 +22,7 @@ public static class AnimationConstants
     public const float PromotionPieceFadeInDuration = 0.3f;
 
     /// <summary>The usual curve of animations on the board. It is the same as for windows.</summary>
-    public static Ease DefaultCurve => AnimationUtils.HouseCurve;
+    public static Ease DefaultCurve => AnimationUtils.DefaultCurve;
 
     /// <summary>The curve with which tooltips appear. They move slightly beyond their position and back.</summary>
     public static Ease TutorialShowCurve { get; } = Eases.Bezier(0.23f, 1.56f, 0.57f, 1.24f);

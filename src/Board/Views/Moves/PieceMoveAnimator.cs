@@ -7,7 +7,7 @@ namespace KivoChess.Board;
 /// <summary>Animates the move of a piece, and colours its old and new tile as the last move.</summary>
 public sealed class PieceMoveAnimator : Component
 {
-    private const float RowOverlapDistance = BoardPlaces.TileSize;
+    private const float MaxDistanceToPassedRow = BoardPlaces.TileSize;
 
     /// <summary>The growth of a piece in the middle of its move, relative to its size.</summary>
     private const float MidMoveGrowth = 0.04f;
@@ -59,18 +59,20 @@ public sealed class PieceMoveAnimator : Component
     {
         const float fadeIn = AnimationConstants.MoveStartFadeInDuration;
         var lifted = _shadow.Square == move.Start;
-        _colors.BeginLastMove(move);
+        _colors.StartShowingLastMove(move);
         sequence
             .At(
                 0,
-                Tween.Value(0, 1, fadeIn, part => _colors.BlendEnd(move, part)).Ease(AnimationConstants.DefaultCurve)
+                Tween
+                    .Value(0, 1, fadeIn, part => _colors.BlendEndTile(move, part))
+                    .Ease(AnimationConstants.DefaultCurve)
             )
             .At(
                 fadeIn,
                 Tween
                     .Value(0, 1, AnimationConstants.MoveLerpStartColorDuration, part =>
                     {
-                        _colors.BlendStart(move, part);
+                        _colors.BlendStartTile(move, part);
                         if (lifted)
                             _shadow.Alpha = 1 - part;
                     })
@@ -107,7 +109,7 @@ public sealed class PieceMoveAnimator : Component
         {
             if (
                 MathF.Abs(BoardPlaces.Centre((ChessSquare)(8 * row)).Y + BoardPlaces.TileSize / 2 - y)
-                >= RowOverlapDistance
+                >= MaxDistanceToPassedRow
             )
                 continue;
             piece.SetSortingOrder(BoardSortingOrders.OfPieceInRow(row) + (row == endRow - 1 ? -1 : 1));

@@ -8,7 +8,7 @@ namespace KivoChess.Board;
 /// </summary>
 public sealed class KivoChessPiece : Visual
 {
-    private DrawOrder _own;
+    private DrawOrder _normalOrder;
     private Tween? _glide;
     private Vector2 _visualOffset; // distance of the picture from its final position, during GlideTo
     private int? _orderOverride;
@@ -63,9 +63,9 @@ public sealed class KivoChessPiece : Visual
 
     public void SetAlpha(float alpha) => Color = Color.WithAlpha(alpha);
 
-    public void SetSortingOrder(int order) => SetOrder(_own with { Order = order });
+    public void SetSortingOrder(int order) => SetOrder(_normalOrder with { Order = order });
 
-    public void SetSortingLayer(DrawLayer layer) => SetOrder(_own with { Layer = layer });
+    public void SetSortingLayer(DrawLayer layer) => SetOrder(_normalOrder with { Layer = layer });
 
     /// <summary>
     /// Sets another sorting order, or restores the normal one if it is null. The tutorial uses this to show pieces
@@ -74,26 +74,26 @@ public sealed class KivoChessPiece : Visual
     public void SetSortingOrderOverride(int? order)
     {
         _orderOverride = order;
-        SetOrder(_own);
+        SetOrder(_normalOrder);
     }
 
     /// <inheritdoc cref="SetSortingOrderOverride"/>
     public void SetSortingLayerOverride(DrawLayer? layer)
     {
         _layerOverride = layer;
-        SetOrder(_own);
+        SetOrder(_normalOrder);
     }
 
     // A copy starts with the current order of the original.
-    protected override void OnCreated() => _own = Order ?? default;
+    protected override void OnCreated() => _normalOrder = Order ?? default;
 
-    protected override Rect? Reach => Area;
+    protected override Rect? DrawnBounds => Area;
 
     protected override void Draw(in Pen pen) => pen.Draw(Picture, Area, Color);
 
-    private void SetOrder(DrawOrder own)
+    private void SetOrder(DrawOrder normalOrder)
     {
-        _own = own;
-        Order = new(_layerOverride ?? own.Layer, _orderOverride ?? own.Order);
+        _normalOrder = normalOrder;
+        Order = new(_layerOverride ?? normalOrder.Layer, _orderOverride ?? normalOrder.Order);
     }
 }

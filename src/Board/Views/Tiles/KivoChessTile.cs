@@ -89,7 +89,7 @@ public sealed class KivoChessTile : Visual, IPress, IClickTarget
 
     public void OnLeave(Pointer pointer) => Hovered?.Invoke(this, false);
 
-    protected override Rect? Reach => Area;
+    protected override Rect? DrawnBounds => Area;
 
     protected override void Draw(in Pen pen)
     {

@@ -15,8 +15,8 @@ public sealed class TilesColorChanger(IReadOnlyList<KivoChessTile> tiles, BoardN
     private ChessBitBoard _nextCaptures;
     private ChessMove? _lastMove;
     private bool _wasStartSelected;
-    private float _startBlend;
-    private float _endBlend; // progress of the colours on the two tiles of the last move, from 0 to 1
+    private float _startTileBlend;
+    private float _endTileBlend; // progress of the colours on the two tiles of the last move, from 0 to 1
 
     public ChessSquare? Selected { get; private set; }
 
@@ -52,38 +52,38 @@ public sealed class TilesColorChanger(IReadOnlyList<KivoChessTile> tiles, BoardN
     {
         _lastMove = move;
         _wasStartSelected = false;
-        _startBlend = 1;
-        _endBlend = 1;
+        _startTileBlend = 1;
+        _endTileBlend = 1;
         Paint();
     }
 
     /// <summary>
-    /// Starts to colour the tiles of a move whose animation begins, and ends the selection. <see cref="BlendStart"/>
-    /// and <see cref="BlendEnd"/> then blend the colours in.
+    /// Starts to colour the tiles of a move whose animation begins, and ends the selection. <see cref="BlendStartTile"/>
+    /// and <see cref="BlendEndTile"/> then blend the colours in.
     /// </summary>
-    public void BeginLastMove(ChessMove move)
+    public void StartShowingLastMove(ChessMove move)
     {
         _lastMove = move;
         _wasStartSelected = Selected == move.Start;
-        _startBlend = 0;
-        _endBlend = 0;
+        _startTileBlend = 0;
+        _endTileBlend = 0;
         Selected = null;
         Paint();
     }
 
-    public void BlendStart(ChessMove move, float part)
+    public void BlendStartTile(ChessMove move, float part)
     {
         if (_lastMove != move)
             return;
-        _startBlend = Math.Clamp(part, 0, 1);
+        _startTileBlend = Math.Clamp(part, 0, 1);
         Paint(move.Start);
     }
 
-    public void BlendEnd(ChessMove move, float part)
+    public void BlendEndTile(ChessMove move, float part)
     {
         if (_lastMove != move)
             return;
-        _endBlend = Math.Clamp(part, 0, 1);
+        _endTileBlend = Math.Clamp(part, 0, 1);
         Paint(move.End);
     }
 
@@ -100,7 +100,7 @@ public sealed class TilesColorChanger(IReadOnlyList<KivoChessTile> tiles, BoardN
         var tile = tiles[(int)square];
         tile.Color = color;
         tile.BorderColor = border > 0 ? _border.WithAlpha(_border.A * border) : Color.Clear;
-        tile.BorderlessSide = square == Selected ? null : SharedSide(square);
+        tile.BorderlessSide = square == Selected ? null : BorderlessSideOf(square);
         notation.SetTileNotationColor(
             square,
             square == Selected || square == _lastMove?.Start || square == _lastMove?.End
@@ -120,19 +120,19 @@ public sealed class TilesColorChanger(IReadOnlyList<KivoChessTile> tiles, BoardN
         if (_nextCaptures[square])
             return (colors.PlayerCaptureNextMoveTileColor, 0);
         if (square == _lastMove?.End)
-            return (Blend(own, colors.PlayerMovedTileEndColor, _endBlend), _endBlend);
+            return (Blend(own, colors.PlayerMovedTileEndColor, _endTileBlend), _endTileBlend);
         if (square != _lastMove?.Start)
             return (own, 0);
         return _wasStartSelected
-            ? (Blend(colors.PlayerSelectedTileColor, colors.PlayerMovedTileStartColor, _startBlend), 1)
-            : (Blend(own, colors.PlayerMovedTileStartColor, _startBlend), _startBlend);
+            ? (Blend(colors.PlayerSelectedTileColor, colors.PlayerMovedTileStartColor, _startTileBlend), 1)
+            : (Blend(own, colors.PlayerMovedTileStartColor, _startTileBlend), _startTileBlend);
     }
 
     /// <summary>
     /// Returns the side on which the two tiles of the last move touch, or null. This side has no border, because one
     /// border surrounds both tiles.
     /// </summary>
-    private Edge? SharedSide(ChessSquare square)
+    private Edge? BorderlessSideOf(ChessSquare square)
     {
         if (_lastMove is not { } move || square != move.Start && square != move.End)
             return null;

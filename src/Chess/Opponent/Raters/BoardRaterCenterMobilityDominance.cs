@@ -4,7 +4,7 @@ namespace KivoChess.Chess;
 internal sealed class BoardRaterCenterMobilityDominance(double weight) : ChessAIBoardRater(weight)
 {
     public override double RatingFor(MoveTrial trial) =>
-        (SumOfDominance(trial.NextMoves) - SumOfDominance(trial.Replies)) * Weight;
+        (SumOfDominance(trial.MoverNextMoves) - SumOfDominance(trial.Replies)) * Weight;
 
     private static double SumOfDominance(List<ChessMove> moves)
     {

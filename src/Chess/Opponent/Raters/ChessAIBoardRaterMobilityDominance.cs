@@ -3,5 +3,5 @@ namespace KivoChess.Chess;
 /// <summary>Rewards having more possible moves than the opponent.</summary>
 internal sealed class ChessAIBoardRaterMobilityDominance(double weight) : ChessAIBoardRater(weight)
 {
-    public override double RatingFor(MoveTrial trial) => (trial.NextMoves.Count - trial.Replies.Count) * Weight;
+    public override double RatingFor(MoveTrial trial) => (trial.MoverNextMoves.Count - trial.Replies.Count) * Weight;
 }

@@ -35,8 +35,8 @@ internal readonly record struct AstcNumberRange(int Bits, int Base)
         new(8, 1),
     ];
 
-    private static readonly int[] _codeBitsOf5 = [2, 2, 1, 2, 1];
-    private static readonly int[] _codeBitsOf3 = [3, 2, 2];
+    private static readonly int[] _tritCodeBits = [2, 2, 1, 2, 1];
+    private static readonly int[] _quintCodeBits = [3, 2, 2];
     private static readonly int[] _noCodeBits = [0];
 
     /// <summary>Returns how many bits this count of numbers needs.</summary>
@@ -55,8 +55,8 @@ internal readonly record struct AstcNumberRange(int Bits, int Base)
         var reader = new BlockBits(bits & ((UInt128.One << BitLength(values.Length)) - 1));
         int[] codeBits = Base switch
         {
-            3 => _codeBitsOf5,
-            5 => _codeBitsOf3,
+            3 => _tritCodeBits,
+            5 => _quintCodeBits,
             _ => _noCodeBits,
         };
         Span<int> own = stackalloc int[5];
@@ -73,9 +73,9 @@ internal readonly record struct AstcNumberRange(int Bits, int Base)
                 codeLength += codeBits[i];
             }
             if (Base == 3)
-                ReadDigitsOf3(code, digits);
+                ReadTrits(code, digits);
             else if (Base == 5)
-                ReadDigitsOf5(code, digits);
+                ReadQuints(code, digits);
             for (int i = 0; i < codeBits.Length && start + i < values.Length; i++)
                 values[start + i] = digits[i] << Bits | own[i];
         }
@@ -101,7 +101,7 @@ internal readonly record struct AstcNumberRange(int Bits, int Base)
             (5, 4) => (high << 6 | high >> 1, 13),
             _ => (high << 5 | high >> 3, 6),
         };
-        return Mirror(value, offset, factor, 0x1FF);
+        return Unquantize(value, offset, factor, 0x1FF);
     }
 
     /// <summary>Scales a number of this range to 0 to 64.</summary>
@@ -113,11 +113,11 @@ internal readonly record struct AstcNumberRange(int Bits, int Base)
         int weight = (Base, Bits) switch
         {
             (1, _) => RepeatBits(value, 6),
-            (3, 1) => Mirror(value, 0, 50, 0x7F),
-            (3, 2) => Mirror(value, high * 0b1000101, 23, 0x7F),
-            (3, _) => Mirror(value, high * 0b100001, 11, 0x7F),
-            (_, 1) => Mirror(value, 0, 28, 0x7F),
-            _ => Mirror(value, high * 0b1000010, 13, 0x7F),
+            (3, 1) => Unquantize(value, 0, 50, 0x7F),
+            (3, 2) => Unquantize(value, high * 0b1000101, 23, 0x7F),
+            (3, _) => Unquantize(value, high * 0b100001, 11, 0x7F),
+            (_, 1) => Unquantize(value, 0, 28, 0x7F),
+            _ => Unquantize(value, high * 0b1000010, 13, 0x7F),
         };
         return weight > 32 ? weight + 1 : weight;
     }
@@ -131,14 +131,14 @@ internal readonly record struct AstcNumberRange(int Bits, int Base)
     }
 
     /// <summary>Scales a number. If its lowest bit is set, it counts down from the upper end of the range.</summary>
-    private int Mirror(int value, int offset, int factor, int mask)
+    private int Unquantize(int value, int offset, int factor, int mask)
     {
         int result = (value >> Bits) * factor + offset;
         int top = (mask + 1) >> 2;
         return (value & 1) == 0 ? result >> 2 : (result ^ mask) >> 2 | top;
     }
 
-    private static void ReadDigitsOf3(int code, Span<int> digits)
+    private static void ReadTrits(int code, Span<int> digits)
     {
         int rest = code & 31;
         if ((code >> 2 & 7) == 7)
@@ -180,7 +180,7 @@ internal readonly record struct AstcNumberRange(int Bits, int Base)
         static int UpTo2(int bits) => (bits & 2) == 2 ? 2 : bits & 1;
     }
 
-    private static void ReadDigitsOf5(int code, Span<int> digits)
+    private static void ReadQuints(int code, Span<int> digits)
     {
         int rest = code & 31;
         bool special = (code >> 1 & 3) == 3;

@@ -9,7 +9,7 @@ namespace KivoChess.Core;
 /// </summary>
 internal static class EtcBlock
 {
-    private static readonly int[,] _steps =
+    private static readonly int[,] _brightnessSteps =
     {
         { 2, 8 },
         { 5, 17 },
@@ -99,9 +99,9 @@ internal static class EtcBlock
         int green2 = green + ReadSigned3Bits(bits, 48);
         int blue2 = blue + ReadSigned3Bits(bits, 40);
         if (red2 is < 0 or > 31)
-            DecodeOneAndThree(bits, rgba, holes);
+            DecodeTMode(bits, rgba, holes);
         else if (green2 is < 0 or > 31)
-            DecodeTwoAndTwo(bits, rgba, holes);
+            DecodeHMode(bits, rgba, holes);
         else if (blue2 is < 0 or > 31)
             DecodeGradient(bits, rgba);
         else
@@ -117,7 +117,7 @@ internal static class EtcBlock
             bool inSecond = (above ? pixel % 4 : pixel / 4) >= 2;
             int table = ReadBits(bits, inSecond ? 34 : 37, 3);
             int index = Index(bits, pixel);
-            int step = _steps[table, index & 1];
+            int step = _brightnessSteps[table, index & 1];
             if (hasTransparentPixels && index == 0)
                 step = 0;
             SetPixel(
@@ -130,7 +130,7 @@ internal static class EtcBlock
     }
 
     // Decodes a block with one plain colour, and another one with a brighter and a darker variant.
-    private static void DecodeOneAndThree(ulong bits, Span<byte> rgba, bool hasTransparentPixels)
+    private static void DecodeTMode(ulong bits, Span<byte> rgba, bool hasTransparentPixels)
     {
         var first = Rgb.From4Bits(
             ReadBits(bits, 59, 2) << 2 | ReadBits(bits, 56, 2),
@@ -143,7 +143,7 @@ internal static class EtcBlock
     }
 
     // Two colours, each with a brighter and a darker variant.
-    private static void DecodeTwoAndTwo(ulong bits, Span<byte> rgba, bool hasTransparentPixels)
+    private static void DecodeHMode(ulong bits, Span<byte> rgba, bool hasTransparentPixels)
     {
         (int red, int green, int blue) = (
             ReadBits(bits, 59, 4),

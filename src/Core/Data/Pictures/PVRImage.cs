@@ -67,7 +67,7 @@ public sealed class PVRImage
         Width = (int)width;
         Height = (int)height;
         int length = IsPvrtc
-            ? PvrtcPicture.DataLength(Width, Height, BitsPerPixel)
+            ? PvrtcPicture.DataLength(Width, Height, PvrtcBitsPerPixel)
             : _blockFormats[Format].DataLength(Width, Height);
         if (HeaderSize + metaDataSize + length > rawData.Length)
             throw new InvalidDataException("The PVR file ends too early.");
@@ -82,7 +82,7 @@ public sealed class PVRImage
     public ReadOnlySpan<byte> TextureData => _rawData.AsSpan(_dataOffset);
 
     private bool IsPvrtc => Format <= PixelFormat.PVRTC_4bpp_RGBA;
-    private int BitsPerPixel => Format <= PixelFormat.PVRTC_2bpp_RGBA ? 2 : 4;
+    private int PvrtcBitsPerPixel => Format <= PixelFormat.PVRTC_2bpp_RGBA ? 2 : 4;
 
     /// <summary>
     /// Returns the largest image of the file: red, green, blue and alpha of each pixel, row by row from the top.
@@ -94,7 +94,7 @@ public sealed class PVRImage
         if (IsPvrtc)
         {
             bool opaque = Format is PixelFormat.PVRTC_2bpp_RGB or PixelFormat.PVRTC_4bpp_RGB;
-            new PvrtcPicture(TextureData, Width, Height, BitsPerPixel).Decode(Width, Height, opaque, pixels);
+            new PvrtcPicture(TextureData, Width, Height, PvrtcBitsPerPixel).Decode(Width, Height, opaque, pixels);
             return pixels;
         }
 

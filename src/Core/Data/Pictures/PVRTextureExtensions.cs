@@ -19,7 +19,7 @@ public static class PVRTextureExtensions
     public static void LoadIntoTexture(this PVRImage image, Action<Picture?> done)
     {
         var world = World.Current;
-        world.Awaited(
+        world.RegisterTask(
             Task.Run(() =>
             {
                 Picture? picture = null;

@@ -65,7 +65,7 @@ internal sealed class PvrtcPicture
                 var colors = _colors.AsSpan((y * _blocksAcross + x) * 8, 8);
                 ReadColor(first, modeBits: 1, colors);
                 ReadColor(second, modeBits: 0, colors[4..]);
-                _neighbours[y * _blocksAcross + x] = ReadShares(
+                _neighbours[y * _blocksAcross + x] = ReadSharesAndNeighbours(
                     BinaryPrimitives.ReadUInt32LittleEndian(block),
                     (first & 1) == 1,
                     x * _blockWidth,
@@ -138,7 +138,7 @@ internal sealed class PvrtcPicture
         }
     }
 
-    private Neighbours ReadShares(uint bits, bool otherMode, int left, int top)
+    private Neighbours ReadSharesAndNeighbours(uint bits, bool otherMode, int left, int top)
     {
         bool everyOther = _blockWidth == 8 && otherMode;
         bool single = _blockWidth == 8 && !otherMode;

@@ -10,7 +10,7 @@ namespace KivoChess.DailyChallenge;
 /// </summary>
 public sealed partial class DailyChallengeBannerController
 {
-    private sealed class LastReport
+    private sealed class LastReportedState
     {
         public int Session = -1;
         public bool IsPackCached;
@@ -101,7 +101,7 @@ public sealed partial class DailyChallengeBannerController
     /// <summary>Reports whether today's level can be played, once for each session and after each change.</summary>
     private void CheckBannerState()
     {
-        var (reported, session, isThere) = (World.Shared<LastReport>(), App.SessionNumber, IsPackCached);
+        var (reported, session, isThere) = (World.Shared<LastReportedState>(), App.SessionNumber, IsPackCached);
         if (reported.Session == session && reported.IsPackCached == isThere)
             return;
         reported.Session = session;

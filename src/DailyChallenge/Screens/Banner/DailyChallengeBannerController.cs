@@ -118,7 +118,7 @@ public sealed partial class DailyChallengeBannerController : Component, IMenuEnt
     {
         var progress = Controller.GetProgressForDay(Today);
         var isDone = Constants.IsDone(progress);
-        _dateText.Values = [new MonthDay(Today.Day)];
+        _dateText.Values = [new DayOfMonth(Today.Day)];
         _dateText.KeyProperty = string.Create(CultureInfo.InvariantCulture, $"month_{Today.Month:00}_day");
         _buttonText.KeyProperty =
             isDone ? "dc_banner_completed"

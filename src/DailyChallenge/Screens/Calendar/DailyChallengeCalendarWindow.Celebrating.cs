@@ -85,7 +85,7 @@ public sealed partial class DailyChallengeCalendarWindow
             .At(StarRestSeconds, star.OffsetYTo(star.Offset.Y + star.Size.Y / 4, StarRiseSeconds).Ease(Eases.OutCubic))
             .Then(star.OffsetTo(offset, StarFlightSeconds).Ease(Eases.InSine))
             .With(star.SizeTo(size * 0.74f, StarFlightSeconds).Ease(Eases.InSine));
-        _starFlySequence.OnEnd(() =>
+        _starFlySequence.Finally(() =>
         {
             _starFlySequence = null;
             star.Active = _coverImage.Node.Active = false;

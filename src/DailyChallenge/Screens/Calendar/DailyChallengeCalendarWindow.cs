@@ -9,7 +9,7 @@ namespace KivoChess.DailyChallenge;
 /// <param name="StarCorners">
 /// Position of the star on the result screen. Null if the player comes from another screen.
 /// </param>
-/// <param name="From">
+/// <param name="LastPlayedDay">
 /// The day that the player has just played. Null if he has opened the calendar from elsewhere.
 /// </param>
 public sealed record DailyChallengeCalendarWindowSettings(
@@ -17,7 +17,7 @@ public sealed record DailyChallengeCalendarWindowSettings(
     Action<TabBarButtonType>? OnTabBarClick,
     Action? OnBackEscape,
     Vector2[]? StarCorners = null,
-    DateTime? From = null
+    DateTime? LastPlayedDay = null
 );
 
 /// <summary>
@@ -85,7 +85,7 @@ public sealed partial class DailyChallengeCalendarWindow
     private TabBarController _tabBar = null!;
     private CalendarMoving _movedBy;
     private DateTime? _completedDay;
-    private DateTime? _from;
+    private DateTime? _lastPlayedDay;
     private bool _isListening;
     private bool _wasSubscribed;
     private Vector2 _layoutSize;
@@ -112,8 +112,8 @@ public sealed partial class DailyChallengeCalendarWindow
         page.CupImage.ToastRequest += _toasts.Request;
         page.DaySelected -= Click;
         page.DaySelected += Click;
-        page.SetData(Calendar.GetMonthByIndex(index), _from);
-        page.RequireCup(index == _pager.Current);
+        page.SetData(Calendar.GetMonthByIndex(index), _lastPlayedDay);
+        page.LoadOrReleaseCup(index == _pager.Current);
     }
 
     void IRowSource.Release(Component row) => ((DailyChallengeCalendarMonthBehaviour)row).OnHidden();
@@ -130,9 +130,9 @@ public sealed partial class DailyChallengeCalendarWindow
     public void PlayShow(Action showLogic, Action? onComplete)
     {
         _completedDay = Calendar.IsLevelCompleted ? Calendar.CurrentLevelDate : null;
-        _from = _completedDay ?? _settings.From;
+        _lastPlayedDay = _completedDay ?? _settings.LastPlayedDay;
         showLogic();
-        _from = null; // from now on the player selects the days
+        _lastPlayedDay = null; // from now on the player selects the days
         _fadeImage.Node.Active = true;
         _fadeImage.FadeTo(0, ShowHideSeconds).Ease(Eases.Linear).From(1f).OnDone(() => _fadeImage.Node.Active = false);
         Calendar.ResetCompletedLevel();
@@ -177,7 +177,7 @@ public sealed partial class DailyChallengeCalendarWindow
         FinishStarFlight();
         HideLoadingAnimation(animated: false);
         Controller.EnableAutorotation(); // in case an animation was still running
-        foreach (var (_, page) in _pages.Shown)
+        foreach (var (_, page) in _pages.ActiveRows)
             ((DailyChallengeCalendarMonthBehaviour)page).OnHidden();
         base.HideLogic(onComplete);
     }
@@ -240,7 +240,7 @@ public sealed partial class DailyChallengeCalendarWindow
         var place = MonthLayout.For(_layoutSize);
         _controls.ExtraSize = place.Size;
         _controls.Scale = new Vector2(place.Scale);
-        _playButton.Box.Offset = new(place.PlayX, place.PlayBottom);
+        _playButton.Box.Offset = new(place.PlayX, place.PlayBottomMargin);
         _playButton.Box.Scale = new Vector2(place.PlayScale);
         _playButton.Box.ExtraSize = new Vector2(place.PlayWidth, place.PlayHeight) / place.PlayScale;
         _prevButton.Box.Offset = new(place.PreviousX, -place.ArrowY);
@@ -302,7 +302,7 @@ public sealed partial class DailyChallengeCalendarWindow
         Click();
         HideLoadingAnimation(animated: true);
         DailyChallengeAnalytics.DailyChallengeMonthShow(Calendar.GetMonthByIndex(page).Month, _movedBy);
-        (_pages.RowAt(page) as DailyChallengeCalendarMonthBehaviour)?.RequireCup(true);
+        (_pages.RowAt(page) as DailyChallengeCalendarMonthBehaviour)?.LoadOrReleaseCup(true);
         ShowArrows(animated: true);
     }
 
@@ -312,8 +312,8 @@ public sealed partial class DailyChallengeCalendarWindow
         if (!IsShown || _pager.Count == 0)
             return;
         Calendar.OpeningMonthIndex = _pager.Current;
-        foreach (var (index, page) in _pages.Shown)
-            ((DailyChallengeCalendarMonthBehaviour)page).RequireCup(index == _pager.Current);
+        foreach (var (index, page) in _pages.ActiveRows)
+            ((DailyChallengeCalendarMonthBehaviour)page).LoadOrReleaseCup(index == _pager.Current);
         Cups.CacheHResCupForMonth(Calendar.GetMonthByIndex(_pager.Current).DateKey);
     }
 

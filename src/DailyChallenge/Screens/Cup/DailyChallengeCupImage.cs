@@ -18,7 +18,7 @@ public enum DailyChallengeToastType
 public sealed class DailyChallengeCupImage : Component
 {
     private const float FadeSeconds = 0.3f;
-    private const float WaitInternetDelta = 1;
+    private const float SecondsBetweenInternetChecks = 1;
     private const float MaxWaitSeconds = 6;
 
     [Authored]
@@ -41,7 +41,7 @@ public sealed class DailyChallengeCupImage : Component
     private DailyChallengeResourceManager Months =>
         field ??= DailyChallengeContext.Service<DailyChallengeResourceManager>();
     private DateTime? _month;
-    private Picture? _ownPicture;
+    private Picture? _loadedPicture;
     private Picture? _temporaryPicture;
     private Routine? _wait;
     private Tween? _fade;
@@ -61,7 +61,7 @@ public sealed class DailyChallengeCupImage : Component
     /// </param>
     public void LoadCupSprite(DateTime month, Picture? temporaryPicture = null)
     {
-        if (month == _month && (_ownPicture is not null || _isLoading))
+        if (month == _month && (_loadedPicture is not null || _isLoading))
             return;
         Unload();
         _month = month;
@@ -86,11 +86,11 @@ public sealed class DailyChallengeCupImage : Component
         SetListening(false);
         _wait?.Stop();
         _fade?.Stop();
-        if (_ownPicture is not null)
-            Cups.UnloadSprite(_ownPicture);
+        if (_loadedPicture is not null)
+            Cups.UnloadSprite(_loadedPicture);
         _month = null;
         _isLoading = false;
-        _ownPicture = null;
+        _loadedPicture = null;
         _temporaryPicture = null;
         _image.Picture = null;
         _image.Enabled = false;
@@ -124,14 +124,14 @@ public sealed class DailyChallengeCupImage : Component
 
     private void Request()
     {
-        if (_month is not { } month || _isLoading || _ownPicture is not null)
+        if (_month is not { } month || _isLoading || _loadedPicture is not null)
             return;
         _isLoading = true;
         Cups.LoadCupSprite(
             month,
             (picture, of) =>
             {
-                if (Alive && of == _month && _ownPicture is null)
+                if (Alive && of == _month && _loadedPicture is null)
                     ShowCup(picture);
                 else
                     Cups.UnloadSprite(picture);
@@ -160,7 +160,7 @@ public sealed class DailyChallengeCupImage : Component
         {
             ShowOffline(DailyChallengeToastType.offline);
             while (!ApplicationUtils.IsInternetConnection)
-                yield return Wait.RealSeconds(WaitInternetDelta);
+                yield return Wait.RealSeconds(SecondsBetweenInternetChecks);
             ShowPlaceholder();
             Request();
         }
@@ -205,7 +205,7 @@ public sealed class DailyChallengeCupImage : Component
     {
         _wait?.Stop();
         _isLoading = false;
-        _ownPicture = picture;
+        _loadedPicture = picture;
         Show(picture);
         if (_temporaryPicture is null && World.Clock.Now - _requestTime >= FadeSeconds)
             _fade = _image.FadeTo(_color.A, FadeSeconds).From(0f);

@@ -118,7 +118,7 @@ public sealed class DailyChallengeCupWindow
         _window
             .FadeTo(0, HideSeconds)
             .EndWith(this)
-            .OnEnd(() =>
+            .Finally(() =>
             {
                 hideLogic();
                 onComplete?.Invoke();

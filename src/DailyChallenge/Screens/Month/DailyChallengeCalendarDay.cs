@@ -82,7 +82,7 @@ public abstract class DailyChallengeCalendarDay : Component
         if (Data.Date is null)
             return;
         var (colors, isDone) = (Data.ColorConfig, Data.LooksDone && !IsLocked);
-        _button.IsIdle = IsSelected || IsLocked;
+        _button.IgnoresClicks = IsSelected || IsLocked;
         ShowCompleted(isDone);
         _numbersParent.Active = !isDone;
         _num1.Color = _num2.Color =

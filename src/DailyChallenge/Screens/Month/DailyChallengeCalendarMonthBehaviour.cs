@@ -13,7 +13,7 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
     private const float SelectionFadeSeconds = 0.2f;
     private const float WinAnimationSeconds = 0.8f;
     private const float SelectionGrowth = 4;
-    private const float SecondsBetweenDays = 0.005f;
+    private const float DayAnimationDelaySeconds = 0.005f;
 
     [Authored]
     private Box _content = null!;
@@ -77,17 +77,17 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
     /// <summary>The day that the play button starts.</summary>
     public DailyChallengeCalendarDayData? SelectedDay => _selected?.Data ?? Data.Days.Find(day => day.Date is not null);
 
-    /// <param name="from">
+    /// <param name="lastPlayedDay">
     /// The day that the player has just played, or null. If it is set, the player's earlier selection is ignored.
     /// </param>
-    public void SetData(DailyChallengeCalendarMonthData data, DateTime? from)
+    public void SetData(DailyChallengeCalendarMonthData data, DateTime? lastPlayedDay)
     {
-        var chosen = Data != data || from is not null ? null : _selected?.Data.Date;
+        var chosen = Data != data || lastPlayedDay is not null ? null : _selected?.Data.Date;
         Data = data;
         if (_cells.Count == 0)
             Build();
         LayOut();
-        ShowDays(chosen ?? data.FindDayToSelect(from));
+        ShowDays(chosen ?? data.FindDayToSelect(lastPlayedDay));
         UpdateCupColor();
         _backFlare.Opacity = data.IsCompletedMonth ? 0.55f : 0.3f;
     }
@@ -97,12 +97,12 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
     /// </summary>
     public void OnHidden()
     {
-        RequireCup(false);
+        LoadOrReleaseCup(false);
         _selected = null;
     }
 
     /// <summary>Loads or releases the picture of the cup. Only the visible page needs it.</summary>
-    public void RequireCup(bool isRequired)
+    public void LoadOrReleaseCup(bool isRequired)
     {
         if (isRequired)
             CupImage.LoadCupSprite(Data.Month);
@@ -126,7 +126,7 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
         _isCupAnimation = true;
         foreach (var cell in _cells)
         {
-            yield return Wait.Seconds(SecondsBetweenDays);
+            yield return Wait.Seconds(DayAnimationDelaySeconds);
             if (cell.Data.Date is not null)
                 cell.ShowWinAnimation(WinAnimationSeconds);
             if (cell.IsSelected)
@@ -184,7 +184,7 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
                 CultureInfo.InvariantCulture,
                 $"dc_short_{(Localization.IsArabic() ? DaysPerRow - day : day + 1)}"
             );
-            _daysShort[i].Text = Localization.ForLabel(Localization.GetValueByKey(key));
+            _daysShort[i].Text = Localization.PrepareForLabel(Localization.GetValueByKey(key));
         }
     }
 

@@ -40,14 +40,14 @@ public readonly record struct MonthLayout(Vector2 Page, float CentreWidth, float
     /// Distance from the middle of a tablet's month name to the outer edge of an arrow. The longest names fit between
     /// the arrows.
     /// </summary>
-    private const float TabletArrowReach = 154;
+    private const float TabletArrowDistance = 154;
 
     public static MonthLayout For(Vector2 page)
     {
         var (screen, scale) = (World.Current.Screen, DailyChallengeUiUtils.Scale);
         return new(
             page,
-            page.X * screen.DevicePixels.X / screen.Pixels.X / scale,
+            page.X * screen.PixelsWithoutMargin.X / screen.Pixels.X / scale,
             scale,
             ScreenUtils.IsTablet && SideBySide.FitsInto(page)
         );
@@ -88,8 +88,8 @@ public readonly record struct MonthLayout(Vector2 Page, float CentreWidth, float
     /// The arrows are beside the month's name, or on a phone at the edges of the page. On a tablet they are not
     /// enlarged.
     /// </summary>
-    public float PreviousX => IsTablet ? CupAreaX + CupAreaWidth / 2 - TabletArrowReach : 16;
-    public float NextX => IsTablet ? CupAreaX + CupAreaWidth / 2 + TabletArrowReach : Size.X - 16;
+    public float PreviousX => IsTablet ? CupAreaX + CupAreaWidth / 2 - TabletArrowDistance : 16;
+    public float NextX => IsTablet ? CupAreaX + CupAreaWidth / 2 + TabletArrowDistance : Size.X - 16;
     public float ArrowY => IsWide ? 61.3f + WideOffsetY : 38;
     public float ArrowScale => IsTablet ? 1 / Scale : 1;
 
@@ -97,7 +97,7 @@ public readonly record struct MonthLayout(Vector2 Page, float CentreWidth, float
     public float ColumnWidth => IsWide ? 46.5f : Math.Min(49, (SheetWidth - 32) / 7);
 
     /// <summary>Distance between the lower edges of the play button and the page.</summary>
-    public float PlayBottom => IsWide ? Size.Y - SheetY - CardHeight + CardPadding : 70 + ExtraHeight / 10;
+    public float PlayBottomMargin => IsWide ? Size.Y - SheetY - CardHeight + CardPadding : 70 + ExtraHeight / 10;
     public float PlayX => SheetX + (SheetWidth - PlayWidth) / 2;
     public float PlayWidth => IsTablet ? TabletPlayWidth : SheetWidth - 48;
     public float PlayHeight => IsTablet ? TabletPlayHeight : 56;

@@ -41,7 +41,7 @@ public sealed class DailyChallengeWinScreen : DailyChallengeGameResultScreen
         [
             DailyChallengeContext
                 .Service<LocalizationControllerBase>()
-                .GetFilled(day, new MonthDay(Settings.Month.Day)),
+                .GetFilled(day, new DayOfMonth(Settings.Month.Day)),
         ];
         _description.KeyProperty = "dc_complete_no_reward";
     }

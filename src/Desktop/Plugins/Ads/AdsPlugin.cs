@@ -10,7 +10,7 @@ internal sealed class AdsPlugin(LocalDevice device, LifecyclePlugin life, bool h
 {
     private const float SecondsToAppear = 0.2f;
     private const float SecondsWhenLate = 12;
-    private const float SecondsToBreak = 1;
+    private const float SecondsToBreakOff = 1;
 
     private const string InterstitialMessage = "EAInterstitialStateChanged";
     private const string RewardedMessage = "EARewardedStateChanged";
@@ -19,10 +19,10 @@ internal sealed class AdsPlugin(LocalDevice device, LifecyclePlugin life, bool h
     private bool _hasInterstitials;
     private Routine? _adRoutine;
 
-    private AdFault Fault =>
-        hasAds && Enum.TryParse<AdFault>(device.Settings.Text("ad_fault"), ignoreCase: true, out var fault)
+    private SimulatedAdFault SimulatedFault =>
+        hasAds && Enum.TryParse<SimulatedAdFault>(device.Settings.Text("ad_fault"), ignoreCase: true, out var fault)
             ? fault
-            : AdFault.None;
+            : SimulatedAdFault.None;
 
     public void AdsInit(string settings) => Send("EASdkInitialized", "{}");
 
@@ -49,14 +49,15 @@ internal sealed class AdsPlugin(LocalDevice device, LifecyclePlugin life, bool h
 
     public int GetBannerHeight(int most) => Math.Min(GetBannerHeight(), most);
 
-    public bool IsInterstitialReady(string placement) => _hasInterstitials && Fault != AdFault.NotReady;
+    public bool IsInterstitialReady(string placement) =>
+        _hasInterstitials && SimulatedFault != SimulatedAdFault.NotReady;
 
     public bool ShowInterstitial(string placement) =>
         _hasInterstitials && TryStart(InterstitialMessage, () => new PlaceholderAd(device));
 
-    public bool IsRewardedCached(string placement) => Fault != AdFault.NotReady;
+    public bool IsRewardedCached(string placement) => SimulatedFault != SimulatedAdFault.NotReady;
 
-    public bool ShowRewarded(string placement) => TryStart(RewardedMessage, () => new PauseCard(device));
+    public bool ShowRewarded(string placement) => TryStart(RewardedMessage, () => new RewardedPause(device));
 
     public static void SetLevelAttempt(int attempt) { }
 
@@ -74,42 +75,42 @@ internal sealed class AdsPlugin(LocalDevice device, LifecyclePlugin life, bool h
 
     private bool TryStart(string message, Func<FullScreenAd> open)
     {
-        if (_adRoutine is { Running: true } || Fault is AdFault.NotReady or AdFault.Refused)
+        if (_adRoutine is { Running: true } || SimulatedFault is SimulatedAdFault.NotReady or SimulatedAdFault.Refused)
             return false;
-        _adRoutine = device.World.Start(Show(message, open, Fault));
+        _adRoutine = device.World.Start(Show(message, open, SimulatedFault));
         return true;
     }
 
-    private IEnumerator<Wait> Show(string message, Func<FullScreenAd> open, AdFault fault)
+    private IEnumerator<Wait> Show(string message, Func<FullScreenAd> open, SimulatedAdFault fault)
     {
-        if (fault == AdFault.Silent)
+        if (fault == SimulatedAdFault.Silent)
             yield break;
-        yield return Wait.RealSeconds(fault == AdFault.Late ? SecondsWhenLate : SecondsToAppear);
-        if (fault == AdFault.NeverShown)
+        yield return Wait.RealSeconds(fault == SimulatedAdFault.Late ? SecondsWhenLate : SecondsToAppear);
+        if (fault == SimulatedAdFault.NeverShown)
         {
             Tell("noads");
             yield break;
         }
 
         var ad = open();
-        life.IsCovered = true;
+        life.IsCoveredByAd = true;
         Tell("shown");
-        if (fault == AdFault.BreaksOff)
-            yield return Wait.RealSeconds(SecondsToBreak);
+        if (fault == SimulatedAdFault.BreaksOff)
+            yield return Wait.RealSeconds(SecondsToBreakOff);
         else
             yield return Wait.Until(ad.IsOver);
         ad.Close();
-        life.IsCovered = false;
+        life.IsCoveredByAd = false;
 
         if (ad.IsEarned)
             Tell("completed");
-        if (fault != AdFault.EndNotTold)
-            Tell(fault == AdFault.BreaksOff ? "noads" : "closed");
-        if (fault == AdFault.EndToldTwice)
+        if (fault != SimulatedAdFault.EndNotTold)
+            Tell(fault == SimulatedAdFault.BreaksOff ? "noads" : "closed");
+        if (fault == SimulatedAdFault.EndToldTwice)
             Tell("closed");
 
         void Tell(string state) =>
-            Send(message, fault == AdFault.Garbled ? "{\"state\":" : $$"""{"state":"{{state}}"}""");
+            Send(message, fault == SimulatedAdFault.Garbled ? "{\"state\":" : $$"""{"state":"{{state}}"}""");
     }
 }
 

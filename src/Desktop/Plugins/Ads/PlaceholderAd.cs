@@ -7,21 +7,21 @@ namespace KivoChess.Desktop;
 /// </summary>
 internal sealed class PlaceholderAd : FullScreenAd
 {
-    private const string Safe = "Safe/";
+    private const string SafeAreaPath = "Safe/";
     private bool _isClosed;
 
     public PlaceholderAd(LocalDevice device)
-        : base(device, "advert", Safe + "Countdown", device.Settings.Number("ad_seconds")) =>
-        Page.OnTap(Safe + "Close", GoBack);
+        : base(device, "advert", SafeAreaPath + "Countdown", device.Settings.Number("ad_seconds")) =>
+        Page.OnTap(SafeAreaPath + "Close", GoBack);
 
     public override bool IsOver()
     {
         base.IsOver();
         var mayClose = Progress >= 1;
-        Page.Root.Find(Safe + "Countdown")!.Active = !mayClose;
-        Page.Root.Find(Safe + "Close")!.Active = mayClose;
-        Page.Part<Image>(Safe + "Bar/Done").Fill = Progress;
-        Page.SetText(Safe + "Status", mayClose ? Texts["ad_now"] : Texts.Format("ad_wait", SecondsLeft));
+        Page.Root.Find(SafeAreaPath + "Countdown")!.Active = !mayClose;
+        Page.Root.Find(SafeAreaPath + "Close")!.Active = mayClose;
+        Page.Part<Image>(SafeAreaPath + "Bar/Done").Fill = Progress;
+        Page.SetText(SafeAreaPath + "Status", mayClose ? Texts["ad_now"] : Texts.Format("ad_wait", SecondsLeft));
         return _isClosed;
     }
 

@@ -9,7 +9,7 @@ namespace KivoChess.Desktop;
 /// </summary>
 internal sealed class ConfigPlugin(LocalDevice device) : NativePlugin
 {
-    private EditableFile? _values;
+    private SettingsFile? _values;
 
     public void ConfigInit()
     {
@@ -31,17 +31,17 @@ internal sealed class ConfigPlugin(LocalDevice device) : NativePlugin
 /// <summary>Reads the groups of A/B tests from a local file.</summary>
 internal sealed class AbTestPlugin(LocalDevice device) : NativePlugin
 {
-    private EditableFile? _groups;
+    private SettingsFile? _testGroups;
 
     public void AbTestInit()
     {
-        if (_groups is null)
+        if (_testGroups is null)
         {
-            _groups = device.Open("ab-tests");
-            _groups.Changed += SendGroups;
+            _testGroups = device.Open("ab-tests");
+            _testGroups.Changed += SendTestGroups;
         }
-        SendGroups();
+        SendTestGroups();
     }
 
-    private void SendGroups() => Send("EABTestUpdated", _groups!.ToJson());
+    private void SendTestGroups() => Send("EABTestUpdated", _testGroups!.ToJson());
 }

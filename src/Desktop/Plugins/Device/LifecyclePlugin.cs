@@ -28,7 +28,7 @@ internal sealed class LifecyclePlugin : NativePlugin
     }
 
     /// <summary>Whether an ad covers the game.</summary>
-    public bool IsCovered { get; set; }
+    public bool IsCoveredByAd { get; set; }
 
     /// <summary>
     /// Raised when the game goes to the background, and when a new day starts while the game is visible.
@@ -79,7 +79,7 @@ internal sealed class LifecyclePlugin : NativePlugin
             Left?.Invoke();
             StartSession();
         }
-        if (_isInBackground == (!isVisible || IsCovered))
+        if (_isInBackground == (!isVisible || IsCoveredByAd))
             return;
         _isInBackground = !_isInBackground;
         Send(

@@ -81,7 +81,7 @@ internal sealed class NotificationPlugin : NativePlugin
     {
         var handedOver = _notices.Where(notice => notice.IsHandedOver && notice.At > Now).ToList();
         if (handedOver.Count > 0)
-            _device.World.Awaited(Task.Run(() => _desktop.Cancel(handedOver)));
+            _device.World.RegisterTask(Task.Run(() => _desktop.Cancel(handedOver)));
         var kept = _notices
             .Where(notice => notice.At > Now)
             .Select(notice => notice with { IsHandedOver = false })
@@ -112,7 +112,7 @@ internal sealed class NotificationPlugin : NativePlugin
         var icon = _icons.PathOf(due.Icon);
         _notices.RemoveAll(notice => notice.At <= due.At);
         Save();
-        _device.World.Awaited(Task.Run(() => _desktop.Show(due, icon)));
+        _device.World.RegisterTask(Task.Run(() => _desktop.Show(due, icon)));
     }
 
     /// <summary>

@@ -41,12 +41,12 @@ internal sealed partial class SystemPage
     private void SlideOut()
     {
         Root.Get<Group>()!.TakesTouches = false;
-        Slide(new(Content.Size.X, 0), 0).OnEnd(Root.Destroy);
+        Slide(new(Content.Size.X, 0), 0).Finally(Root.Destroy);
     }
 
     private Tween Slide(Vector2 to, float shade)
     {
         Part<Image>("Safe").FadeTo(shade, SlideSeconds).RealTime();
-        return Content.OffsetTo(to, SlideSeconds).Ease(AnimationUtils.HouseCurve).RealTime();
+        return Content.OffsetTo(to, SlideSeconds).Ease(AnimationUtils.DefaultCurve).RealTime();
     }
 }

@@ -97,13 +97,14 @@ internal sealed partial class SystemPage
             page.SlideIn();
         }
         device.Pages.Add(page);
-        page.UpdateCover();
+        page.UpdateCoveringPage();
         return page;
     }
 
     /// <summary>Gives the page the same units as the game's screens for every size of the window.</summary>
     private void FitScreen() =>
-        Root.Get<Canvas>()!.Units = _device.World.Screen.DevicePixels / _device.World.Screen.Scale / _scale;
+        Root.Get<Canvas>()!.ReferenceSize =
+            _device.World.Screen.PixelsWithoutMargin / _device.World.Screen.Scale / _scale;
 
     public void Close() => Close(delayFrames: 0);
 
@@ -115,7 +116,7 @@ internal sealed partial class SystemPage
         _device.Pages.Remove(this);
         _device.World.SystemSettings.Changed -= ApplyTheme;
         _device.World.Screen.Resized -= FitScreen;
-        UpdateCover();
+        UpdateCoveringPage();
         if (_isOnSheet)
             SlideOut();
         else if (delayFrames == 0)
@@ -223,5 +224,6 @@ internal sealed partial class SystemPage
         return color;
     }
 
-    private void UpdateCover() => _device.World.Cover = _device.Pages is [.., var top] ? top._back : null;
+    private void UpdateCoveringPage() =>
+        _device.World.SystemPageBackAction = _device.Pages is [.., var top] ? top._back : null;
 }

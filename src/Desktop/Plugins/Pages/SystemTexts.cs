@@ -17,7 +17,7 @@ internal sealed class SystemTexts
     /// <summary>
     /// The Arabic letter that is missing in most fonts. It is used to test whether a font can show Arabic.
     /// </summary>
-    private const string RareArabicLetter = "\uFE8D";
+    private const string ArabicPresentationForm = "\uFE8D";
 
     private readonly World _world;
     private readonly JsonDocument _all;
@@ -44,5 +44,5 @@ internal sealed class SystemTexts
 
     private bool IsKnown(string language) =>
         _all.RootElement.TryGetProperty(language, out _)
-        && (language != Arabic || _world.Assets.Load<FontStyle>("fonts/regular").CanShow(RareArabicLetter));
+        && (language != Arabic || _world.Assets.Load<FontStyle>("fonts/regular").CanShow(ArabicPresentationForm));
 }

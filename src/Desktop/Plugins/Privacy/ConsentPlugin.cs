@@ -6,7 +6,7 @@ namespace KivoChess.Desktop;
 /// Asks once whether the game may keep records. They stay on this computer, but they are about the player. He can
 /// change his answer in the settings.
 /// </summary>
-internal sealed class ConsentPlugin(LocalDevice device, Records records, AnalyticsPlugin analytics, bool hasAds)
+internal sealed class ConsentPlugin(LocalDevice device, UsageRecords records, AnalyticsPlugin analytics, bool hasAds)
     : NativePlugin
 {
     /// <summary>

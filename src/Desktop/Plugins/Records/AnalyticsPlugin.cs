@@ -4,7 +4,7 @@ using KivoChess.Engine;
 namespace KivoChess.Desktop;
 
 /// <summary>Writes analytics events to a file on the player's computer.</summary>
-internal sealed class AnalyticsPlugin(Records records) : NativePlugin
+internal sealed class AnalyticsPlugin(UsageRecords records) : NativePlugin
 {
     private readonly Dictionary<string, string> _properties = [];
 

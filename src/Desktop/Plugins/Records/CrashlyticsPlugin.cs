@@ -5,7 +5,7 @@ namespace KivoChess.Desktop;
 /// <summary>
 /// Writes errors that did not end the game to a file, together with the game's last notes before them.
 /// </summary>
-internal sealed class CrashlyticsPlugin(Records records) : NativePlugin
+internal sealed class CrashlyticsPlugin(UsageRecords records) : NativePlugin
 {
     private const int MaxNotes = 64;
 

@@ -45,7 +45,7 @@ internal sealed class TemplateReader(Bundle bundle, string file, int length)
     {
         Node node;
         if (element.Name == "Use")
-            node = CopyUsed(element, level);
+            node = CopyIncludedTemplate(element, level);
         else
         {
             Count(element, 1, 0, level);
@@ -57,7 +57,7 @@ internal sealed class TemplateReader(Bundle bundle, string file, int length)
         return node;
     }
 
-    private Node CopyUsed(Element element, int level)
+    private Node CopyIncludedTemplate(Element element, int level)
     {
         var path = element["template"] ?? "";
         try
@@ -87,7 +87,7 @@ internal sealed class TemplateReader(Bundle bundle, string file, int length)
             if (!child.IsObject)
                 _fieldReader.ReportProblem(child, child.Name, $"a {node.GetType().Name} has no such field");
             else if (child["on"] is { } path)
-                ChangeUsedPart(node, path, child, isNode, level);
+                OverrideIncludedPart(node, path, child, isNode, level);
             else if (isNode)
                 Build(child, node, level + 1);
             else
@@ -107,7 +107,7 @@ internal sealed class TemplateReader(Bundle bundle, string file, int length)
     }
 
     /// <summary>Changes a node or component that comes from an included template. The path leads to its node.</summary>
-    private void ChangeUsedPart(Node from, string path, Element element, bool isNode, int level)
+    private void OverrideIncludedPart(Node from, string path, Element element, bool isNode, int level)
     {
         var node = from.Find(path);
         if (isNode)

@@ -84,9 +84,9 @@ internal static class Values
     public static bool MayPointIntoTree(Type type) =>
         IsPartOfTree(type)
         || ItemTypeOf(type) is not null
-        || (IsOwnStruct(type) && Array.Exists(Fields.Of(type), field => field.MayPointIntoTree));
+        || (IsStruct(type) && Array.Exists(Fields.Of(type), field => field.MayPointIntoTree));
 
-    private static bool IsOwnStruct(Type type) =>
+    private static bool IsStruct(Type type) =>
         type.IsValueType && !type.IsPrimitive && !type.IsEnum && Nullable.GetUnderlyingType(type) is null;
 
     private static Func<string, object> ReaderFor(Type type)

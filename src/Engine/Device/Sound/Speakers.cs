@@ -14,18 +14,18 @@ internal sealed class Speakers(Clock clock, Log log, bool pretend) : IDisposable
     private const int CheckMilliseconds = 1000;
 
     /// <summary>Later sounds are dropped, because they would no longer match the picture.</summary>
-    private static readonly TimeSpan MaxDelay = TimeSpan.FromSeconds(0.5);
+    private static readonly TimeSpan MaxStartDelay = TimeSpan.FromSeconds(0.5);
 
     /// <summary>Limited, because a sound system that hangs must not keep the game from ending.</summary>
-    private static readonly TimeSpan MaxEndTime = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan ShutdownTimeout = TimeSpan.FromSeconds(1);
 
-    private readonly SoundServer _server = new(log, pretend);
+    private readonly SoundOutput _output = new(log, pretend);
     private readonly BlockingCollection<Action> _work = [];
     private Thread? _thread;
     private double _lastSoundTime;
     private bool _isSilent = true;
 
-    public bool IsOpen => _server.IsOpen;
+    public bool IsOpen => _output.IsOpen;
 
     /// <summary>Adds a clip to the sound of a voice.</summary>
     /// <param name="isWhole">
@@ -38,17 +38,17 @@ internal sealed class Speakers(Clock clock, Log log, bool pretend) : IDisposable
         var asked = Stopwatch.GetTimestamp();
         Enqueue(() =>
         {
-            if (Stopwatch.GetElapsedTime(asked) < MaxDelay)
-                _server.Play(voice, clip, isWhole);
+            if (Stopwatch.GetElapsedTime(asked) < MaxStartDelay)
+                _output.Play(voice, clip, isWhole);
         });
     }
 
     /// <summary>Applies a changed pitch and volume.</summary>
-    public void UpdateVoice(Voice voice) => Enqueue(() => _server.UpdateVoice(voice));
+    public void UpdateVoice(Voice voice) => Enqueue(() => _output.UpdateVoice(voice));
 
-    public void Silence(Voice voice) => Enqueue(() => _server.Silence(voice));
+    public void Silence(Voice voice) => Enqueue(() => _output.Silence(voice));
 
-    public void RemoveVoice(Voice voice) => Enqueue(() => _server.RemoveVoice(voice));
+    public void RemoveVoice(Voice voice) => Enqueue(() => _output.RemoveVoice(voice));
 
     /// <summary>Keeps the device open. Called in each frame with sound.</summary>
     public void KeepOpen() => _lastSoundTime = clock.RealNow;
@@ -59,7 +59,7 @@ internal sealed class Speakers(Clock clock, Log log, bool pretend) : IDisposable
         if (_isSilent || clock.RealNow - _lastSoundTime <= MaxSilenceSeconds)
             return;
         _isSilent = true;
-        Enqueue(() => _server.Close());
+        Enqueue(() => _output.Close());
     }
 
     private void Enqueue(Action work)
@@ -83,19 +83,19 @@ internal sealed class Speakers(Clock clock, Log log, bool pretend) : IDisposable
                 if (_work.TryTake(out var work, IsOpen ? CheckMilliseconds : Timeout.Infinite))
                     work();
                 else
-                    _server.Check();
+                    _output.Check();
             }
             catch (Exception problem)
             {
                 log.Error(problem, GetType());
             } // the game continues without sound
         }
-        _server.Close(isLast: true);
+        _output.Close(isLast: true);
     }
 
     public void Dispose()
     {
         _work.CompleteAdding();
-        _thread?.Join(MaxEndTime);
+        _thread?.Join(ShutdownTimeout);
     }
 }

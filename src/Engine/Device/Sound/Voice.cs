@@ -4,7 +4,7 @@ namespace KivoChess.Engine;
 
 /// <summary>
 /// Sound that one <see cref="Sound"/> component plays. The component sets pitch and volume, and the <see
-/// cref="SoundServer"/> the rest.
+/// cref="SoundOutput"/> the rest.
 /// </summary>
 internal sealed unsafe class Voice
 {

@@ -33,23 +33,23 @@ internal sealed unsafe class GpuSurface : IWindowSurface
 
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
-    private readonly GRGlInterface _calls;
-    private readonly delegate* unmanaged[Cdecl]<uint> _resetStatus;
+    private readonly GRGlInterface _glInterface;
+    private readonly delegate* unmanaged[Cdecl]<uint> _getResetStatus;
     private readonly bool _offscreen; // an offscreen window's own buffer keeps its first size, so another one is used
     private GRBackendRenderTarget? _target;
     private SKSurface? _surface;
     private SKSizeI _size;
 
-    private GpuSurface(SDL_Window* window, SDL_GLContextState* context, GRGlInterface calls, GRContext gpu)
+    private GpuSurface(SDL_Window* window, SDL_GLContextState* context, GRGlInterface glInterface, GRContext gpu)
     {
         _window = window;
         _context = context;
-        _calls = calls;
+        _glInterface = glInterface;
         Gpu = gpu;
         _offscreen = SDL_GetCurrentVideoDriver() == Window.OffscreenDriver;
-        WaitsForDisplay = SDL_GL_SetSwapInterval(1) && !_offscreen;
+        HasVSync = SDL_GL_SetSwapInterval(1) && !_offscreen;
         if (SDL_GL_ExtensionSupported("GL_ARB_robustness"))
-            _resetStatus = (delegate* unmanaged[Cdecl]<uint>)SDL_GL_GetProcAddress("glGetGraphicsResetStatusARB");
+            _getResetStatus = (delegate* unmanaged[Cdecl]<uint>)SDL_GL_GetProcAddress("glGetGraphicsResetStatusARB");
     }
 
     /// <summary>
@@ -67,10 +67,10 @@ internal sealed unsafe class GpuSurface : IWindowSurface
 
     public GRContext Gpu { get; }
     GRContext? IWindowSurface.Gpu => Gpu;
-    public bool WaitsForDisplay { get; }
+    public bool HasVSync { get; }
 
     /// <summary>Sets the attributes for the next window.</summary>
-    public static void Prepare()
+    public static void SetWindowAttributes()
     {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -93,19 +93,19 @@ internal sealed unsafe class GpuSurface : IWindowSurface
         var name = Marshal.PtrToStringUTF8(text(RendererName)) ?? "";
         var isWanted = emulated || !IsEmulated(name);
         // Addresses for names that start with egl are left out, because those of some drivers crash the process.
-        var calls = isWanted
+        var glInterface = isWanted
             ? GRGlInterface.Create(call =>
                 call.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(call)
             )
             : null;
-        var gpu = calls is null ? null : GRContext.CreateGl(calls);
+        var gpu = glInterface is null ? null : GRContext.CreateGl(glInterface);
         why =
             gpu is not null ? name
             : isWanted ? $"this OpenGL cannot be used ({name})"
             : $"the system only emulates OpenGL ({name})";
         if (gpu is not null)
-            return new(window, context, calls!, gpu);
-        calls?.Dispose();
+            return new(window, context, glInterface!, gpu);
+        glInterface?.Dispose();
         SDL_GL_DestroyContext(context);
         return null;
     }
@@ -187,9 +187,9 @@ internal sealed unsafe class GpuSurface : IWindowSurface
     /// </summary>
     private bool WasReset()
     {
-        if (_resetStatus is null || _resetStatus() == 0)
+        if (_getResetStatus is null || _getResetStatus() == 0)
             return false;
-        for (var i = 0; i < MaxResetMilliseconds && _resetStatus() != 0; i++)
+        for (var i = 0; i < MaxResetMilliseconds && _getResetStatus() != 0; i++)
             Thread.Sleep(1);
         return true;
     }
@@ -198,7 +198,7 @@ internal sealed unsafe class GpuSurface : IWindowSurface
     {
         DisposeSurface();
         Gpu.Dispose();
-        _calls.Dispose();
+        _glInterface.Dispose();
         SDL_GL_DestroyContext(_context);
     }
 

@@ -12,7 +12,7 @@ internal interface IWindowSurface : IDisposable
     /// <summary>
     /// Whether <see cref="Present"/> waits for the display, so that no other code has to limit the frame rate.
     /// </summary>
-    bool WaitsForDisplay { get; }
+    bool HasVSync { get; }
 
     /// <summary>
     /// Returns a canvas with the size of the window. Without a graphics card it still holds the last picture, otherwise

@@ -19,7 +19,7 @@ internal sealed unsafe class MemorySurface : IWindowSurface
     }
 
     public GRContext? Gpu => null;
-    public bool WaitsForDisplay => false;
+    public bool HasVSync => false;
 
     public SKCanvas GetCanvas(SKSizeI size)
     {

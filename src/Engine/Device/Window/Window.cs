@@ -33,7 +33,7 @@ public sealed unsafe partial class Window : IDisposable
     internal const string OffscreenDriver = "offscreen";
     private const int MinWidth = 240;
     private const int IconPixels = 128;
-    private const int MaxResets = 3;
+    private const int MaxGpuResets = 3;
 
     /// <summary>Part of the monitor's height for the window's content. The rest is for the title bar.</summary>
     private const float MonitorShare = 0.92f;
@@ -46,11 +46,11 @@ public sealed unsafe partial class Window : IDisposable
     private readonly WindowOptions _options;
     private readonly SDL_Window* _window;
     private IWindowSurface _surface;
-    private int _resets;
+    private int _gpuResetCount;
     private Viewport _view;
     private SKCanvas? _canvas;
     private bool _isShown;
-    private SKSizeI _limit;
+    private SKSizeI _minSize;
     private bool? _isWayland;
 
     public Window(Screen screen, WindowOptions options)
@@ -63,7 +63,7 @@ public sealed unsafe partial class Window : IDisposable
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // a tap that activates the window also counts in the game
         // Otherwise the screen saver is off from the start, and some desktops never switch it on again.
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
-        using (options.Typing ? null : ComposeTable.Skip())
+        using (options.Typing ? null : SkippedComposeTable.Start())
             if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
                 throw new NoDisplayException(SDL_GetError() ?? "");
 
@@ -77,7 +77,7 @@ public sealed unsafe partial class Window : IDisposable
         using var errors = tryGpu ? IgnoredXErrors.Start() : null;
         if (tryGpu)
         {
-            GpuSurface.Prepare();
+            GpuSurface.SetWindowAttributes();
             _window = Open(SDL_WindowFlags.SDL_WINDOW_OPENGL);
             if (_window is null)
                 why = $"there is no OpenGL ({SDL_GetError()})";
@@ -94,11 +94,11 @@ public sealed unsafe partial class Window : IDisposable
             surface = new MemorySurface(_window);
         }
         _surface = surface;
-        Drawing = Describe(why);
+        DrawingMethod = Describe(why);
 
         UpdateView();
         LimitSize();
-        SetFixedShape(true);
+        SetFixedAspectRatio(true);
         screen.Resized += OnScreenResized;
         StartEventWatch();
     }
@@ -117,12 +117,12 @@ public sealed unsafe partial class Window : IDisposable
     }
 
     /// <summary>Size of the shown screen in monitor pixels, which drawing is based on.</summary>
-    public Vector2 PixelSize => new(_view.Area.Width, _view.Area.Height);
+    public Vector2 SizeInPixels => new(_view.Area.Width, _view.Area.Height);
 
     /// <summary>How and why pictures are drawn in this way, for the log.</summary>
-    public string Drawing { get; private set; }
+    public string DrawingMethod { get; private set; }
 
-    public event Action? DrawingChanged;
+    public event Action? DrawingMethodChanged;
 
     /// <summary>Context of the graphics card, or null without OpenGL.</summary>
     public GRContext? Gpu => _surface.Gpu;
@@ -130,13 +130,13 @@ public sealed unsafe partial class Window : IDisposable
     /// <summary>
     /// Whether <see cref="Present"/> waits for the display. If not, the caller has to limit the frame rate.
     /// </summary>
-    public bool WaitsForDisplay => _surface.WaitsForDisplay;
+    public bool HasVSync => _surface.HasVSync;
 
     /// <summary>
     /// Whether any part of the window can be visible. While it is minimised, hidden or covered, drawing would be
     /// useless and may hang.
     /// </summary>
-    public bool Visible =>
+    public bool CanBeVisible =>
         !_isShown
         || (
             SDL_GetWindowFlags(_window)
@@ -148,7 +148,7 @@ public sealed unsafe partial class Window : IDisposable
     /// because the desktop never reports whether it was really minimised. Its picture therefore has to stay right.
     /// </summary>
     public bool IsHiddenOrMinimised =>
-        !Visible
+        !CanBeVisible
         || (SDL_GetWindowFlags(_window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | FocusFlags))
             == SDL_WindowFlags.SDL_WINDOW_MINIMIZED;
 
@@ -265,10 +265,12 @@ public sealed unsafe partial class Window : IDisposable
         var why = "there were too many resets";
         using var errors = IgnoredXErrors.Start();
         var surface =
-            ++_resets < MaxResets ? GpuSurface.TryCreate(_window, emulated: _options.Gpu == true, out why) : null;
+            ++_gpuResetCount < MaxGpuResets
+                ? GpuSurface.TryCreate(_window, emulated: _options.Gpu == true, out why)
+                : null;
         _surface = surface ?? (IWindowSurface)new MemorySurface(_window);
-        Drawing = Describe(why, " after a reset of the graphics card");
-        DrawingChanged?.Invoke();
+        DrawingMethod = Describe(why, " after a reset of the graphics card");
+        DrawingMethodChanged?.Invoke();
         RedrawNeeded?.Invoke();
     }
 
@@ -301,7 +303,7 @@ public sealed unsafe partial class Window : IDisposable
         );
     }
 
-    private SKSizeI GetDefaultSize() => GetSizeFor(_screen.DevicePixels);
+    private SKSizeI GetDefaultSize() => GetSizeFor(_screen.PixelsWithoutMargin);
 
     /// <summary>
     /// Returns the size of a window for a number of screen pixels. On large monitors a tablet's window shows its units
@@ -332,10 +334,10 @@ public sealed unsafe partial class Window : IDisposable
         var least = _screen.Profile switch
         {
             { CanResize: true } => GetSizeFor(Screen.MinDeskSize),
-            { CanRotate: true } => GetTabletLimit(isWide),
-            _ => new(MinWidth, (int)(MinWidth / Shape)),
+            { CanRotate: true } => GetMinTabletSize(isWide),
+            _ => new(MinWidth, (int)(MinWidth / AspectRatio)),
         };
-        _limit = least;
+        _minSize = least;
         SDL_SetWindowMinimumSize(_window, least.Width, least.Height);
     }
 
@@ -343,7 +345,7 @@ public sealed unsafe partial class Window : IDisposable
     /// An upright window that is wide enough for the other orientation may become as low as that one. Otherwise a
     /// square window could not.
     /// </summary>
-    private SKSizeI GetTabletLimit(bool isWide)
+    private SKSizeI GetMinTabletSize(bool isWide)
     {
         int width;
         int height;
@@ -357,20 +359,20 @@ public sealed unsafe partial class Window : IDisposable
             : upright;
     }
 
-    private float Shape => _screen.Pixels.X / _screen.Pixels.Y;
+    private float AspectRatio => _screen.Pixels.X / _screen.Pixels.Y;
 
     /// <summary>
     /// Whether the window always has the shape of a phone, unless it fills the monitor. Not on Wayland, which ends a
     /// game whose window has another size than the desktop has set, and not on macOS, which ends a game that gives up a
     /// fixed shape. There, the background fills the rest.
     /// </summary>
-    private bool HasFixedShape =>
+    private bool HasFixedAspectRatio =>
         !_screen.Profile.CanRotate && !_screen.Profile.CanResize && !IsWayland && !OperatingSystem.IsMacOS();
 
-    private void SetFixedShape(bool keep)
+    private void SetFixedAspectRatio(bool keep)
     {
-        if (HasFixedShape)
-            SDL_SetWindowAspectRatio(_window, keep ? Shape : 0, keep ? Shape : 0);
+        if (HasFixedAspectRatio)
+            SDL_SetWindowAspectRatio(_window, keep ? AspectRatio : 0, keep ? AspectRatio : 0);
     }
 
     private void UpdateView()
@@ -395,9 +397,9 @@ public sealed unsafe partial class Window : IDisposable
         SDL_DestroyWindowSurface(_window);
         var before = _view.Window;
         UpdateView();
-        if (_screen.Profile.CanRotate && IsPlaced && GetTabletLimit(IsWide) != _limit)
+        if (_screen.Profile.CanRotate && IsInNormalState && GetMinTabletSize(IsWide) != _minSize)
             LimitSize();
-        if (_view.Window != before && HasFixedShape && IsMouseButtonDown)
+        if (_view.Window != before && HasFixedAspectRatio && IsMouseButtonDown)
             _movedAt = SDL_GetTicksNS(); // on Windows, this method is also called while the window moves
         RedrawNeeded?.Invoke();
     }

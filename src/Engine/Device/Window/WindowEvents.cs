@@ -22,7 +22,7 @@ public sealed unsafe partial class Window
     public event Action<bool>? FocusChanged;
 
     /// <summary>Raised when the machine's theme or language has changed.</summary>
-    public event Action? SystemChanged;
+    public event Action? SystemSettingsChanged;
 
     /// <summary>Raised when the player has closed the window or the system wants the game to end.</summary>
     public event Action? CloseRequested;
@@ -56,7 +56,7 @@ public sealed unsafe partial class Window
     /// </summary>
     private static bool TryRead(SDL_Event* happened)
     {
-        if (!SoundServer.EventsLock.TryEnter())
+        if (!SoundOutput.EventsLock.TryEnter())
             return false;
         try
         {
@@ -64,7 +64,7 @@ public sealed unsafe partial class Window
         }
         finally
         {
-            SoundServer.EventsLock.Exit();
+            SoundOutput.EventsLock.Exit();
         }
     }
 
@@ -103,7 +103,7 @@ public sealed unsafe partial class Window
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
                 OnResized();
-                if (_screen.Profile.CanRotate && IsPlaced)
+                if (_screen.Profile.CanRotate && IsInNormalState)
                     LimitSize();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED
@@ -112,7 +112,7 @@ public sealed unsafe partial class Window
             or SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
                 if (happened.Type == SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN)
                     OnLeftFullScreen();
-                SetFixedShape(!IsFull);
+                SetFixedAspectRatio(!IsMaximisedOrFullScreen);
                 RedrawNeeded?.Invoke();
                 break;
             case SDL_EventType.SDL_EVENT_DISPLAY_REMOVED
@@ -136,7 +136,7 @@ public sealed unsafe partial class Window
                 FocusChanged?.Invoke(false);
                 break;
             case SDL_EventType.SDL_EVENT_SYSTEM_THEME_CHANGED or SDL_EventType.SDL_EVENT_LOCALE_CHANGED:
-                SystemChanged?.Invoke();
+                SystemSettingsChanged?.Invoke();
                 break;
             case SDL_EventType.SDL_EVENT_QUIT:
                 CloseRequested?.Invoke();

@@ -12,7 +12,7 @@ public sealed unsafe partial class Window
 {
     private const int ClientMessage = 33;
     private const int LongFormat = 32;
-    private const int ByPlayer = 2;
+    private const int UserSourceIndication = 2;
     private const int LongsOfEvent = 24;
     private const nint ToWindowManager = 1 << 20 | 1 << 19;
 
@@ -52,7 +52,7 @@ public sealed unsafe partial class Window
         UpdatePlace();
         SDL_HideWindow(_window);
         SDL_RestoreWindow(_window); // otherwise it would be minimised again
-        if (_place is { FillsMonitor: true, IsFullScreen: false })
+        if (_place is { IsMaximised: true, IsFullScreen: false })
             SDL_MaximizeWindow(_window); // see OnLeftFullScreen
         if (_place.IsFullScreen)
             SDL_SetWindowFullscreen(_window, true);
@@ -77,15 +77,15 @@ public sealed unsafe partial class Window
             0,
             0,
             window,
-            NameOf(display, "_NET_ACTIVE_WINDOW", 0),
+            AtomOf(display, "_NET_ACTIVE_WINDOW", 0),
             LongFormat,
-            ByPlayer,
+            UserSourceIndication,
         ]).CopyTo(new(message, LongsOfEvent));
         Send(display, RootOf(display), 0, ToWindowManager, message);
     }
 
     [LibraryImport("libX11.so.6", EntryPoint = "XInternAtom", StringMarshalling = StringMarshalling.Utf8)]
-    private static partial nint NameOf(nint display, string name, int onlyIfKnown);
+    private static partial nint AtomOf(nint display, string name, int onlyIfKnown);
 
     [LibraryImport("libX11.so.6", EntryPoint = "XDefaultRootWindow")]
     private static partial nint RootOf(nint display);

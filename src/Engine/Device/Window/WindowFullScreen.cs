@@ -20,7 +20,7 @@ public sealed unsafe partial class Window
             if (value == IsFullScreen)
                 return;
             UpdatePlace(); // the size of the smaller window can only be read before the change
-            if (value && IsWayland && FillsMonitor) // see OnLeftFullScreen
+            if (value && IsWayland && IsMaximised) // see OnLeftFullScreen
             {
                 SDL_RestoreWindow(_window);
                 SDL_SyncWindow(_window);
@@ -36,7 +36,7 @@ public sealed unsafe partial class Window
     /// </summary>
     private void OnLeftFullScreen()
     {
-        if (IsWayland && _place.FillsMonitor)
+        if (IsWayland && _place.IsMaximised)
             SDL_MaximizeWindow(_window);
     }
 

@@ -6,7 +6,7 @@ using static SDL.SDL3;
 namespace KivoChess.Engine;
 
 /// <summary>Position and size of a window on the desktop, in the system's units.</summary>
-/// <param name="FillsMonitor">
+/// <param name="IsMaximised">
 /// Whether the window is maximised. Position and size are then those to which it can be restored.
 /// </param>
 /// <param name="IsFullScreen">
@@ -17,7 +17,7 @@ public readonly record struct WindowPlace(
     int Y,
     int Width,
     int Height,
-    bool FillsMonitor,
+    bool IsMaximised,
     bool IsFullScreen = false
 )
 {
@@ -27,7 +27,7 @@ public readonly record struct WindowPlace(
     public override string ToString() =>
         string.Create(
             CultureInfo.InvariantCulture,
-            $"{X} {Y} {Width} {Height} {(FillsMonitor ? Maximised : 0) | (IsFullScreen ? FullScreen : 0)}"
+            $"{X} {Y} {Width} {Height} {(IsMaximised ? Maximised : 0) | (IsFullScreen ? FullScreen : 0)}"
         );
 
     /// <summary>Returns the place, or null if the text is not valid.</summary>
@@ -65,13 +65,13 @@ public sealed unsafe partial class Window
     /// <summary>
     /// Size of the part of a window that must be on a monitor, so that the player can find it and move it back.
     /// </summary>
-    private const int MinOnMonitor = 80;
+    private const int MinVisibleSize = 80;
     private const int Rounding = 2;
 
     /// <summary>In nanoseconds. The desktop may still move the window a little after the player has let go.</summary>
     private const ulong SettleTime = 200_000_000;
 
-    private const SDL_WindowFlags FullFlags =
+    private const SDL_WindowFlags MaximisedOrFullScreenFlags =
         SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
 
     private WindowPlace _place; // position and size while the window does not fill the monitor
@@ -105,14 +105,14 @@ public sealed unsafe partial class Window
             if (
                 !SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&wanted), &free)
                 || !SDL_GetRectIntersection(&wanted, &free, &shared)
-                || Math.Min(shared.w, shared.h) < MinOnMonitor
+                || Math.Min(shared.w, shared.h) < MinVisibleSize
             )
                 return;
             var hadTitleBar = !IsWayland && value.Y > free.y;
             if (!hadTitleBar || (shared.w, shared.h) != (wanted.w, wanted.h))
-                value = value.Inside(FreeArea(free));
+                value = value.Inside(GetContentArea(free));
             MoveTo(value);
-            if (value.FillsMonitor && !(IsWayland && value.IsFullScreen))
+            if (value.IsMaximised && !(IsWayland && value.IsFullScreen))
                 SDL_MaximizeWindow(_window); // see OnLeftFullScreen
             if (value.IsFullScreen)
                 SDL_SetWindowFullscreen(_window, true);
@@ -124,16 +124,17 @@ public sealed unsafe partial class Window
     /// Key under which the place is saved. Wayland has its own key, because it reports no positions and uses other
     /// units.
     /// </summary>
-    public string PlaceKind => IsWayland ? "wayland window" : "window";
+    public string PlaceKey => IsWayland ? "wayland window" : "window";
 
-    private bool FillsMonitor => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
+    private bool IsMaximised => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
 
-    private bool IsFull => (SDL_GetWindowFlags(_window) & FullFlags) != 0;
+    private bool IsMaximisedOrFullScreen => (SDL_GetWindowFlags(_window) & MaximisedOrFullScreenFlags) != 0;
 
     /// <summary>
     /// Whether the window has its own position and size, and is not maximised, full screen or minimised.
     /// </summary>
-    private bool IsPlaced => (SDL_GetWindowFlags(_window) & (FullFlags | SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) == 0;
+    private bool IsInNormalState =>
+        (SDL_GetWindowFlags(_window) & (MaximisedOrFullScreenFlags | SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) == 0;
 
     /// <summary>
     /// Updates the saved place. That of a minimised window stays, because the system no longer reports whether the
@@ -150,9 +151,9 @@ public sealed unsafe partial class Window
             _place = _place with { IsFullScreen = true };
             return;
         }
-        if (FillsMonitor)
-            _place = _place with { FillsMonitor = true, IsFullScreen = false };
-        if (!IsPlaced)
+        if (IsMaximised)
+            _place = _place with { IsMaximised = true, IsFullScreen = false };
+        if (!IsInNormalState)
             return;
         if (!SDL_GetWindowPosition(_window, &x, &y) || !SDL_GetWindowSize(_window, &width, &height))
             return;
@@ -163,7 +164,7 @@ public sealed unsafe partial class Window
             {
                 X = x,
                 Y = y,
-                FillsMonitor = false,
+                IsMaximised = false,
                 IsFullScreen = false,
             }
             : new(x, y, width, height, false);
@@ -187,7 +188,7 @@ public sealed unsafe partial class Window
     /// report its height only after the window is shown, and Wayland never. Until then, enough space for any title bar
     /// is left.
     /// </summary>
-    private SKRectI FreeArea(in SDL_Rect free)
+    private SKRectI GetContentArea(in SDL_Rect usableBounds)
     {
         int top;
         int left;
@@ -195,8 +196,13 @@ public sealed unsafe partial class Window
         int right;
         SDL_GetWindowBordersSize(_window, &top, &left, &bottom, &right);
         if (top == 0 && !_isShown)
-            top = (int)(free.h * (1 - MonitorShare));
-        return new(free.x + left, free.y + top, free.x + free.w - right, free.y + free.h - bottom);
+            top = (int)(usableBounds.h * (1 - MonitorShare));
+        return new(
+            usableBounds.x + left,
+            usableBounds.y + top,
+            usableBounds.x + usableBounds.w - right,
+            usableBounds.y + usableBounds.h - bottom
+        );
     }
 
     /// <summary>Whether the player holds down a mouse button anywhere on the desktop.</summary>
@@ -213,7 +219,7 @@ public sealed unsafe partial class Window
         if (_movedAt == 0)
             return;
         var now = SDL_GetTicksNS();
-        if (!IsPlaced || IsMouseButtonDown)
+        if (!IsInNormalState || IsMouseButtonDown)
             _movedAt = now;
         if (now - _movedAt < SettleTime)
             return;
@@ -231,13 +237,13 @@ public sealed unsafe partial class Window
     private void MoveOntoMonitor()
     {
         SDL_Rect free;
-        if (IsWayland || _options.Zoom is not null || !IsPlaced)
+        if (IsWayland || _options.Zoom is not null || !IsInNormalState)
             return;
         if (_place == default)
             UpdatePlace();
         if (
             SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(_window), &free)
-            && _place.Inside(FreeArea(free)) is var inside
+            && _place.Inside(GetContentArea(free)) is var inside
             && inside != _place
         )
             MoveTo(inside);

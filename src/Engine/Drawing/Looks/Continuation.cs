@@ -19,7 +19,7 @@ public sealed class Continuation : Visual
     /// </summary>
     private const float Overlap = 0.004f;
 
-    protected internal override Rect? Reach
+    protected internal override Rect? DrawnBounds
     {
         get
         {

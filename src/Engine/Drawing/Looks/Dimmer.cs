@@ -16,7 +16,7 @@ public sealed class Dimmer : Visual
         set => Set(ref field, value);
     }
 
-    protected internal override Rect? Reach => Area;
+    protected internal override Rect? DrawnBounds => Area;
 
     protected override void Draw(in Pen pen)
     {
@@ -24,12 +24,12 @@ public sealed class Dimmer : Visual
             return;
         pen.Canvas.Save();
         if (HolesUnder.IsAlive() && HolesUnder.Active)
-            CutBelow(HolesUnder, pen);
+            CutHoles(HolesUnder, pen);
         pen.Fill(Box.Rect, Color);
         pen.Canvas.Restore();
     }
 
-    private static void CutBelow(Node node, in Pen pen)
+    private static void CutHoles(Node node, in Pen pen)
     {
         for (var i = 0; i < node.Children.Count; i++)
         {
@@ -38,7 +38,7 @@ public sealed class Dimmer : Visual
                 continue;
             if (child is Box hole && child.Get<Image>() is { Enabled: true } shape)
                 pen.ForNode(hole).ClipTo(hole.Rect, shape.Radius, SKClipOperation.Difference);
-            CutBelow(child, pen);
+            CutHoles(child, pen);
         }
         pen.RestoreSpace();
     }

@@ -12,7 +12,7 @@ public sealed class Gradient : Component
 {
     private SKShader? _shader;
     private (Rect Rect, Color Color) _shaderInput;
-    private int _shaderFrame;
+    private int _shaderCreationFrame;
     private SKImage? _cachedImage;
 
     [Authored]
@@ -58,7 +58,7 @@ public sealed class Gradient : Component
                 return;
             field = value;
             if (On)
-                World.Renderer.LookChanged(Node);
+                World.Renderer.InvalidateLook(Node);
         }
     }
 
@@ -70,18 +70,23 @@ public sealed class Gradient : Component
     }
 
     /// <summary>Whether all colours are opaque.</summary>
-    internal bool IsSolid => Stops is null && From.A >= 1 && To.A >= 1;
+    internal bool IsOpaque => Stops is null && From.A >= 1 && To.A >= 1;
 
     internal void Fill(in Pen pen, Rect rect, Color color, float radius, Corners corners)
     {
         var isPage = radius <= 0 && !pen.Tools.HasGpu && pen.IsUpright;
-        if (isPage && _shader is not null && _shaderInput == (rect, color) && _shaderFrame != pen.Tools.Rasters.Frame)
+        if (
+            isPage
+            && _shader is not null
+            && _shaderInput == (rect, color)
+            && _shaderCreationFrame != pen.Tools.Rasters.Frame
+        )
         {
-            DrawCached(pen, rect, isSolid: IsSolid && color.A >= 1);
+            DrawCached(pen, rect, isOpaque: IsOpaque && color.A >= 1);
             return;
         }
         if (isPage)
-            World.Renderer.LookChanged(Node); // the next picture shows the cached image
+            World.Renderer.InvalidateLook(Node); // the next picture shows the cached image
         BeginFill(pen, rect, color);
         pen.Fill(rect, radius, corners, pen.Tools.Fill);
         EndFill(pen);
@@ -91,9 +96,9 @@ public sealed class Gradient : Component
     /// Draws the gradient from a cached image. Without a graphics card, computing each pixel of a page takes longer
     /// than everything else on it, so the image is created as soon as the gradient stops changing.
     /// </summary>
-    private void DrawCached(in Pen pen, Rect rect, bool isSolid)
+    private void DrawCached(in Pen pen, Rect rect, bool isOpaque)
     {
-        var size = rect.Size / pen.Pixel;
+        var size = rect.Size / pen.PixelSize;
         var (width, height) = ((int)MathF.Round(size.X), (int)MathF.Round(size.Y));
         if (width <= 0 || height <= 0)
             return;
@@ -105,7 +110,7 @@ public sealed class Gradient : Component
                     width,
                     height,
                     SKImageInfo.PlatformColorType,
-                    isSolid ? SKAlphaType.Opaque : SKAlphaType.Premul
+                    isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul
                 )
             );
             // Prevents visible bands between similar dark colours.
@@ -142,7 +147,7 @@ public sealed class Gradient : Component
             ClearCache();
             _shader = CreateShader(rect, color);
             _shaderInput = (rect, color);
-            _shaderFrame = pen.Tools.Rasters.Frame;
+            _shaderCreationFrame = pen.Tools.Rasters.Frame;
         }
         paint.Shader = _shader;
         paint.Color = SKColors.White.WithAlpha(tone.Alpha);
@@ -199,7 +204,7 @@ public sealed class Gradient : Component
         field = value;
         ClearCache();
         if (On)
-            World.Renderer.LookChanged(Node);
+            World.Renderer.InvalidateLook(Node);
     }
 
     private void ClearCache()

@@ -85,7 +85,7 @@ public sealed class Image : Visual
 
     /// <summary>Edge where a ring or bar starts. By default the top for rings and the left for bars.</summary>
     [Authored]
-    public Edge? Origin
+    public Edge? FillOrigin
     {
         get;
         set => Set(ref field, value);
@@ -113,18 +113,18 @@ public sealed class Image : Visual
         && Kind == ImageKind.Plain
         && Line <= 0
         && (Color * Tint).A >= 1
-        && Node.Get<Gradient>() is null or { Enabled: false } or { IsSolid: true };
+        && Node.Get<Gradient>() is null or { Enabled: false } or { IsOpaque: true };
 
     /// <summary>Sets the size of the box to that of the picture.</summary>
     public void FitToPicture()
     {
-        if (Picture.OrNull() is not { } picture)
+        if (Picture.AliveOrNull() is not { } picture)
             return;
         Box.SetSize(Axis.Horizontal, picture.Size.X);
         Box.SetSize(Axis.Vertical, picture.Size.Y);
     }
 
-    protected internal override Rect? Reach => Area;
+    protected internal override Rect? DrawnBounds => Area;
 
     protected override void Draw(in Pen pen)
     {
@@ -208,7 +208,7 @@ public sealed class Image : Visual
     }
 
     private float StartAngle =>
-        Origin switch
+        FillOrigin switch
         {
             Edge.Right => 0,
             Edge.Left => 180,
@@ -219,7 +219,7 @@ public sealed class Image : Visual
     private Rect FilledPart(Rect rect)
     {
         var part = Math.Clamp(Fill, 0, 1);
-        return Origin switch
+        return FillOrigin switch
         {
             Edge.Right => rect with { X = rect.Right - rect.Width * part, Width = rect.Width * part },
             Edge.Top => rect with { Y = rect.Top - rect.Height * part, Height = rect.Height * part },

@@ -12,26 +12,26 @@ public sealed class Particles : Visual, IFrameHook
 {
     private const float AirResistance = 1.4f; // how much air resistance slows the particles down, per second
     private const float FadePart = 0.25f; // last part of the lifetime, in which a particle fades
-    private const float AvoidedEdge = 24; // distance in units over which particles fade in around an avoided box
+    private const float AvoidedBoxFadeDistance = 24; // distance in units over which particles fade in around an avoided box
 
-    private struct Piece
+    private struct Particle
     {
         public Vector2 Position;
         public Vector2 Speed;
         public float StartTime;
         public float Lifetime;
         public float Size;
-        public float Turn;
-        public float Spin;
-        public float Tumble;
-        public float TumbleSpeed;
+        public float Angle;
+        public float AngularSpeed;
+        public float FlipAngle;
+        public float FlipSpeed;
         public int CellIndex;
         public Color Color;
     }
 
-    private Piece[] _pieces = [];
+    private Particle[] _particles = [];
     private SKPoint[] _corners = [];
-    private SKPoint[] _cells = [];
+    private SKPoint[] _textureCoordinates = [];
     private SKColor[] _colors = [];
     private ushort[] _order = [];
     private SKShader? _shader;
@@ -91,10 +91,10 @@ public sealed class Particles : Visual, IFrameHook
         Clear();
         if (Count <= 0)
             return;
-        if (_pieces.Length != Count)
+        if (_particles.Length != Count)
             Allocate(Math.Min(Count, ushort.MaxValue / 4));
         _random = new(World.Options.Seed ?? World.Random.Next()); // looks different each time, except in tests
-        _startLimit = _pieces.Length;
+        _startLimit = _particles.Length;
         Playing = true;
     }
 
@@ -110,7 +110,7 @@ public sealed class Particles : Visual, IFrameHook
             return;
         Playing = false;
         if (On)
-            World.Renderer.LookChanged(Node);
+            World.Renderer.InvalidateLook(Node);
     }
 
     protected override void OnActivated()
@@ -127,26 +127,26 @@ public sealed class Particles : Visual, IFrameHook
             return;
         var step = World.Clock.Delta;
         _time += step;
-        while (_startedCount < _startLimit && _startedCount * Duration <= _time * _pieces.Length)
-            _pieces[_startedCount++] = CreatePiece();
+        while (_startedCount < _startLimit && _startedCount * Duration <= _time * _particles.Length)
+            _particles[_startedCount++] = CreateParticle();
         var flying = _startedCount < _startLimit;
         for (var i = 0; i < _startedCount; i++)
         {
-            ref var piece = ref _pieces[i];
-            if (_time - piece.StartTime >= piece.Lifetime)
+            ref var particle = ref _particles[i];
+            if (_time - particle.StartTime >= particle.Lifetime)
                 continue;
             flying = true;
-            piece.Speed += new Vector2(MathF.Sin(piece.Tumble) * Gravity * 0.2f, -Gravity) * step;
-            piece.Speed /= 1 + AirResistance * step;
-            piece.Position += piece.Speed * step;
-            piece.Turn += piece.Spin * step;
-            piece.Tumble += piece.TumbleSpeed * step;
+            particle.Speed += new Vector2(MathF.Sin(particle.FlipAngle) * Gravity * 0.2f, -Gravity) * step;
+            particle.Speed /= 1 + AirResistance * step;
+            particle.Position += particle.Speed * step;
+            particle.Angle += particle.AngularSpeed * step;
+            particle.FlipAngle += particle.FlipSpeed * step;
         }
         Playing = flying;
-        World.Renderer.LookChanged(Node);
+        World.Renderer.InvalidateLook(Node);
     }
 
-    private Piece CreatePiece()
+    private Particle CreateParticle()
     {
         var direction = Between(0, MathF.Tau);
         return new()
@@ -156,10 +156,10 @@ public sealed class Particles : Visual, IFrameHook
             StartTime = _time,
             Lifetime = Lifetime * Between(0.8f, 1),
             Size = Size * Between(0.7f, 1.1f),
-            Turn = Between(0, MathF.Tau),
-            Spin = Between(-3, 3),
-            Tumble = Between(0, MathF.Tau),
-            TumbleSpeed = Between(3, 9),
+            Angle = Between(0, MathF.Tau),
+            AngularSpeed = Between(-3, 3),
+            FlipAngle = Between(0, MathF.Tau),
+            FlipSpeed = Between(3, 9),
             CellIndex = _random.Next(3) == 0 ? 1 : 0,
             Color = Colors.Length > 0 ? Colors[_random.Next(Colors.Length)] : Color.White,
         };
@@ -173,40 +173,50 @@ public sealed class Particles : Visual, IFrameHook
             return;
         if (_shader is null || _shaderPicture != Picture)
             CreateShader();
-        for (var i = 0; i < _pieces.Length; i++)
+        for (var i = 0; i < _particles.Length; i++)
         {
-            ref readonly var piece = ref _pieces[i];
-            var left = i < _startedCount ? 1 - (_time - piece.StartTime) / piece.Lifetime : 0;
+            ref readonly var particle = ref _particles[i];
+            var left = i < _startedCount ? 1 - (_time - particle.StartTime) / particle.Lifetime : 0;
             var corners = _corners.AsSpan(4 * i, 4);
             corners.Clear(); // a particle whose corners are all the same is not drawn
             if (left <= 0)
                 continue;
             var color = pen.ApplyTint(
-                Color * piece.Color * new Color(1, 1, 1, Math.Min(1, left / FadePart) * GetVisibility(piece.Position))
+                Color
+                    * particle.Color
+                    * new Color(1, 1, 1, Math.Min(1, left / FadePart) * GetVisibility(particle.Position))
             );
             _colors.AsSpan(4 * i, 4).Fill(color);
-            var (sin, cos) = MathF.SinCos(piece.Turn);
-            var half = piece.Size / 2;
+            var (sin, cos) = MathF.SinCos(particle.Angle);
+            var half = particle.Size / 2;
             var across = new Vector2(cos, sin) * half;
             // A tumbling strip of paper becomes narrower when it is seen from the side.
             var along =
                 new Vector2(-sin, cos)
-                * (half * (Picture is null ? MathF.Max(0.3f, MathF.Abs(MathF.Cos(piece.Tumble))) : 1));
-            corners[0] = Point(piece.Position - across + along);
-            corners[1] = Point(piece.Position + across + along);
-            corners[2] = Point(piece.Position + across - along);
-            corners[3] = Point(piece.Position - across - along);
-            var cell = Picture is null ? piece.CellIndex * CellSize : 0;
-            var cells = _cells.AsSpan(4 * i, 4);
-            cells[0] = new(cell, 0);
-            cells[1] = new(cell + CellSize, 0);
-            cells[2] = new(cell + CellSize, CellSize);
-            cells[3] = new(cell, CellSize);
+                * (half * (Picture is null ? MathF.Max(0.3f, MathF.Abs(MathF.Cos(particle.FlipAngle))) : 1));
+            corners[0] = Point(particle.Position - across + along);
+            corners[1] = Point(particle.Position + across + along);
+            corners[2] = Point(particle.Position + across - along);
+            corners[3] = Point(particle.Position - across - along);
+            var cell = Picture is null ? particle.CellIndex * CellSize : 0;
+            var coordinates = _textureCoordinates.AsSpan(4 * i, 4);
+            coordinates[0] = new(cell, 0);
+            coordinates[1] = new(cell + CellSize, 0);
+            coordinates[2] = new(cell + CellSize, CellSize);
+            coordinates[3] = new(cell, CellSize);
         }
         var paint = pen.Tools.Fill;
         paint.Shader = _shader;
         paint.Color = SKColors.White;
-        pen.Canvas.DrawVertices(SKVertexMode.Triangles, _corners, _cells, _colors, SKBlendMode.Modulate, _order, paint);
+        pen.Canvas.DrawVertices(
+            SKVertexMode.Triangles,
+            _corners,
+            _textureCoordinates,
+            _colors,
+            SKBlendMode.Modulate,
+            _order,
+            paint
+        );
         paint.Shader = null;
 
         static SKPoint Point(Vector2 at) => new(at.X, at.Y);
@@ -225,7 +235,7 @@ public sealed class Particles : Visual, IFrameHook
                 continue;
             var way = Vector2.Abs(box.ToLocal(new(Vector2.Transform(place, Node.ToWorld), 0)) - box.Rect.Center);
             var width = box.Get<Label>() is { } text ? MathF.Min(text.PreferredWidth, box.Size.X) : box.Size.X;
-            seen = MathF.Min(seen, MathF.Max(way.X - width / 2, way.Y - box.Size.Y / 2) / AvoidedEdge);
+            seen = MathF.Min(seen, MathF.Max(way.X - width / 2, way.Y - box.Size.Y / 2) / AvoidedBoxFadeDistance);
         }
         return MathF.Max(seen, 0);
     }
@@ -234,9 +244,9 @@ public sealed class Particles : Visual, IFrameHook
 
     private void Allocate(int count)
     {
-        _pieces = new Piece[count];
+        _particles = new Particle[count];
         _corners = new SKPoint[4 * count];
-        _cells = new SKPoint[4 * count];
+        _textureCoordinates = new SKPoint[4 * count];
         _colors = new SKColor[4 * count];
         _order = new ushort[6 * count];
         for (var i = 0; i < count; i++)

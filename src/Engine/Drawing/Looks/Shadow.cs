@@ -33,7 +33,7 @@ public sealed class Shadow : Visual
         set => Set(ref field, value);
     } = -1;
 
-    protected internal override Rect? Reach
+    protected internal override Rect? DrawnBounds
     {
         get
         {
@@ -103,15 +103,16 @@ public sealed class Shadow : Visual
 internal sealed class Shadows : IDisposable
 {
     private const int MaxShapes = 128;
-    private const float Softness = 8; // standard deviation in pixels of the cached image
-    private const int EdgePixels = (int)(2.5f * Softness); // beyond this distance, a blurred edge is invisible
+    private const float SoftnessPixels = 8; // standard deviation in pixels of the cached image
+    private const int EdgePixels = (int)(2.5f * SoftnessPixels); // beyond this distance, a blurred edge is invisible
     private readonly Dictionary<(int Width, int Height, int Radius, int Softness, uint Color), SKImage> _shapes = [];
 
     /// <summary>Distance up to which a shadow is visible around its shape.</summary>
     public static float EdgeWidth(float radius, float softness) => EdgePixels * GetPixelSize(radius, softness);
 
     /// <summary>Returns how large one pixel of the cached image is, in units of the shape.</summary>
-    private static float GetPixelSize(float radius, float softness) => MathF.Max(softness / Softness, radius / 256);
+    private static float GetPixelSize(float radius, float softness) =>
+        MathF.Max(softness / SoftnessPixels, radius / 256);
 
     public void Draw(in Pen pen, Rect rect, float radius, float softness, Color color)
     {

@@ -30,7 +30,7 @@ public sealed class Sprite : Visual
 
     public override Rect Area => new(-Pivot.X * Size.X, -Pivot.Y * Size.Y, Size.X, Size.Y);
 
-    protected internal override Rect? Reach => Area;
+    protected internal override Rect? DrawnBounds => Area;
 
     protected override void Draw(in Pen pen) => pen.Draw(Picture, Area, Color);
 }

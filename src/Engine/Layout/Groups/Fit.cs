@@ -22,7 +22,7 @@ public sealed class Fit : Arranger
 
     /// <summary>Uses the smallest possible width, so that texts wrap.</summary>
     [Authored]
-    public bool Narrow
+    public bool UsesMinWidth
     {
         get;
         set => Set(ref field, value);
@@ -34,12 +34,12 @@ public sealed class Fit : Arranger
         if (!Enabled || !(axis == Axis.Horizontal ? Width : Height))
             return null;
         var request = SizeRequest.Of(Box, axis);
-        return Narrow && axis == Axis.Horizontal ? request.Min : request.Preferred;
+        return UsesMinWidth && axis == Axis.Horizontal ? request.Min : request.Preferred;
     }
 
     private protected override void Arrange(Axis axis)
     {
-        if (Node.Parent?.Get<ChildArranger>() is { Enabled: true } group && group.SetsSize(axis))
+        if (Node.Parent?.Get<ChildArranger>() is { Enabled: true } group && group.SetsChildSize(axis))
             return;
         if (SizeAlong(axis) is { } size)
             Box.Resize(axis, size);

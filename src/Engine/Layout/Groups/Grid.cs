@@ -45,7 +45,7 @@ public sealed class Grid : ChildArranger
 
     /// <summary>Corner of the grid in which the first cell is. (0, 1) is the upper left.</summary>
     [Authored]
-    public Vector2 Corner
+    public Vector2 StartCorner
     {
         get;
         set => Set(ref field, value);
@@ -67,7 +67,7 @@ public sealed class Grid : ChildArranger
         float Length(int cells) => Padding.Get(axis) + GetLength(axis, cells);
     }
 
-    internal override bool SetsSize(Axis axis) => true;
+    internal override bool SetsChildSize(Axis axis) => true;
 
     private protected override void Arrange(Axis axis)
     {
@@ -84,7 +84,7 @@ public sealed class Grid : ChildArranger
         var perLine = CountLines(Axis, count);
         var start = (InnerSize(axis) - GetLength(axis, lines)) * SpareShareBefore(axis);
         var step = Cell.Get(axis) + Gap.Get(axis);
-        var reversed = axis == Axis.Horizontal ? Corner.X > 0.5f : Corner.Y < 0.5f;
+        var reversed = axis == Axis.Horizontal ? StartCorner.X > 0.5f : StartCorner.Y < 0.5f;
         for (int i = 0, at = 0; i < Node.Children.Count; i++)
         {
             if (ChildAt(i) is not { } child)

@@ -58,7 +58,7 @@ public sealed class Stack : ChildArranger
         return new(all.Min + padding, all.Preferred + padding, all.Flexible);
     }
 
-    internal override bool SetsSize(Axis axis) => axis == Axis.Horizontal ? SizesWidth : SizesHeight;
+    internal override bool SetsChildSize(Axis axis) => axis == Axis.Horizontal ? SizesWidth : SizesHeight;
 
     private protected override void Arrange(Axis axis)
     {
@@ -82,7 +82,7 @@ public sealed class Stack : ChildArranger
                 continue;
             var request = GetChildRequest(child, axis);
             var slot = float.Lerp(request.Min, request.Preferred, growth) + request.Flexible * share;
-            var size = SetsSize(axis) ? slot : request.Preferred;
+            var size = SetsChildSize(axis) ? slot : request.Preferred;
             PlaceChild(child, axis, at + (slot - size) * SpareShareBefore(axis), size);
             at += slot + Gap;
         }
@@ -96,7 +96,7 @@ public sealed class Stack : ChildArranger
             if (ChildAt(i) is not { } child)
                 continue;
             var request = GetChildRequest(child, axis);
-            var size = SetsSize(axis)
+            var size = SetsChildSize(axis)
                 ? Math.Max(request.Min, request.Flexible > 0 ? room : Math.Min(room, request.Preferred))
                 : request.Preferred;
             PlaceChild(child, axis, (room - size) * SpareShareBefore(axis), size);
@@ -137,7 +137,7 @@ public sealed class Stack : ChildArranger
     private SizeRequest GetChildRequest(Box child, Axis axis)
     {
         var spread = axis == Axis.Horizontal ? SpreadWidth : SpreadHeight;
-        if (SetsSize(axis))
+        if (SetsChildSize(axis))
         {
             var request = SizeRequest.Of(child, axis);
             return spread ? request with { Flexible = Math.Max(request.Flexible, 1) } : request;

@@ -6,7 +6,7 @@ using Newtonsoft.Json;
 namespace KivoChess.Game;
 
 /// <summary>One day in the list of levels of a month.</summary>
-public sealed class TemplateDcLevel : PackedLevel
+public sealed class TemplateDcLevel : DownloadedLevel
 {
     /// <summary>Date, for example "05.07.2024".</summary>
     [JsonProperty("key")]

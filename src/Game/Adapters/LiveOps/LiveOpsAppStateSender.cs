@@ -71,7 +71,7 @@ public sealed class LiveOpsAppStateSender : ILiveOpsAppStateSender
 
     public void RequestLevelStart(PlayRequestData request)
     {
-        if (PackedLevel.Read(LiveOpsController.GetLevelString(request.LevelId)) is not { } level)
+        if (DownloadedLevel.Read(LiveOpsController.GetLevelString(request.LevelId)) is not { } level)
         {
             _ui.OpenAlertPopup(LiveOpsAlertPopupType.SomethingWrong);
             return;
@@ -99,7 +99,7 @@ public sealed class LiveOpsAppStateSender : ILiveOpsAppStateSender
         {
             if (
                 pack?.ResourceBytes(level.Id) is { } bytes
-                && PackedLevel.Read(System.Text.Encoding.UTF8.GetString(bytes)) is not null
+                && DownloadedLevel.Read(System.Text.Encoding.UTF8.GetString(bytes)) is not null
             )
                 continue;
             error = $"level_{level.Id}";

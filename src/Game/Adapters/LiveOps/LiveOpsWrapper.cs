@@ -72,7 +72,7 @@ public sealed class LiveOpsWrapper
                 reminders.Plan
             )
             {
-                IsLevelPlayable = static text => PackedLevel.Read(text) is not null,
+                IsLevelPlayable = static text => DownloadedLevel.Read(text) is not null,
             },
             DeepLinkHelper.GetDeepLink()
         );
@@ -141,7 +141,7 @@ public sealed class LiveOpsWrapper
         var last = Math.Max(others.FindLastIndex(IsPlayed), 0);
         foreach (var id in others[last..]) // includes events without progress, because opening a level already saves it
         foreach (var level in LevelsOf(id, progress))
-            Service<GameManager>().DeleteLevelSave(LiveOpsGameData.SlotOf(id, level.LevelNum));
+            Service<GameManager>().DeleteLevelSave(LiveOpsGameData.SaveSlotOf(id, level.LevelNum));
 
         bool IsPlayed(int id) => LevelsOf(id, progress).Exists(static level => level.Progress > 0);
     }

@@ -13,7 +13,7 @@ public sealed partial class KivoChessProjectContext
 
     partial void SetUpTesters()
     {
-        if (GameFeatures.Of(World).Panels)
+        if (GameFeatures.Of(World).TesterPanels)
             Service<MenuScreens>().Add("testers", new TestersMenuScreen(_testers));
     }
 }

@@ -34,7 +34,7 @@ public sealed partial class KivoChessProjectContext
             _tournaments.Value
         );
         Bind(wrapper);
-        Service<ResultBlocks>().Add(_tournamentsBlock.Value);
+        Service<ResultWidgetTemplates>().Add(_tournamentsBlock.Value);
         DeepLinkHelper.Add(wrapper.OpenTournamentsScreenFromDeeplink);
     }
 }

@@ -32,7 +32,7 @@ public sealed class TournamentsAppStateSender : ITournamentsAppStateSender
 
     public AuthUserInfo AuthUserInfo => new(_isSignedOut ? "" : _appController.Euid);
     public int ScoreGroup => -1;
-    public bool IsPlayerReady => _profile.TotalFinishedRounds >= RoundsBeforeTournaments;
+    public bool HasPlayedEnough => _profile.TotalFinishedRounds >= RoundsBeforeTournaments;
 
     public void LevelCompleted(int score) => OnLevelCompleted?.Invoke(score);
 
@@ -47,7 +47,7 @@ public sealed class TournamentsAppStateSender : ITournamentsAppStateSender
 
     private void OnRoundFinished(RoundOutcome round)
     {
-        if (!IsPlayerReady)
+        if (!HasPlayedEnough)
             World.Current.Log.Explain(
                 "Why is there no tournament?",
                 $"The player has finished {_profile.TotalFinishedRounds} of the {RoundsBeforeTournaments} rounds before it."

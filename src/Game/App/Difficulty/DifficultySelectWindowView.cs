@@ -10,7 +10,7 @@ namespace KivoChess.Game;
 /// The panel with the difficulties. On phones it comes from below. On tablets it appears over the menu's buttons, or
 /// over the button that opened it.
 /// </summary>
-public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimation, IHideAnimation, ILateHook
+public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimation, IHideAnimation, ILateFrameHook
 {
     private const float AnimationDuration = 0.3f;
     private const float RiseDistance = 10;
@@ -74,9 +74,9 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
         _contentCanvasGroup.Opacity = ScreenUtils.IsTablet ? 0 : 1;
         Play(
             new Sequence()
-                .Then(_back.TintTo(Color.White, AnimationDuration).Ease(AnimationUtils.HouseCurve))
-                .With(_content.OffsetTo(place, AnimationDuration).Ease(AnimationUtils.HouseCurve))
-                .With(_contentCanvasGroup.FadeTo(1, AnimationDuration).Ease(AnimationUtils.HouseCurve)),
+                .Then(_back.TintTo(Color.White, AnimationDuration).Ease(AnimationUtils.DefaultCurve))
+                .With(_content.OffsetTo(place, AnimationDuration).Ease(AnimationUtils.DefaultCurve))
+                .With(_contentCanvasGroup.FadeTo(1, AnimationDuration).Ease(AnimationUtils.DefaultCurve)),
             onComplete
         );
     }
@@ -88,11 +88,11 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
         Play(
             new Sequence()
                 .Then(_back.TintTo(Color.White.WithAlpha(0), AnimationDuration))
-                .With(_content.OffsetTo(place, AnimationDuration).Ease(AnimationUtils.HouseCurve))
+                .With(_content.OffsetTo(place, AnimationDuration).Ease(AnimationUtils.DefaultCurve))
                 .With(
                     _contentCanvasGroup
                         .FadeTo(ScreenUtils.IsTablet ? 0 : 1, AnimationDuration)
-                        .Ease(AnimationUtils.HouseCurve)
+                        .Ease(AnimationUtils.DefaultCurve)
                 ),
             () =>
             {
@@ -105,7 +105,7 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
     /// <summary>
     /// Keeps the panel over the menu's buttons while the window is resized. Its animation ends at once then.
     /// </summary>
-    void ILateHook.OnLate()
+    void ILateFrameHook.OnLateFrame()
     {
         if (!ScreenUtils.IsTablet)
             return;
@@ -140,7 +140,7 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
     /// <summary>
     /// Plays an animation. The callback is called even if the window is destroyed, because the navigation waits for it.
     /// </summary>
-    private void Play(Sequence sequence, Action? done) => _animation = sequence.RealTime().EndWith(this).OnEnd(done);
+    private void Play(Sequence sequence, Action? done) => _animation = sequence.RealTime().EndWith(this).Finally(done);
 
     /// <summary>Position below the visible part of the screen.</summary>
     private Vector2 HiddenPosition => new(0, -_content.Size.Y - Box.Size.Y * ContentParent.Anchors.Min.Y);

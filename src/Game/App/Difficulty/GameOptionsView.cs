@@ -42,9 +42,9 @@ public sealed class GameOptionsView : AbstractWindowView
 
     protected override void OnUnsubscribe()
     {
-        PlayButton.ClearClicked();
-        CloseButton.ClearClicked();
+        PlayButton.RemoveClickListeners();
+        CloseButton.RemoveClickListeners();
         foreach (var view in _winsToViews.Values)
-            view.Button.ClearClicked();
+            view.Button.RemoveClickListeners();
     }
 }

@@ -123,7 +123,7 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
             .Ease(Eases.Linear)
             .From(from)
             .EndWith(this)
-            .OnEnd(() =>
+            .Finally(() =>
             {
                 if (_fadeImage.Alive)
                     _fadeImage.Node.Active = false;

@@ -20,7 +20,7 @@ internal sealed class StartScreenPopups
         _isPopupOpen = false;
         foreach (var entry in entries)
         {
-            if (entry.StartScreenPopup is not { } provider)
+            if (entry.StartScreenPopupProvider is not { } provider)
                 continue;
             provider.RequestToShowPopup = Add;
             _pending.Add(provider);

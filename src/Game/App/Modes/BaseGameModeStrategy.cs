@@ -15,9 +15,9 @@ public abstract class BaseGameModeStrategy(
     List<AbstractWidgetController> widgetControllers
 )
 {
-    /// <summary>Uses the panels that features have added to <see cref="ResultBlocks"/>.</summary>
+    /// <summary>Uses the panels that features have added to <see cref="ResultWidgetTemplates"/>.</summary>
     protected BaseGameModeStrategy()
-        : this(Service<GameProfileManager>(), Service<RateUsController>(), null, Service<ResultBlocks>()) { }
+        : this(Service<GameProfileManager>(), Service<RateUsController>(), null, Service<ResultWidgetTemplates>()) { }
 
     protected GameProfileManager GameProfileManager => gameProfileManager;
     protected RateUsController RateUsController => rateUsController;

@@ -24,7 +24,7 @@ public sealed class DefaultGameModeProvider : GameModeProviderBase
             _gameProfileManager,
             _rateUsController,
             () => LevelComplete?.Invoke(),
-            Service<ResultBlocks>(),
+            Service<ResultWidgetTemplates>(),
             static () => ProjectContext.GetInstance<NewModesLevelsProvider>()?.CurrentNewModesType ?? NewModesType.Off
         );
 }

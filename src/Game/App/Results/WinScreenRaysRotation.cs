@@ -17,20 +17,22 @@ public sealed class WinScreenRaysRotation : Component, IFrameHook
     [Authored]
     private float _degreesPerSecond;
     private Tween? _rotation;
-    private bool _didTakeTouches;
+    private bool _wasWindowTouchable;
 
     protected override void OnActivated()
     {
-        _didTakeTouches = false;
-        _rotation = Node.TurnBy(_degreesPerSecond * Seconds / SlowdownFactor, Seconds).Ease(Eases.OutSine).AtLowRate();
+        _wasWindowTouchable = false;
+        _rotation = Node.TurnBy(_degreesPerSecond * Seconds / SlowdownFactor, Seconds)
+            .Ease(Eases.OutSine)
+            .AtLowFrameRate();
     }
 
     void IFrameHook.OnFrame()
     {
         // A window takes no input while it appears, but its rays already rotate then.
-        var hasTouches = TouchGate.IsOpen(Node);
-        _didTakeTouches |= hasTouches;
-        if (_didTakeTouches && !hasTouches)
+        var hasTouches = TouchGate.AllowsTouches(Node);
+        _wasWindowTouchable |= hasTouches;
+        if (_wasWindowTouchable && !hasTouches)
             _rotation?.Pause();
         else
             _rotation?.Resume();

@@ -48,7 +48,7 @@ public sealed partial class WinScreenView
 
     [Authored]
     private DeviceSpecificFloat _raysSize = null!;
-    private int _previewIndex;
+    private int _previewSiblingIndex;
 
     /// <summary>Ends a running animation and lays out the window again, after a tablet has been rotated.</summary>
     public void OnOrientationChanged()
@@ -60,7 +60,7 @@ public sealed partial class WinScreenView
 
     protected override void OnCreated()
     {
-        _previewIndex = _preview.Index;
+        _previewSiblingIndex = _preview.Index;
         _scroll.Changed += OnScrollValueChanged;
     }
 
@@ -85,7 +85,7 @@ public sealed partial class WinScreenView
         {
             _preview.SetParent(isBeside ? _beside : _content);
             if (!isBeside)
-                _preview.Index = _previewIndex;
+                _preview.Index = _previewSiblingIndex;
         }
         if (isBeside)
             _preview.Offset = Vector2.Zero; // below the board, the layout of the column sets the offset

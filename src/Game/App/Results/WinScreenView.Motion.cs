@@ -13,7 +13,7 @@ public sealed partial class WinScreenView : IShowAnimation
     private const float Pause = 0.4f;
 
     /// <summary>Scale of the board when it is lifted from the game screen.</summary>
-    private const float LiftedScale = 0.9f;
+    private const float LiftedBoardScale = 0.9f;
 
     /// <summary>Picture of the game screen at the end of the match.</summary>
     [Authored]
@@ -108,7 +108,7 @@ public sealed partial class WinScreenView : IShowAnimation
         if (_settings.IsTutorial)
             _winSequence.Idle(Pause);
         else
-            _winSequence.Then(Eased(_level.ScaleTo(PlaceOverBoard() * LiftedScale, Pause)));
+            _winSequence.Then(Eased(_level.ScaleTo(PlaceBoardCopyAndGetScale() * LiftedBoardScale, Pause)));
 
         _winSequence.Then(Eased(_level.ScaleTo(1, WinAnimationDuration)));
         _winSequence.With(Eased(_level.OffsetTo(Vector2.Zero, WinAnimationDuration)).OnUpdate(MoveRaysToPreview));
@@ -123,13 +123,13 @@ public sealed partial class WinScreenView : IShowAnimation
             ShowWidgets(_settings.NeedAnimation, onDone);
         });
 
-        static Tween Eased(Tween tween) => tween.Ease(AnimationUtils.HouseCurve);
+        static Tween Eased(Tween tween) => tween.Ease(AnimationUtils.DefaultCurve);
     }
 
     /// <summary>
     /// Places the copy of the board exactly over the board of the game. Returns the scale that is needed for this.
     /// </summary>
-    private float PlaceOverBoard()
+    private float PlaceBoardCopyAndGetScale()
     {
         GameController.PlaceOverBoard(_level, _fieldRoot);
         MoveRaysToPreview();

@@ -16,7 +16,7 @@ public sealed partial class WinScreenView
     private const float SpaceBetweenWidgets = 24;
 
     /// <summary>Seconds for which the final position stays visible before a panel replaces it.</summary>
-    private const float BoardSeconds = 2;
+    private const float BoardVisibleSeconds = 2;
 
     [Authored]
     private Box _widgetsRoot = null!;
@@ -91,7 +91,7 @@ public sealed partial class WinScreenView
         {
             if (isAnimated)
             {
-                yield return Wait.Seconds(BoardSeconds);
+                yield return Wait.Seconds(BoardVisibleSeconds);
                 // Otherwise a popup would hide the animation of the panel.
                 yield return Wait.Until(() => _isInFront && !HasPendingPopups);
             }

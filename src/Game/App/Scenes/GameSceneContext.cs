@@ -26,7 +26,7 @@ public sealed class GameSceneContext : DisposableSceneContext
         var gameController = new GameController(_kivoChessGameGUI, Windows, () =>
             Windows.Open<SettingsScreenVc>(SheetOrPage.OpenTransition, SheetOrPage.IsSheet)
         );
-        Composite.Add(gameController);
+        Disposables.Add(gameController);
         Bind(gameController);
         Bind<IRoundHost>(gameController);
         gameController.StartGame();
@@ -52,7 +52,7 @@ public sealed class GameSceneContext : DisposableSceneContext
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        GetInstance<InputLocker>()?.RemoveGame();
+        GetInstance<InputLocker>()?.RemoveGameCallbacks();
     }
 
     /// <summary>Starts the tutorial as soon as the board has its position on the screen.</summary>
@@ -82,7 +82,7 @@ public sealed class GameSceneContext : DisposableSceneContext
 
         _boardView.Init(_kivoChessGameGUI);
         Bind<IBoardMarks>(_boardView.Marks);
-        Bind(_boardView.Maker);
+        Bind(_boardView.PieceMaker);
         BindLazy<IBoardAnimations>(() => Windows.GetController<GameScreenVc>()!.Animations);
     }
 

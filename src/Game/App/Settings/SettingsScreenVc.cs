@@ -12,7 +12,7 @@ namespace KivoChess.Game;
 public sealed class SettingsScreenVc : AbstractWindowViewController
 {
     /// <summary>The default theme of the help desk.</summary>
-    private const int HelpThemeId = 0;
+    private const int DefaultHelpDeskThemeId = 0;
 
     [Authored]
     private KivoToggle _autolockToggle = null!;
@@ -144,14 +144,14 @@ public sealed class SettingsScreenVc : AbstractWindowViewController
     private void OnHelpButton()
     {
         if (_zendesk.IsInitialized)
-            _zendesk.ShowHelpCenter(HelpThemeId);
+            _zendesk.ShowHelpCenter(DefaultHelpDeskThemeId);
         SendAction(EventScreenActions.Help);
     }
 
     private void OnNewMessageButton()
     {
         if (_zendesk.IsInitialized)
-            _zendesk.ShowUserTickets(HelpThemeId);
+            _zendesk.ShowUserTickets(DefaultHelpDeskThemeId);
     }
 
     private void OnAboutGameButton()

@@ -34,7 +34,7 @@ public sealed partial class KivoChessProjectContext
     private void OnGdprAccepted(bool accepted)
     {
         _appController.ConsentAccepted -= OnGdprAccepted;
-        StartFailure.Run(CreateServices);
+        StartFailure.RunStartStep(CreateServices);
     }
 
     private void CreateServices()
@@ -58,7 +58,7 @@ public sealed partial class KivoChessProjectContext
         _kivoUtils.RegisterForRemoteNotifications();
 
         Bind(_settings = new());
-        UserProfileManager.OfferFeatures(_settings, GameFeatures.Of(World));
+        UserProfileManager.SaveOfferedFeatures(_settings, GameFeatures.Of(World));
         Bind(_userProfile = new(_settings, _appController));
         Bind(_gameProfile = new(_saves));
         PlaybackController.AddSettings(_sounds.Value);
@@ -94,7 +94,7 @@ public sealed partial class KivoChessProjectContext
         if (!ScreenUtils.IsTablet)
             _fade.Node.GetBelow<BannerRectHandler>()?.Apply(ads);
         BindWithImplementation<IGameModes>(_gameModes = new());
-        Bind(new ResultBlocks());
+        Bind(new ResultWidgetTemplates());
         Bind(new MenuScreens());
 
         new RichFontsController(localization, _fonts.Value, new() { ResourcesProvider = _contentFiles }).Initialize();

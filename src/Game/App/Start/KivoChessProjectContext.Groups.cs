@@ -5,7 +5,7 @@ namespace KivoChess.Game;
 /// <summary>This part creates the services that depend on the configuration and on the player's test groups.</summary>
 public sealed partial class KivoChessProjectContext
 {
-    private void OnAllAbTestsStarted(IKivoAbController abController) => StartFailure.Run(CreateGameServices);
+    private void OnAllAbTestsStarted(IKivoAbController abController) => StartFailure.RunStartStep(CreateGameServices);
 
     private void CreateGameServices()
     {

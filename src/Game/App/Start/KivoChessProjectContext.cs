@@ -30,7 +30,7 @@ public sealed partial class KivoChessProjectContext : ProjectContext
     {
         // Loads the JSON library now. Its first use takes longer than a frame and would interrupt the splash's
         // animation.
-        World.Awaited(Task.Run(static () => new GeneralJsonProvider().FromJson<Dictionary<string, string>>("{}")));
+        World.RegisterTask(Task.Run(static () => new GeneralJsonProvider().FromJson<Dictionary<string, string>>("{}")));
         KivoLaneAnalytics.OnBeforeSplashScreen();
         KivoSerializer.ExceptionReporter = KivoCrashlytics.LogException;
         World.Screen.RotationAllowed = ScreenUtils.IsTablet;

@@ -18,7 +18,7 @@ public sealed class StartFailure
     /// <summary>
     /// Runs one step of the start. Only the first error is reported, because later errors follow from it.
     /// </summary>
-    public static void Run(Action step)
+    public static void RunStartStep(Action step)
     {
         try
         {

@@ -76,10 +76,10 @@ public sealed class AboutContent : Component
     internal void OnUnsubscribe()
     {
         foreach (var (button, _, _) in Pages)
-            button.ClearClicked();
-        _backButton.ClearClicked();
+            button.RemoveClickListeners();
+        _backButton.RemoveClickListeners();
         foreach (var button in _doneButton)
-            button.ClearClicked();
+            button.RemoveClickListeners();
     }
 
     /// <summary>The target of each row: a web page if there is an address, otherwise a page of the game.</summary>

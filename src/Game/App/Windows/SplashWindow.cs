@@ -106,9 +106,9 @@ public sealed class SplashWindowView : AbstractWindowView, IFrameHook
 
     private void Play(float startDuration, Action onComplete) =>
         _animation = new Sequence()
-            .Then(_iconParent.FadeTo(1, startDuration).From(StartOpacity).Ease(AnimationUtils.HouseCurve))
-            .With(_iconParent.Node.ScaleTo(1, startDuration).From(StartScale).Ease(AnimationUtils.HouseCurve))
-            .Then(_iconParent.FadeTo(0, IconFadeOutDuration).Ease(AnimationUtils.HouseCurve))
+            .Then(_iconParent.FadeTo(1, startDuration).From(StartOpacity).Ease(AnimationUtils.DefaultCurve))
+            .With(_iconParent.Node.ScaleTo(1, startDuration).From(StartScale).Ease(AnimationUtils.DefaultCurve))
+            .Then(_iconParent.FadeTo(0, IconFadeOutDuration).Ease(AnimationUtils.DefaultCurve))
             .OnDone(onComplete)
             .EndWith(Node);
 

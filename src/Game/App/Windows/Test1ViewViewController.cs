@@ -21,7 +21,7 @@ public sealed class Test1ViewViewController : AbstractWindowViewController
 
     protected override void OnSubscribe() => _buttonOk.Clicked += OnClick;
 
-    protected override void OnUnsubscribe() => _buttonOk.ClearClicked();
+    protected override void OnUnsubscribe() => _buttonOk.RemoveClickListeners();
 
     private static void OnClick() { }
 }

@@ -25,5 +25,5 @@ public sealed class Test1WindowView : AbstractWindowView
 
     public void SetImageSprite(Picture sprite) => _image.Picture = sprite;
 
-    protected override void OnUnsubscribe() => _buttonOk.ClearClicked();
+    protected override void OnUnsubscribe() => _buttonOk.RemoveClickListeners();
 }

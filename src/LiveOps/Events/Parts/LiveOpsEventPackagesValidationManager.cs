@@ -206,7 +206,7 @@ public sealed class LiveOpsEventPackagesValidationManager(
     private bool HasFinishPopup(int id) =>
         resourceManager.LoadResource<LiveOpsFinishPopupItemsScriptable>(id, ResourcePack)
             is { EventIcon.Template.IsSet: true } farewell
-        && (farewell.Medals.Template.IsSet || config.SeasonalType != LiveOpsEventType.postcard);
+        && (farewell.Medals.Template.IsSet || config.EventType != LiveOpsEventType.postcard);
 
     private void ValidateLocalization()
     {

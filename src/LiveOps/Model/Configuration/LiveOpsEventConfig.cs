@@ -16,7 +16,7 @@ public enum LiveOpsEventType
 public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
 {
     [JsonProperty("local_prefix")]
-    public string? LocalPrefix;
+    public string? LocalizationPrefix;
 
     /// <summary>Name of the event in reports.</summary>
     [JsonProperty("analytics_id")]
@@ -32,7 +32,7 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
 
     /// <summary>Time that must be left if a new player is to get the event, in seconds.</summary>
     [JsonProperty("duration_min")]
-    public int DurationMin;
+    public int MinSecondsLeft;
 
     /// <summary>Whether the player can see the position of a level before he plays it.</summary>
     [JsonProperty("is_preview")]
@@ -46,7 +46,7 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
     public Dictionary<string, string?>? Conditions;
 
     [JsonProperty("seasonal_type")]
-    public LiveOpsEventType SeasonalType;
+    public LiveOpsEventType EventType;
 
     [JsonProperty("custom_awards")]
     public LiveOpsCustomAwardMeta? CustomAwards;
@@ -71,10 +71,10 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
     {
         error =
             Id == 0 ? "id"
-            : Duration <= 0 || Duration < DurationMin ? "duration"
-            : !Enum.IsDefined(SeasonalType) ? "seasonal_type"
+            : Duration <= 0 || Duration < MinSecondsLeft ? "duration"
+            : !Enum.IsDefined(EventType) ? "seasonal_type"
             : string.IsNullOrEmpty(AnalyticsId) ? "analytics_id"
-            : string.IsNullOrEmpty(LocalPrefix) ? "local_prefix"
+            : string.IsNullOrEmpty(LocalizationPrefix) ? "local_prefix"
             : ResourcePack is null ? "resource_pack"
             : Localization is null ? "localization"
             : LevelPack is null ? "level_pack"

@@ -6,17 +6,17 @@ namespace KivoChess.LiveOps;
 public sealed class LiveOpsChain
 {
     /// <param name="done">Has to be called at the end of the step, with an error or null.</param>
-    public delegate void Link(Action<IFallbackData?> done);
+    public delegate void Step(Action<IFallbackData?> done);
 
-    private readonly Queue<Link> _links = [];
+    private readonly Queue<Step> _steps = [];
     private Action<IFallbackData?>? _callback;
 
     public bool IsRunning { get; private set; }
     public bool IsInterrupted { get; private set; }
 
-    public LiveOpsChain Add(Link link)
+    public LiveOpsChain Add(Step step)
     {
-        _links.Enqueue(link);
+        _steps.Enqueue(step);
         return this;
     }
 
@@ -37,9 +37,9 @@ public sealed class LiveOpsChain
     {
         if (IsInterrupted)
             return;
-        if (error is null && _links.TryDequeue(out var link))
+        if (error is null && _steps.TryDequeue(out var step))
         {
-            link(Next);
+            step(Next);
             return;
         }
         IsRunning = false;

@@ -46,7 +46,7 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
     /// <summary>Whether the banner is visible, also while it is fading out.</summary>
     public bool HasContent => IsBannerActive || _isFadingOut;
 
-    public IStartScreenPopupProvider? StartScreenPopup => _startScreenPopupProvider;
+    public IStartScreenPopupProvider? StartScreenPopupProvider => _startScreenPopupProvider;
 
     private LiveOpsController Controller => _liveOpsController!;
 
@@ -169,7 +169,7 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
         if (current.BannerVc is not { } template)
             return false;
         _eventBannerVc = template.Copy(GetRoot);
-        _eventBannerVc.Box.Fill();
+        _eventBannerVc.Box.FillParent();
         _eventBannerVc.Initialize(Controller, current.Id);
         _eventBannerVc.Node.Active = false;
         if (_isSubscribed)

@@ -122,7 +122,7 @@ public sealed class EventFinishedPopUpVc : AbstractWindowViewController, IOpen<E
 
     protected override void OnUnsubscribe()
     {
-        _activeButton.ClearClicked();
+        _activeButton.RemoveClickListeners();
         _manager.OnEscape = null;
     }
 

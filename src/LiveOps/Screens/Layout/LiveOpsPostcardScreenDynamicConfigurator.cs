@@ -14,7 +14,7 @@ public sealed class LiveOpsPostcardScreenDynamicConfigurator : Component
     /// Largest card size on tablets, as a fraction of the screen's width. It leaves room for the neighbouring cards in
     /// a tall window.
     /// </summary>
-    private const float MaxCardWidth = 0.72f;
+    private const float MaxCardWidthFraction = 0.72f;
 
     [Authored]
     private Box _root = null!;
@@ -161,7 +161,7 @@ public sealed class LiveOpsPostcardScreenDynamicConfigurator : Component
                 _tabletDynamicBottomSpacePercent
             );
         var height = _root.Size.Y;
-        SetCardSize(MathF.Min(height * shape.Card, _root.Size.X * MaxCardWidth));
+        SetCardSize(MathF.Min(height * shape.Card, _root.Size.X * MaxCardWidthFraction));
         var timer = shape.TimerOffset + _tabletConstTopOffset;
         var free =
             height

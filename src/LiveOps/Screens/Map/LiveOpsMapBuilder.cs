@@ -30,9 +30,9 @@ public sealed class LiveOpsMapBuilder : Component
     private Box _holder = null!;
     private MapBackgroundController _background = null!;
     private MapNode? _finish;
-    private int _bottomCount;
-    private int _leftCount;
-    private int _rightCount;
+    private int _placedBottomCount;
+    private int _placedLeftCount;
+    private int _placedRightCount;
 
     /// <param name="scrollRect">The view in which the map scrolls.</param>
     /// <param name="onClickCallback">Called with the index and button of a tapped level.</param>
@@ -59,9 +59,9 @@ public sealed class LiveOpsMapBuilder : Component
         _onClickCallback = onClickCallback;
         _offset = 0;
         _finish = null;
-        _bottomCount = 0;
-        _leftCount = 0;
-        _rightCount = 0;
+        _placedBottomCount = 0;
+        _placedLeftCount = 0;
+        _placedRightCount = 0;
         _map = new([], [], [], []);
 
         var look = visualSettings;
@@ -137,7 +137,7 @@ public sealed class LiveOpsMapBuilder : Component
 
     private void AddStage(int first, int count)
     {
-        ChooseFinishPiece(count);
+        ChooseFinishNode(count);
         var (index, end) = (first, first + count);
         while (index < end)
         {
@@ -160,7 +160,7 @@ public sealed class LiveOpsMapBuilder : Component
                 node.DecreaseCapacity(left - 1); // leaves one level for the piece that ends the stage
             if (node.LevelsCapacity == 0)
                 throw new ArgumentException("A piece of the map's path has no place for a level");
-            AppendElement(node);
+            PlaceElement(node);
             AddScenery(node);
             for (var slot = 0; slot < node.LevelsCapacity; slot++, index++)
                 AddLevel(node, slot, index);
@@ -172,7 +172,7 @@ public sealed class LiveOpsMapBuilder : Component
     /// Chooses the piece that ends a stage: the smallest one with room for the levels that are left after the other
     /// pieces.
     /// </summary>
-    private void ChooseFinishPiece(int count)
+    private void ChooseFinishNode(int count)
     {
         var finishes = _visualSettings.TemplatesFinish.OrderBy(template => template.LevelsCapacity).ToArray();
         var (start, middle) = (
@@ -222,13 +222,13 @@ public sealed class LiveOpsMapBuilder : Component
             {
                 MapNodeBackgroundObject.PositionType.Left => Next(
                     _visualSettings.BackgroundObjectsLeft,
-                    ref _leftCount
+                    ref _placedLeftCount
                 ),
                 MapNodeBackgroundObject.PositionType.Right => Next(
                     _visualSettings.BackgroundObjectsRight,
-                    ref _rightCount
+                    ref _placedRightCount
                 ),
-                _ => _bottomCount++ == 0 ? _visualSettings.BackgroundBottomObject : null,
+                _ => _placedBottomCount++ == 0 ? _visualSettings.BackgroundBottomObject : null,
             };
             place.Setup(
                 picture,
@@ -245,7 +245,7 @@ public sealed class LiveOpsMapBuilder : Component
         where T : MapElementWithBackground
     {
         var element = CreateElement(template);
-        AppendElement(element);
+        PlaceElement(element);
         return element;
     }
 
@@ -261,7 +261,7 @@ public sealed class LiveOpsMapBuilder : Component
     /// Places an element above the previous ones, but draws it behind them, because it is further away. The holder's
     /// first child is not a part of the map.
     /// </summary>
-    private void AppendElement(MapElementWithBackground element)
+    private void PlaceElement(MapElementWithBackground element)
     {
         var box = element.SelfRectTransform;
         box.Index = 1;
@@ -273,7 +273,7 @@ public sealed class LiveOpsMapBuilder : Component
         // Beside a bridge, only the outer thirds of the river are repeated, because the bridge itself is in the middle
         // of the picture.
         if (_isTablet)
-            MapSides.Continue(element, element is MapStageBridge ? 1 / 3f : 1);
+            MapSideCopies.AddTo(element, element is MapStageBridge ? 1 / 3f : 1);
         _background.AddBackgroundElement(element);
         element.ScalableContentRectTransform?.SetSize(Axis.Horizontal, _width);
         _map.Objects.Add(element);

@@ -98,7 +98,7 @@ public class LiveOpsLevelPreviewController : Component
     public LiveOpsLevel? Level => Current?.Level;
 
     /// <summary>Whether the large card is used.</summary>
-    public bool IsBeside { get; private set; }
+    public bool IsLargeCardUsed { get; private set; }
 
     public event Action OnClick
     {
@@ -223,15 +223,15 @@ public class LiveOpsLevelPreviewController : Component
     /// <summary>Shows either the small or the large card.</summary>
     protected virtual void ShowCard()
     {
-        _previewRt.Active = !IsBeside;
-        _besideRt?.Active = IsBeside;
+        _previewRt.Active = !IsLargeCardUsed;
+        _besideRt?.Active = IsLargeCardUsed;
     }
 
     /// <summary>
     /// Places the large card to the left of the first stage. Returns false if it is another stage, or if there is not
     /// enough room.
     /// </summary>
-    private bool PlaceBeside(LevelPreviewData current, Box card)
+    private bool TryPlaceLargeCard(LevelPreviewData current, Box card)
     {
         var area = current.AreaRt.Size.X;
         var room = (Node.GetAbove<Canvas>()!.Root.Box.Size.X - area) / 2;
@@ -254,9 +254,9 @@ public class LiveOpsLevelPreviewController : Component
     {
         if (Current is not { AreaRt.Alive: true, AdditionalTarget.Alive: true } current)
             return;
-        IsBeside = _besideRt is not null && PlaceBeside(current, _besideRt);
+        IsLargeCardUsed = _besideRt is not null && TryPlaceLargeCard(current, _besideRt);
         ShowCard();
-        if (IsBeside)
+        if (IsLargeCardUsed)
             return;
         _previewRt.WorldPosition = current.AdditionalTarget.WorldPosition;
         var (card, area) = (_previewRt.Size.X / 2, current.AreaRt.Size.X / 2);

@@ -117,7 +117,7 @@ public sealed class PostcardLevelView : Component
             .Ease(Eases.InOutCubic)
             .Repeat(-1, Repeat.Yoyo)
             .RealTime()
-            .AtLowRate();
+            .AtLowFrameRate();
     }
 
     public void ApplyViewSettings(LiveOpsLevel levelData) => SetViewSettings(levelData.Difficulty);

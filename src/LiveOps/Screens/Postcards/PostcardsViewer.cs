@@ -155,7 +155,7 @@ public sealed class PostcardsViewer : Component
             _scrollAnimation = _contentParent
                 .OffsetXTo(-index * Step, duration)
                 .RealTime()
-                .OnEnd(() => _scrollRect.Enabled = _isSubscribed);
+                .Finally(() => _scrollRect.Enabled = _isSubscribed);
         }
         else
             _contentParent.SetAnchoredPositionX(-index * Step);

@@ -53,7 +53,7 @@ public abstract class LiveOpsThemedGradientBase : Component
 [PackSafe]
 public sealed class LiveOpsBannerGradient : LiveOpsThemedGradientBase
 {
-    private const string SolidColor = "lo_in_banner_solid_color";
+    private const string DefaultSolidColorKey = "lo_in_banner_solid_color";
 
     [Authored]
     private Image _image = null!;
@@ -62,10 +62,10 @@ public sealed class LiveOpsBannerGradient : LiveOpsThemedGradientBase
     private UIGradient _gradient = null!;
 
     [Authored]
-    private string _solidColorStateKey = SolidColor;
+    private string _solidColorStateKey = DefaultSolidColorKey;
 
     [Authored]
-    private string _solidColorKey = SolidColor;
+    private string _solidColorKey = DefaultSolidColorKey;
 
     protected override void Apply()
     {

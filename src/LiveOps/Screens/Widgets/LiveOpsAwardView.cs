@@ -15,8 +15,8 @@ public sealed class LiveOpsAwardView : Component
     /// Length and distance of the moving light, relative to the picture's height. The light is tilted by 15 degrees,
     /// but has to cover the whole picture.
     /// </summary>
-    private const float BandLengthFactor = 3.8637033f,
-        BandTravelFactor = 0.9659258f;
+    private const float LightLengthFactor = 3.8637033f,
+        LightDistanceFactor = 0.9659258f;
 
     /// <summary>Whether to show the award. Otherwise the picture of the template stays.</summary>
     [Authored]
@@ -58,7 +58,7 @@ public sealed class LiveOpsAwardView : Component
             return;
         Hide();
         _isActive = true;
-        ShowStub();
+        ShowStubPicture();
         ShowSkeleton();
         // Only the picture of the last request is shown. Those of earlier requests are released.
         var asked = ++_requestNumber;
@@ -95,7 +95,7 @@ public sealed class LiveOpsAwardView : Component
 
     protected override void OnDestroyed() => Hide();
 
-    private void ShowStub()
+    private void ShowStubPicture()
     {
         _awardImage.Picture = _stubSprite;
         _awardImage.Kind = ImageKind.Sliced;
@@ -111,10 +111,10 @@ public sealed class LiveOpsAwardView : Component
         if (_skeletonImage is null)
             return;
         _skeletonImage.Enabled = true;
-        var (band, height) = (_skeletonImage.Box, _awardImage.Box.Size.Y);
-        band.SetSize(Axis.Vertical, _animationOffset + height * BandLengthFactor);
-        band.SetAnchoredPositionX(-height * BandTravelFactor);
-        _skeletonTween = band.OffsetXTo(height * BandTravelFactor, 1).Repeat(-1).RealTime().EndWith(Node);
+        var (light, height) = (_skeletonImage.Box, _awardImage.Box.Size.Y);
+        light.SetSize(Axis.Vertical, _animationOffset + height * LightLengthFactor);
+        light.SetAnchoredPositionX(-height * LightDistanceFactor);
+        _skeletonTween = light.OffsetXTo(height * LightDistanceFactor, 1).Repeat(-1).RealTime().EndWith(Node);
     }
 
     private void HideSkeleton()
@@ -152,6 +152,6 @@ public sealed class LiveOpsAwardView : Component
         AwardsManager.Instance?.ReleaseSprite(_award);
         _award = null;
         if (_awardImage.Alive)
-            ShowStub();
+            ShowStubPicture();
     }
 }

@@ -30,7 +30,7 @@ public sealed class LiveOpsRadialProgressBar : Component
     public void Setup()
     {
         _isClockwise = _loadingBar.Clockwise;
-        _startAngle = _loadingBar.Origin switch
+        _startAngle = _loadingBar.FillOrigin switch
         {
             Edge.Bottom => 180,
             Edge.Right => 270,

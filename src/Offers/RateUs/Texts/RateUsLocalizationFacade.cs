@@ -22,7 +22,7 @@ public sealed class RateUsLocalizationFacade(
     IConfigController configController
 )
 {
-    private const string LocalizationKamsLink = "rate_us_loc";
+    private const string LocalizationResourceId = "rate_us_loc";
     private const string PreferredLanguageKey = "rate_preferred_language_code";
 
     private sealed record Source(LocalizationControllerBase Texts, RichFontsControllerBase? Fonts)
@@ -30,8 +30,8 @@ public sealed class RateUsLocalizationFacade(
         public LocalizationListener Listener { get; } = new(Texts);
     }
 
-    private readonly Source _project = new(projectController, projectFontsController);
-    private Source? _module;
+    private readonly Source _projectSource = new(projectController, projectFontsController);
+    private Source? _moduleSource;
     private Source? _current;
     private RichFontsController? _moduleFonts;
     private RateUsLogicController _rateUsLogic = null!;
@@ -42,7 +42,7 @@ public sealed class RateUsLocalizationFacade(
     public LocalizationControllerBase CurrentController => Current.Texts;
     public RichFontsControllerBase? CurrentFontsController => Current.Fonts;
 
-    private Source Current => _current ?? _project;
+    private Source Current => _current ?? _projectSource;
 
     public void Initialize(RateUsLogicController rateUsLogic)
     {
@@ -58,7 +58,7 @@ public sealed class RateUsLocalizationFacade(
     public void SelectLocalizationController()
     {
         SelectLanguage();
-        _current = _moduleHasSuchLanguage && _moduleFonts is { IsFontReady: true } ? _module : _project;
+        _current = _moduleHasSuchLanguage && _moduleFonts is { IsFontReady: true } ? _moduleSource : _projectSource;
     }
 
     /// <summary>Prefers a language to those of the device, only for the rating question.</summary>
@@ -80,28 +80,34 @@ public sealed class RateUsLocalizationFacade(
 
     private void TryToInitializeRateUsLocalization()
     {
-        if (_isLoading || _module is not null || !ShouldUseCustomLocalization)
+        if (_isLoading || _moduleSource is not null || !ShouldUseCustomLocalization)
             return;
         _isLoading = true;
-        resourcesProvider.GetResourcePathAsync(LocalizationKamsLink, OnDownloaded, OnFailed, OnDownloaded, priority: 0);
+        resourcesProvider.GetResourcePathAsync(
+            LocalizationResourceId,
+            OnDownloaded,
+            OnFailed,
+            OnDownloaded,
+            priority: 0
+        );
 
         void OnFailed()
         {
             _isLoading = false;
-            RateUsAnalytics.SendLocalizationDownloadFailedEvent(LocalizationKamsLink);
+            RateUsAnalytics.SendLocalizationDownloadFailedEvent(LocalizationResourceId);
         }
     }
 
     private void OnDownloaded(string path)
     {
         _isLoading = false;
-        if (_module is not null)
+        if (_moduleSource is not null)
             return;
         Bundle? package = null;
         try
         {
             package = World.Current.Assets.Open(path);
-            CreateModule(
+            CreateModuleSource(
                 package.First<LocalizationTextFiles>() ?? throw new AssetException($"The pack {path} contains no texts")
             );
         }
@@ -109,12 +115,12 @@ public sealed class RateUsLocalizationFacade(
         {
             package?.Close(keepLoaded: false);
             World.Current.Log.Warn($"The texts for ratings cannot be read: {problem.Message}");
-            RateUsAnalytics.SendLocalizationReadFailedEvent(LocalizationKamsLink);
-            resourcesProvider.InvalidateResource(LocalizationKamsLink);
+            RateUsAnalytics.SendLocalizationReadFailedEvent(LocalizationResourceId);
+            resourcesProvider.InvalidateResource(LocalizationResourceId);
         }
     }
 
-    private void CreateModule(LocalizationTextFiles files)
+    private void CreateModuleSource(LocalizationTextFiles files)
     {
         var texts = new LocalizationTextFileProvider(languageDetector, files, cultureInfoConfig);
         texts.Initialize();
@@ -131,23 +137,23 @@ public sealed class RateUsLocalizationFacade(
             }
         );
         _moduleFonts.Initialize(forWholeGame: false);
-        _module = new(controller, _moduleFonts);
+        _moduleSource = new(controller, _moduleFonts);
         SelectLanguage();
     }
 
     /// <summary>Selects the first of the player's languages in which the downloaded pack has texts.</summary>
     private void SelectLanguage()
     {
-        if (_module is null)
+        if (_moduleSource is null)
             return;
-        var known = _module.Texts.GetLanguagesList();
+        var known = _moduleSource.Texts.GetLanguagesList();
         string[] wanted = [dataProvider.GetValue(PreferredLanguageKey, ""), .. languageDetector.GetLocalizationCodes()];
         var code = Array.Find(wanted, code =>
             LocalizationTextFileProviderBase.FormatLangCode(code, out var parts) is { Length: > 0 } whole
             && (known.Contains(whole) || known.Contains(parts[0]))
         );
         _moduleHasSuchLanguage = code is not null;
-        _module.Texts.SetLanguage(code);
+        _moduleSource.Texts.SetLanguage(code);
     }
 
     /// <summary>Provides the texts of the downloaded pack. The game's other texts have their own controller.</summary>

@@ -171,7 +171,7 @@ public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<Reward
         where T : Component
     {
         var made = (own.IsSet ? own : usual).Value.Copy(parent);
-        made.Box.Fill();
+        made.Box.FillParent();
         return made;
     }
 

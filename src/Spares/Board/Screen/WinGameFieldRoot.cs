@@ -38,7 +38,7 @@ public interface IWinGameFieldRoot
 /// </summary>
 public sealed class WinGameFieldRoot : IWinGameFieldRoot
 {
-    private const float FieldOffsetWidth = 8;
+    private const float FieldMargin = 8;
 
     private readonly BoardView _board = Service<BoardView>();
     private readonly GameScreenVc _screen;
@@ -61,13 +61,13 @@ public sealed class WinGameFieldRoot : IWinGameFieldRoot
     public Group ShadowInGame { get; }
     private Box OriginalField => _screen.FieldRoot.FieldRect;
 
-    public Vector2 GetScaleParent(float width) => new(GetSide(OriginalField) / width);
+    public Vector2 GetScaleParent(float width) => new(GetSideLength(OriginalField) / width);
 
     /// <summary>Returns how much the field must be scaled to get this width.</summary>
-    public Vector2 GetScaleInParent(float parentWidth) => new(parentWidth / GetSide(OriginalField));
+    public Vector2 GetScaleInParent(float parentWidth) => new(parentWidth / GetSideLength(OriginalField));
 
     public Vector2 GetPreviewScale() =>
-        new(MathF.Min((_screen.Box.Size.X - 2 * FieldOffsetWidth) / GetSide(OriginalField), 1));
+        new(MathF.Min((_screen.Box.Size.X - 2 * FieldMargin) / GetSideLength(OriginalField), 1));
 
     /// <summary>
     /// Moves tiles and pieces into the field, where they keep their positions. From now on, everything that covers the
@@ -127,10 +127,14 @@ public sealed class WinGameFieldRoot : IWinGameFieldRoot
     private void MoveFieldTo(Box parent)
     {
         FieldRect.SetParent(parent);
-        FieldRect.Fill();
-        var scale = GetSide(FieldRect) / GetSide(OriginalField) * _board.Camera.TileScreenSize / BoardPlaces.TileSize;
+        FieldRect.FillParent();
+        var scale =
+            GetSideLength(FieldRect)
+            / GetSideLength(OriginalField)
+            * _board.Camera.TileScreenSize
+            / BoardPlaces.TileSize;
         _winFieldPlace.Scale = new(FieldRect.WorldScale.X < 0 ? -scale : scale, scale);
     }
 
-    private static float GetSide(Box field) => MathF.Min(field.Size.X, field.Size.Y);
+    private static float GetSideLength(Box field) => MathF.Min(field.Size.X, field.Size.Y);
 }

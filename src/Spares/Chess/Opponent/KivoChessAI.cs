@@ -19,6 +19,6 @@ public sealed class KivoChessAI : ChessAI
             _ => new BoardRatersBoundsProvider(),
         };
         foreach (var rater in BoardRaters)
-            rater.SetWeight(bounds.GetBoundsForBoardRater(rater), level.Multiplier);
+            rater.SetWeight(bounds.GetBoundsForBoardRater(rater), level.RelativeStrength);
     }
 }

@@ -7,7 +7,7 @@ namespace KivoChess.GameServices;
 /// </summary>
 public sealed class ExtendedKivoButton : KivoButton
 {
-    private Image? Surface => field ??= Node.GetBelow<Image>();
+    private Image? BackgroundImage => field ??= Node.GetBelow<Image>();
     private Label? Title => field ??= Node.GetBelow<Label>();
 
     public bool Interactable
@@ -20,15 +20,15 @@ public sealed class ExtendedKivoButton : KivoButton
 
     public void SetTextColor(Color color) => Title?.Color = color;
 
-    public void SetSprite(Picture picture) => Surface?.Picture = picture;
+    public void SetSprite(Picture picture) => BackgroundImage?.Picture = picture;
 
-    public void SetBgColor(Color color) => Surface?.Color = color;
+    public void SetBgColor(Color color) => BackgroundImage?.Color = color;
 
     /// <summary>Shows or hides the button. It keeps its place in the layout.</summary>
     public void SetVisible(bool isVisible)
     {
         Interactable = isVisible;
-        Surface?.Enabled = isVisible;
+        BackgroundImage?.Enabled = isVisible;
         Title?.Enabled = isVisible;
     }
 

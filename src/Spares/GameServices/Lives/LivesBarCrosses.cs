@@ -6,7 +6,7 @@ namespace KivoChess.GameServices;
 public sealed class LivesBarCrosses : LivesBarBase
 {
     private const int CrossCount = 3;
-    private const float TurnSeconds = 0.3f;
+    private const float RotationSeconds = 0.3f;
 
     /// <summary>Grey and red picture of each cross, in the same order and at the same places on the screen.</summary>
     [Authored]
@@ -27,7 +27,10 @@ public sealed class LivesBarCrosses : LivesBarBase
             }
             else if (!red.Active && _animations[i] is not { Active: true })
             {
-                _animations[i] = _grays[i].TurnBy(-360, TurnSeconds).Ease(Eases.InQuad).OnDone(() => red.Active = true);
+                _animations[i] = _grays[i]
+                    .TurnBy(-360, RotationSeconds)
+                    .Ease(Eases.InQuad)
+                    .OnDone(() => red.Active = true);
             }
         }
     }

@@ -49,12 +49,12 @@ public class RawImageUtils : Component
     {
         StartRender();
         StopRoutines();
-        Start(StopAfter(isRealTime ? Wait.RealSeconds(seconds) : Wait.Seconds(seconds)));
+        Start(StopRenderAfter(isRealTime ? Wait.RealSeconds(seconds) : Wait.Seconds(seconds)));
     }
 
     protected override void OnDestroyed() => _texture?.Dispose();
 
-    private IEnumerator<Wait> StopAfter(Wait time)
+    private IEnumerator<Wait> StopRenderAfter(Wait time)
     {
         yield return time;
         StopRender();

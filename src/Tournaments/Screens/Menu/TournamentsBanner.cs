@@ -14,9 +14,10 @@ public sealed class TournamentsBanner : BaseBanner<TournamentsBannerView>, IMenu
     private static TournamentsController? Controller =>
         TournamentsController.Instance is { IsEnabled: true } controller ? controller : null;
 
-    public override bool IsOffered => Controller is { Data.AppStateSender.IsPlayerReady: true };
+    public override bool IsOffered => Controller is { Data.AppStateSender.HasPlayedEnough: true };
 
-    IStartScreenPopupProvider? IMenuEntry.StartScreenPopup => Controller?.Data.UiAdapter as IStartScreenPopupProvider;
+    IStartScreenPopupProvider? IMenuEntry.StartScreenPopupProvider =>
+        Controller?.Data.UiAdapter as IStartScreenPopupProvider;
 
     /// <summary>Makes the banner lower if an event's banner is above it.</summary>
     void IMenuEntry.SetBannersAbove(int above) => Box.SetSize(Axis.Vertical, above > 0 ? SmallHeight : _height);
@@ -138,7 +139,7 @@ public sealed class TournamentsBanner : BaseBanner<TournamentsBannerView>, IMenu
             return false;
         }
         _bannerView = template.Copy(Node);
-        _bannerView.Box.Fill();
+        _bannerView.Box.FillParent();
         _bannerView.EventId = tournament.Id;
         _bannerView.Subscribe(OnBannerClick);
         // Added only now, because OnDestroyed is not called for a banner that was never active.

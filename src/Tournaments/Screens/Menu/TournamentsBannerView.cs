@@ -61,7 +61,7 @@ public sealed class TournamentsBannerView : Component, ISizeHook
         _button?.Clicked += onBannerClick;
     }
 
-    public void Unsubscribe() => _button?.ClearClicked();
+    public void Unsubscribe() => _button?.RemoveClickListeners();
 
     public void EnableActiveState(bool isActive)
     {
@@ -94,7 +94,7 @@ public sealed class TournamentsBannerView : Component, ISizeHook
         _description?.Text =
             key.Length == 0
                 ? ""
-                : texts.ForLabel(
+                : texts.PrepareForLabel(
                     texts.GetFilled(key, texts.NumberFormatter.FormatNumber(tournament.LocalTotalScore, "N0"))
                 );
     }

@@ -44,7 +44,7 @@ public sealed class TournamentsWidgetController : AbstractWidgetController
         TournamentsController.Instance
             is {
                 IsEnabled: true,
-                Data.AppStateSender.IsPlayerReady: true,
+                Data.AppStateSender.HasPlayedEnough: true,
                 EventController.HasActiveAndVisibleTournament: true,
                 UiController.CanShowUi: true
             };

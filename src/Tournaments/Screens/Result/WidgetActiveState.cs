@@ -25,7 +25,7 @@ public sealed class WidgetPositionIndicator : Component
     public void SetDelta(int delta, bool isWaiting)
     {
         Node.Active = delta != 0 && !isWaiting;
-        _delta.Text = LocalizationControllerBase.Instance!.ForLabel(
+        _delta.Text = LocalizationControllerBase.Instance!.PrepareForLabel(
             Math.Abs(delta).ToString(CultureInfo.InvariantCulture)
         );
         _up.Active = delta > 0;
@@ -78,7 +78,7 @@ public sealed class WidgetActiveState : Component, ITournamentsWidgetState
             _names[row].KeyProperty = name;
             _noInternet[row].Active = tournament.WaitingForUpdate;
             _positions[row].Node.Active = !tournament.WaitingForUpdate;
-            _positions[row].Text = LocalizationControllerBase.Instance!.ForLabel(
+            _positions[row].Text = LocalizationControllerBase.Instance!.PrepareForLabel(
                 number.ToString(CultureInfo.InvariantCulture)
             );
             _indicators[row].SetDelta(delta, tournament.WaitingForUpdate);

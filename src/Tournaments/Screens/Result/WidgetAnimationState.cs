@@ -65,7 +65,7 @@ public sealed class WidgetAnimationState : Component, ITournamentsWidgetState
                 ShowLoader();
             return;
         }
-        tournament.VisitLeaderboards();
+        tournament.MarkLeaderboardsVisited();
         var (data, board) = (new LeaderboardsOpenData(tournament, Index), tournament.Leaderboards[Index]);
         _waitRoutine?.Stop();
         SetState(WidgetState.Show);

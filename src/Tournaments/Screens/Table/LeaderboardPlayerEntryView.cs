@@ -119,7 +119,7 @@ public sealed partial class LeaderboardPlayerEntryView : Component
     {
         if (label is null)
             return;
-        label.Text = LocalizationControllerBase.Instance!.ForLabel(text);
+        label.Text = LocalizationControllerBase.Instance!.PrepareForLabel(text);
         label.Color = color;
         label
             .Node.Get<LocalizedRichFont>()

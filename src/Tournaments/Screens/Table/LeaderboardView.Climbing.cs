@@ -13,7 +13,7 @@ public sealed partial class LeaderboardView
     private const float SecondsPerPoint = 0.25f;
     private const float MaxCountSeconds = 2;
 
-    private LeaderboardsOpenData _change;
+    private LeaderboardsOpenData _rankChange;
     private bool _isClimbing;
     private bool _areOtherRanksUpdated;
     private bool _isPlayerRankUpdated;
@@ -23,13 +23,13 @@ public sealed partial class LeaderboardView
     {
         _areOtherRanksUpdated = false;
         _isPlayerRankUpdated = false;
-        _shownScore = _change.OldScore >= 0 ? _change.OldScore : _change.NewScore;
-        MoveRow(_change.NewRank, _change.OldRank);
+        _shownScore = _rankChange.OldScore >= 0 ? _rankChange.OldScore : _rankChange.NewScore;
+        MoveRow(_rankChange.NewRank, _rankChange.OldRank);
     }
 
     private void AnimateClimb()
     {
-        var change = _change;
+        var change = _rankChange;
         if (_list!.RowAt(change.OldRank) is not LeaderboardPlayerEntryView player)
         {
             FinishClimb();
@@ -71,19 +71,19 @@ public sealed partial class LeaderboardView
     private void FinishClimb()
     {
         _isClimbing = false;
-        MoveRow(_change.OldRank, _change.NewRank);
+        MoveRow(_rankChange.OldRank, _rankChange.NewRank);
         _list!.Refresh();
-        _list.ScrollTo(_change.NewRank, InTheMiddle);
+        _list.ScrollTo(_rankChange.NewRank, InTheMiddle);
     }
 
     private void UpdateRanks(ref bool isUpdated)
     {
         isUpdated = true;
-        foreach (var (index, row) in _list!.Shown)
+        foreach (var (index, row) in _list!.ActiveRows)
         {
             var entry = (LeaderboardPlayerEntryView)row;
             FillRow(entry, index);
-            entry.SetLifted(index == _change.OldRank);
+            entry.SetLifted(index == _rankChange.OldRank);
         }
     }
 
@@ -101,7 +101,7 @@ public sealed partial class LeaderboardView
     {
         if (!_isClimbing)
             return index;
-        var (from, to) = (_change.OldRank, _change.NewRank);
+        var (from, to) = (_rankChange.OldRank, _rankChange.NewRank);
         if (index == from)
             return _isPlayerRankUpdated ? to : from;
         if (!_areOtherRanksUpdated)

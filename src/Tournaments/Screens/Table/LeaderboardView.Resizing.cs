@@ -12,7 +12,7 @@ public sealed partial class LeaderboardView : ISizeHook
     /// <summary>
     /// Scroll position that was set after a resize. Any other position comes from the player or an animation.
     /// </summary>
-    private float _scrolledByResize = float.NaN;
+    private float _scrollOffsetAfterResize = float.NaN;
 
     void ISizeHook.OnSizeChanged()
     {
@@ -21,15 +21,15 @@ public sealed partial class LeaderboardView : ISizeHook
         _viewHeight = _list.Box.Size.Y;
         if (!_hasShownPlayer || Animating || _rows.Count == 0)
             return; // a leaderboard that is opening scrolls to the player's row by itself
-        _list.Area.Scrolled = new(0, _middle - _viewHeight / 2);
-        _scrolledByResize = _list.Area.Scrolled.Y;
+        _list.Area.ScrollOffset = new(0, _middle - _viewHeight / 2);
+        _scrollOffsetAfterResize = _list.Area.ScrollOffset.Y;
     }
 
     private void RememberMiddle(RowList list)
     {
-        if (list.Box.Size.Y != _viewHeight || list.Area.Scrolled.Y == _scrolledByResize)
+        if (list.Box.Size.Y != _viewHeight || list.Area.ScrollOffset.Y == _scrollOffsetAfterResize)
             return;
-        _middle = list.Area.Scrolled.Y + _viewHeight / 2;
-        _scrolledByResize = float.NaN;
+        _middle = list.Area.ScrollOffset.Y + _viewHeight / 2;
+        _scrollOffsetAfterResize = float.NaN;
     }
 }

@@ -58,7 +58,7 @@ public sealed partial class LeaderboardView : Component, IFrameHook
     private List<(TrophyType Trophy, int MaxPlace)> _trophies = [];
     private Tween? _animation;
     private float _shadowSecondsLeft = -1;
-    private float _lastScrolled;
+    private float _lastScrollOffset;
 
     /// <summary>Whether the player has seen his rank. From then on, updates do not scroll the list.</summary>
     private bool _hasShownPlayer;
@@ -90,7 +90,7 @@ public sealed partial class LeaderboardView : Component, IFrameHook
         var stays = isUpdate && _hasShownPlayer;
         _rows = [.. leaderboard.Data];
         _trophies = trophies ?? [];
-        _change = data;
+        _rankChange = data;
         _isClimbing =
             data.OldRank >= 0
             && data.OldRank < _rows.Count
@@ -118,8 +118,8 @@ public sealed partial class LeaderboardView : Component, IFrameHook
         _hasShownPlayer = true;
         if (_isClimbing)
             AnimateClimb();
-        else if (_change.OldRank < 0)
-            ScrollToPlayer(_change.NewRank, pauseAtPlayer: false);
+        else if (_rankChange.OldRank < 0)
+            ScrollToPlayer(_rankChange.NewRank, pauseAtPlayer: false);
     }
 
     /// <summary>Scrolls to the player's rank.</summary>
@@ -170,9 +170,9 @@ public sealed partial class LeaderboardView : Component, IFrameHook
             RememberMiddle(_list);
         if (_shadows is null || _list is null)
             return;
-        var scrolled = _list.Area.Scrolled.Y;
-        var isByHand = scrolled != _lastScrolled && World.Input.Pointer.Pressed && !Animating;
-        _lastScrolled = scrolled;
+        var scrolled = _list.Area.ScrollOffset.Y;
+        var isByHand = scrolled != _lastScrollOffset && World.Input.Pointer.Pressed && !Animating;
+        _lastScrollOffset = scrolled;
         if (isByHand)
         {
             if (_shadowSecondsLeft < 0)

@@ -127,7 +127,7 @@ public abstract class TournamentsLeaderboardsScreen : TournamentsScreen, ILeader
         base.ShowLogic(onComplete);
         if (Tournament is not { HasLeaderboards: true } tournament)
             return;
-        tournament.VisitLeaderboards();
+        tournament.MarkLeaderboardsVisited();
         Configure(tournament);
         _analyticsPopUpType = tournament.Leaderboards.Count == 1 ? PopupType.tr_screen : PopupType.tr_screen_sum_tab;
         TournamentsAnalytics.TournamentScreen(tournament.Name, _analyticsPopUpType, Settings!.Placement, -1);
@@ -195,7 +195,7 @@ public abstract class TournamentsLeaderboardsScreen : TournamentsScreen, ILeader
         {
             var table = _leaderboardTemplate.Copy(content);
             table.Node.Active = true;
-            ((Box)table.Node).Fill();
+            ((Box)table.Node).FillParent();
             table.OnParticles += PlayParticles;
             table.OnAnimatingStateChanged += OnAnimatingStateChanged;
             _leaderboards.Add(table);
@@ -214,7 +214,7 @@ public abstract class TournamentsLeaderboardsScreen : TournamentsScreen, ILeader
             new(
                 [
                     .. _leaderboards.Select(
-                        (_, i) => texts.ForLabel(texts.GetValueByKey($"tournaments_leaderboards_tab_{i}"))
+                        (_, i) => texts.PrepareForLabel(texts.GetValueByKey($"tournaments_leaderboards_tab_{i}"))
                     ),
                 ],
                 OnTabClicked

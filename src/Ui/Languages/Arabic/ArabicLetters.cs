@@ -9,7 +9,7 @@ namespace KivoChess.Ui;
 internal static class ArabicLetters
 {
     /// <summary>Letter form that is missing in most fonts. A font with this form has all others too.</summary>
-    public const string RarestLetterForm = "\uFE8D";
+    public const string FontTestLetterForm = "\uFE8D";
 
     private const char Lam = '\u0644';
     private const char Tatweel = '\u0640';

@@ -27,17 +27,17 @@ public static class RichTextExt
         label.Overflow = Overflow.Show;
         label.Margins = margins with { Right = margins.Right - ExtraWidth };
         // In reading order, because the label fills its first line with the start of the text.
-        label.Text = ReorderLines(text.Split('\n'));
+        label.Text = ReorderWithinLines(text.Split('\n'));
         var written = label.Text;
         var wraps = label.Lines.Count > text.Count('\n') + 1;
         label.Text = wraps
-            ? ReorderLines(label.Lines.Select(line => written.Substring(line.First, line.Count)))
+            ? ReorderWithinLines(label.Lines.Select(line => written.Substring(line.First, line.Count)))
             : shown;
         label.Overflow = overflow;
         label.Margins = margins;
         return wraps;
     }
 
-    private static string ReorderLines(IEnumerable<string> lines) =>
+    private static string ReorderWithinLines(IEnumerable<string> lines) =>
         string.Join('\n', lines.Select(VisualOrder.Reorder));
 }

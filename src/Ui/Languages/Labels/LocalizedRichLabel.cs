@@ -12,7 +12,7 @@ public abstract class LocalizedRichLabel : LocalizedRichComponent, ISizeHook
 
     private string _arabicTextWithoutBreaks = "";
     private string _textWithBreaks = "";
-    private float _widthOfBreaks;
+    private float _widthUsedForBreaks;
 
     [Authored]
     public bool NeedUpdateFonts = true;
@@ -66,8 +66,8 @@ public abstract class LocalizedRichLabel : LocalizedRichComponent, ISizeHook
 
     void ISizeHook.OnSizeChanged()
     {
-        var isNew = Math.Abs(Box.Size.X - _widthOfBreaks) > MinWidth;
-        if (isNew && (NeedFixLinesOrderDynamically || _widthOfBreaks == 0))
+        var isNew = Math.Abs(Box.Size.X - _widthUsedForBreaks) > MinWidth;
+        if (isNew && (NeedFixLinesOrderDynamically || _widthUsedForBreaks == 0))
             FixLinesOrder();
     }
 
@@ -89,10 +89,10 @@ public abstract class LocalizedRichLabel : LocalizedRichComponent, ISizeHook
     /// </summary>
     private void FixLinesOrder()
     {
-        _widthOfBreaks = 0;
+        _widthUsedForBreaks = 0;
         if (_arabicTextWithoutBreaks.Length == 0 || Label!.Text != _textWithBreaks || Box.Size.X <= MinWidth)
             return;
-        _widthOfBreaks = Box.Size.X;
+        _widthUsedForBreaks = Box.Size.X;
         Label.Text = _arabicTextWithoutBreaks;
         Label.FixArabicLines(isFixArabic: true);
         _textWithBreaks = Label.Text;

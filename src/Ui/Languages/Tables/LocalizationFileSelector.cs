@@ -7,11 +7,14 @@ public static class LocalizationFileSelector
     private static readonly Func<LocalizationLanguage, LocalizationLanguage, bool>[] _matchTiers =
     [
         (file, device) => file.Equals(device),
-        (file, device) => AreSame(file.Code, device.Code) && AreSame(file.Script, device.Script),
-        (file, device) => AreSame(file.Code, device.Code) && AreSame(file.Country, device.Country),
+        (file, device) => AreSameAndNotEmpty(file.Code, device.Code) && AreSameAndNotEmpty(file.Script, device.Script),
         (file, device) =>
-            AreSame(file.Code, device.Code) && string.IsNullOrEmpty(file.Country) && string.IsNullOrEmpty(file.Script),
-        (file, device) => AreSame(file.Code, device.Code),
+            AreSameAndNotEmpty(file.Code, device.Code) && AreSameAndNotEmpty(file.Country, device.Country),
+        (file, device) =>
+            AreSameAndNotEmpty(file.Code, device.Code)
+            && string.IsNullOrEmpty(file.Country)
+            && string.IsNullOrEmpty(file.Script),
+        (file, device) => AreSameAndNotEmpty(file.Code, device.Code),
     ];
 
     /// <summary>
@@ -37,5 +40,5 @@ public static class LocalizationFileSelector
     public static ILocalizationFile? SelectPreferredFile(LocalizationLanguage device, List<ILocalizationFile> files) =>
         Array.Find(SelectPreferredFiles(device, files), file => file is not null);
 
-    private static bool AreSame(string? one, string? other) => !string.IsNullOrEmpty(one) && one == other;
+    private static bool AreSameAndNotEmpty(string? one, string? other) => !string.IsNullOrEmpty(one) && one == other;
 }

@@ -86,7 +86,9 @@ public sealed class LocalizationTextFileProvider(
     {
         if (_canShowArabic is { } known)
             return known;
-        _canShowArabic = World.Current.Assets.Load<FontStyle>("fonts/regular").CanShow(ArabicLetters.RarestLetterForm);
+        _canShowArabic = World
+            .Current.Assets.Load<FontStyle>("fonts/regular")
+            .CanShow(ArabicLetters.FontTestLetterForm);
         if (_canShowArabic is false)
             World.Current.Log.Warn("No font of this system can show Arabic, so the game is not offered in it");
         return _canShowArabic.Value;

@@ -28,20 +28,20 @@ public abstract class BannerAnimationBase(Node banner, Group? canvasGroup) : IBa
         FinishPrevious(callback);
         if (banner.Active || !animated)
         {
-            Shown();
+            OnShown();
             return;
         }
         banner.Active = true;
-        Play(CreateShowTween(), Shown);
+        Play(CreateShowTween(), OnShown);
     }
 
     public void Hide(bool animated, Action? callback)
     {
         FinishPrevious(callback);
         if (banner.Active && animated && CanvasGroup is { } group)
-            Play(CreateHideTween(group), Hidden);
+            Play(CreateHideTween(group), OnHidden);
         else
-            Hidden();
+            OnHidden();
     }
 
     public void DoFinalize() => _sequence.SafeKill(complete: true);
@@ -69,9 +69,9 @@ public abstract class BannerAnimationBase(Node banner, Group? canvasGroup) : IBa
         callback?.Invoke();
     }
 
-    private void Shown() => ApplyFinalState(isShown: true);
+    private void OnShown() => ApplyFinalState(isShown: true);
 
-    private void Hidden() => ApplyFinalState(isShown: false);
+    private void OnHidden() => ApplyFinalState(isShown: false);
 
     private void ApplyFinalState(bool isShown)
     {

@@ -40,7 +40,7 @@ public interface IMenuEntry
     void SetBannersAbove(int above) { }
 
     /// <summary>Popup that the feature may want to show on the menu. Read after each <see cref="Show"/>.</summary>
-    IStartScreenPopupProvider? StartScreenPopup => null;
+    IStartScreenPopupProvider? StartScreenPopupProvider => null;
 }
 
 /// <summary>The main menu, for the features that are shown on it.</summary>

@@ -19,13 +19,13 @@ public sealed class MultiGraphicsButton : EmptyGraphic
     {
         base.CrossFadeTint(tint, seconds);
         foreach (var graphic in _graphics)
-            graphic.OrNull()?.CrossFadeTint(tint, seconds);
+            graphic.AliveOrNull()?.CrossFadeTint(tint, seconds);
         foreach (var graphic in _flippedAlphaGraphics)
-            graphic.OrNull()?.CrossFadeTint(tint.WithAlpha(InvertAlpha(tint.A)), seconds);
+            graphic.AliveOrNull()?.CrossFadeTint(tint.WithAlpha(SwapZeroAndOne(tint.A)), seconds);
     }
 
     /// <summary>Swaps 0 and 1. Other values stay the same.</summary>
-    private static float InvertAlpha(float alpha) =>
+    private static float SwapZeroAndOne(float alpha) =>
         alpha == 0 ? 1
         : MathF.Abs(alpha - 1) < 0.01f ? 0
         : alpha;

@@ -44,7 +44,7 @@ public sealed class DropDownList : Component
 
     protected override void OnStarted() => Node.Get<Button>()!.Clicked += Open;
 
-    protected override void OnDeactivated() => _openList.OrNull()?.Node.Destroy();
+    protected override void OnDeactivated() => _openList.AliveOrNull()?.Node.Destroy();
 
     private void Open()
     {

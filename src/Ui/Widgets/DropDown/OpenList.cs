@@ -36,7 +36,7 @@ public sealed class OpenList : Component, IClick, ITyping
             row.Show(list.Options[i], () => Choose(value));
             row.IsCurrent = i == _current;
             _rows.Add(row);
-            widest = MathF.Max(widest, row.FullWidth + _card.Size.X - _area.Box.Size.X);
+            widest = MathF.Max(widest, row.PreferredWidth + _card.Size.X - _area.Box.Size.X);
             height += row.Box.Size.Y;
         }
         PlaceCard(list.Box, new(widest, height + _card.Size.Y - _area.Box.Size.Y));

@@ -58,7 +58,7 @@ public sealed class TextRow : Component
     }
 
     /// <summary>Width of the row if its text is not cut.</summary>
-    public float FullWidth => _text.PreferredWidth + Box.Size.X - _text.Box.Size.X;
+    public float PreferredWidth => _text.PreferredWidth + Box.Size.X - _text.Box.Size.X;
 
     public string Text => _text.Text;
 

@@ -33,7 +33,7 @@ public partial class RowList
     }
 
     /// <summary>Scrolls to a row without an animation.</summary>
-    public void ScrollTo(int index, float at = 0) => Area.Scrolled = ToScrollVector(ScrollPositionOf(index, at));
+    public void ScrollTo(int index, float at = 0) => Area.ScrollOffset = ToScrollVector(ScrollPositionOf(index, at));
 
     /// <summary>
     /// Scrolls to a row with an animation, which ends when the player touches the list. Returns null if the list is
@@ -42,7 +42,7 @@ public partial class RowList
     public Tween? AnimateTo(int index, float seconds, float at = 0)
     {
         var goal = ScrollPositionOf(index, at);
-        return MathF.Abs(goal - Scrolled) < 0.5f ? null : Area.GlideTo(ToScrollVector(goal), seconds);
+        return MathF.Abs(goal - ScrollOffset) < 0.5f ? null : Area.GlideTo(ToScrollVector(goal), seconds);
     }
 
     /// <summary>
@@ -66,12 +66,12 @@ public partial class RowList
     }
 
     private Vector2 ToScrollVector(float place) =>
-        Axis == Axis.Vertical ? new(Area.Scrolled.X, place) : new(place, Area.Scrolled.Y);
+        Axis == Axis.Vertical ? new(Area.ScrollOffset.X, place) : new(place, Area.ScrollOffset.Y);
 
     /// <summary>Continues a slow scroll movement to the start of the nearest row.</summary>
     private void Snap()
     {
-        var (place, before) = (Scrolled, _lastSnapPosition);
+        var (place, before) = (ScrollOffset, _lastSnapPosition);
         _lastSnapPosition = place;
         if (Count == 0 || World.Input.Pointer.Pressed || place <= 0 || place >= Area.Range.Get(Axis))
             return;
@@ -82,7 +82,7 @@ public partial class RowList
         if (row < Count - 1 && PositionOf(row + 1) - place < place - PositionOf(row))
             row++;
         if (MathF.Abs(ScrollPositionOf(row) - place) >= 0.5f)
-            _snap ??= AnimateTo(row, SnapSeconds)?.OnEnd(() => _snap = null);
+            _snap ??= AnimateTo(row, SnapSeconds)?.Finally(() => _snap = null);
     }
 
     private Tween? _snap;

@@ -9,9 +9,9 @@ namespace KivoChess.Ui;
 /// template.
 /// </summary>
 [PackSafe]
-public partial class RowList : Component, ISizeHook, ILateHook
+public partial class RowList : Component, ISizeHook, ILateFrameHook
 {
-    private sealed class LiveRow(Component row, Component template)
+    private sealed class CreatedRow(Component row, Component template)
     {
         public readonly Component Row = row;
         public readonly Component Template = template;
@@ -28,14 +28,14 @@ public partial class RowList : Component, ISizeHook, ILateHook
     /// Limits for values from downloaded templates. Otherwise these could make the list create all its rows at once.
     /// </summary>
     private const float MinRowLength = 1,
-        MaxAhead = 1000;
+        MaxAheadDistance = 1000;
 
-    private readonly List<LiveRow> _activeRows = new(32);
-    private readonly List<LiveRow> _unusedRows = new(32);
+    private readonly List<CreatedRow> _activeRows = new(32);
+    private readonly List<CreatedRow> _unusedRows = new(32);
     private readonly RowPositions _positions = new();
     private IRowSource? _source;
     private ScrollArea? _area;
-    private float _lastScrolled = float.NaN;
+    private float _lastScrollOffset = float.NaN;
     private Vector2 _measuredSize;
 
     /// <summary>Direction of the list.</summary>
@@ -67,14 +67,14 @@ public partial class RowList : Component, ISizeHook, ILateHook
     public int Count => _positions.Count;
 
     /// <summary>All current rows with their index, in no particular order.</summary>
-    public IEnumerable<(int Index, Component Row)> Shown => _activeRows.Select(one => (one.Index, one.Row));
+    public IEnumerable<(int Index, Component Row)> ActiveRows => _activeRows.Select(one => (one.Index, one.Row));
 
     /// <summary>Shows the rows of a source, from the start of the list or from the current scroll position.</summary>
     public void Show(IRowSource source, bool keepPlace = false)
     {
         _source = source;
         if (!keepPlace)
-            Area.Scrolled = default;
+            Area.ScrollOffset = default;
         Refresh();
     }
 
@@ -139,20 +139,20 @@ public partial class RowList : Component, ISizeHook, ILateHook
     }
 
     /// <summary>Deactivates unused rows as soon as the list has stopped.</summary>
-    void ILateHook.OnLate()
+    void ILateFrameHook.OnLateFrame()
     {
         if (Snaps)
             Snap();
-        if (_lastScrolled != Scrolled || _move is { Active: true })
+        if (_lastScrollOffset != ScrollOffset || _move is { Active: true })
         {
-            _lastScrolled = Scrolled;
+            _lastScrollOffset = ScrollOffset;
             return;
         }
         foreach (var one in _unusedRows)
             one.Row.Node.Active = false;
     }
 
-    private float Scrolled => Area.Scrolled.Get(Axis);
+    private float ScrollOffset => Area.ScrollOffset.Get(Axis);
     private float ViewLength => ((Area.Content!.Parent as Box) ?? Box).Size.Get(Axis);
 
     private float LengthOf(int index) =>
@@ -169,7 +169,7 @@ public partial class RowList : Component, ISizeHook, ILateHook
                 DeactivateRow(i);
             return;
         }
-        var (from, ahead) = (Scrolled, Math.Clamp(Ahead, 0, MaxAhead) + _positions.MaxShift);
+        var (from, ahead) = (ScrollOffset, Math.Clamp(Ahead, 0, MaxAheadDistance) + _positions.MaxShift);
         var (first, last) = (_positions.IndexAt(from - ahead), _positions.IndexAt(from + room + ahead));
         for (var i = _activeRows.Count - 1; i >= 0; i--)
             if (!IsWanted(_activeRows[i].Index))
@@ -192,7 +192,7 @@ public partial class RowList : Component, ISizeHook, ILateHook
         var found = _unusedRows.Count - 1;
         while (found >= 0 && _unusedRows[found].Template != template)
             found--;
-        LiveRow one;
+        CreatedRow one;
         if (found >= 0)
         {
             one = _unusedRows[found];
@@ -206,7 +206,7 @@ public partial class RowList : Component, ISizeHook, ILateHook
         _source.Fill(one.Row, index);
     }
 
-    private void PlaceRow(LiveRow one)
+    private void PlaceRow(CreatedRow one)
     {
         var (start, length) = (_positions.Start(one.Index), _positions.Length(one.Index));
         one.Row.Box.Place(Axis == Axis.Vertical ? Edge.Top : Edge.Left, start, length);

@@ -89,8 +89,8 @@ public sealed class ParticleSystemScaleSetter : Component
             particles.AvoidedBoxes = spared;
             particles.PlaysAtOnce = false;
         }
-        effect.Setup(World.Camera.Size);
-        effect.Node.WorldPosition = World.Camera.FromView(_aboveScreen);
+        effect.Setup(World.Camera.HalfHeight);
+        effect.Node.WorldPosition = World.Camera.FromViewFraction(_aboveScreen);
         effect.Node.SetParent(parent, keepPlace: true);
         foreach (var particles in effect.ParticleSystems)
             particles.Play();

@@ -117,7 +117,7 @@ public class PageStrip : DragListener
     }
 
     /// <summary>Returns false, so that a tap does not stop the sliding strip between two pages.</summary>
-    public override bool OnCatch(Pointer pointer) => false;
+    public override bool TryInterceptPress(Pointer pointer) => false;
 
     public override void OnSizeChanged()
     {

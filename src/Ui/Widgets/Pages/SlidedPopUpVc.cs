@@ -62,7 +62,7 @@ public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T>
     {
         _activeButton.Clicked += OnActiveButtonPressed;
         _dragListener.PageTurned += OnTurned;
-        _dragListener.SlideResumed += OnResumed;
+        _dragListener.SlideResumed += OnSlideResumed;
         _manager.OnEscape = () =>
         {
             if (!_dragListener.Turn(-1) && DoesBackKeyClose)
@@ -74,7 +74,7 @@ public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T>
     {
         _activeButton.Clicked -= OnActiveButtonPressed;
         _dragListener.PageTurned -= OnTurned;
-        _dragListener.SlideResumed -= OnResumed;
+        _dragListener.SlideResumed -= OnSlideResumed;
     }
 
     protected override void ShowLogic(Action? onComplete)
@@ -106,7 +106,7 @@ public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T>
         {
             if (!_activePages.TryGetValue(page.Id, out var slide))
                 _activePages[page.Id] = slide = page.Page.Value.Copy(_slidesContentLayoutRectTransform);
-            ((Box)slide).Fill();
+            ((Box)slide).FillParent();
             slide.Active = true;
             slide.Index = int.MaxValue;
         }
@@ -148,5 +148,5 @@ public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T>
         SendOnBoardingStep(page + 1, from + 1);
     }
 
-    private void OnResumed() => SendOnBoardingStep(_dragListener.Current + 1, _dragListener.Current + 1);
+    private void OnSlideResumed() => SendOnBoardingStep(_dragListener.Current + 1, _dragListener.Current + 1);
 }

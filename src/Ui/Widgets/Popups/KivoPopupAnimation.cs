@@ -76,7 +76,7 @@ public sealed class KivoPopupAnimation : Component, IShowAnimation, IHideAnimati
     /// <summary>
     /// Plays an animation. The callback is called even if the popup is destroyed, because the navigation waits for it.
     /// </summary>
-    private void Play(Sequence sequence, Action? done) => _animation = sequence.RealTime().EndWith(this).OnEnd(done);
+    private void Play(Sequence sequence, Action? done) => _animation = sequence.RealTime().EndWith(this).Finally(done);
 
     private void ResetAppearance()
     {

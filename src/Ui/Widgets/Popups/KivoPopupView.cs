@@ -77,14 +77,14 @@ public sealed class KivoPopupView : AbstractWindowView
 
     protected override void OnUnsubscribe()
     {
-        _button1.ClearClicked();
-        _button2.ClearClicked();
+        _button1.RemoveClickListeners();
+        _button2.RemoveClickListeners();
     }
 
     protected override void ShowLogic(Action? onComplete)
     {
         var available = _parentRect.Size.X - _contentLayoutGroup.Padding.Width;
-        _contentSizeFitter.Narrow = _contentLayoutElement.PreferredWidth > available;
+        _contentSizeFitter.UsesMinWidth = _contentLayoutElement.PreferredWidth > available;
         base.ShowLogic(onComplete);
     }
 }

@@ -34,17 +34,17 @@ public sealed class SegmentedControlsV2Item : Component
         _title ??= new(_selectedText, _deselectedText);
         _title.SetText(segment.Title);
         _title.Show(isOn, seconds: 0);
-        _button.IsIdle = isOn;
+        _button.IgnoresClicks = isOn;
         SetBadge(segment.Badge, colors);
         SetColors(colors);
-        _button.ClearClicked();
+        _button.RemoveClickListeners();
         _button.Clicked += onClick;
     }
 
     public void SetSelection(bool isSelected, float seconds)
     {
         _title?.Show(isSelected, seconds);
-        _button.IsIdle = isSelected;
+        _button.IgnoresClicks = isSelected;
     }
 
     internal void SetColors(SegmentedControlsColorSetup colors)

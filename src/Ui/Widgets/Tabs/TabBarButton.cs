@@ -51,7 +51,7 @@ public sealed class TabBarButton : Component
         get;
         set
         {
-            field = _button.IsIdle = value;
+            field = _button.IgnoresClicks = value;
             UpdateColor();
         }
     }
@@ -69,7 +69,7 @@ public sealed class TabBarButton : Component
         _button.Clicked += Click;
     }
 
-    public void OnUnsubscribe() => _button.ClearClicked();
+    public void OnUnsubscribe() => _button.RemoveClickListeners();
 
     public float GetPreferredWidth() => _extraButtonSpaceTablet + (Text?.PreferredWidth ?? 0);
 

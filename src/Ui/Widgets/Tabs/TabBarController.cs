@@ -7,7 +7,7 @@ namespace KivoChess.Ui;
 /// The bar at the bottom with a tab for each main screen. Each screen sets the tabs and marks its own as selected. On
 /// phones all tabs have the same width, on tablets the width depends on the caption.
 /// </summary>
-public class TabBarController : Component, ISizeHook, ILateHook
+public class TabBarController : Component, ISizeHook, ILateFrameHook
 {
     private const float MinWidth = 0.01f;
 
@@ -115,7 +115,7 @@ public class TabBarController : Component, ISizeHook, ILateHook
 
     void ISizeHook.OnSizeChanged() => UpdateLayout();
 
-    void ILateHook.OnLate()
+    void ILateFrameHook.OnLateFrame()
     {
         if (_isLayoutStale)
             UpdateLayout();

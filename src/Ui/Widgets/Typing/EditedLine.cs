@@ -14,9 +14,9 @@ internal sealed class EditedLine
     /// <summary>Start of the selection. Nothing is selected if it is equal to the caret.</summary>
     public int Anchor { get; private set; }
 
-    public int Start => Math.Min(Caret, Anchor);
-    public int End => Math.Max(Caret, Anchor);
-    public string Selected => Text[Start..End];
+    public int SelectionStart => Math.Min(Caret, Anchor);
+    public int SelectionEnd => Math.Max(Caret, Anchor);
+    public string Selected => Text[SelectionStart..SelectionEnd];
 
     /// <summary>Returns all possible positions of the caret in a text.</summary>
     public static int[] CaretPositionsIn(string text) => [.. StringInfo.ParseCombiningCharacters(text), text.Length];
@@ -44,8 +44,8 @@ internal sealed class EditedLine
     /// <summary>Replaces the selection, or inserts the text at the caret.</summary>
     public void ReplaceSelection(string text)
     {
-        var start = Start;
-        Text = Text[..start] + text + Text[End..];
+        var start = SelectionStart;
+        Text = Text[..start] + text + Text[SelectionEnd..];
         Caret = Anchor = start + text.Length;
     }
 
@@ -60,7 +60,7 @@ internal sealed class EditedLine
     }
 
     /// <summary>Returns the position after the next character, or the start of the next word.</summary>
-    public int Next(bool word)
+    public int NextCaretPosition(bool word)
     {
         var place = CaretPositionsIn(Text).FirstOrDefault(place => place > Caret, Text.Length);
         while (word && place < Text.Length && !IsWordStart(place))
@@ -68,7 +68,7 @@ internal sealed class EditedLine
         return place;
     }
 
-    public int Previous(bool word)
+    public int PreviousCaretPosition(bool word)
     {
         var place = CaretPositionsIn(Text).LastOrDefault(place => place < Caret);
         while (word && place > 0 && !IsWordStart(place))

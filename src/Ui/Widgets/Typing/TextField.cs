@@ -105,10 +105,10 @@ public sealed class TextField : Component, ITyping, IPress, IDrag, ISizeHook, IA
                 _line.MoveTo(Text.Length, selects);
                 break;
             case Key.Backspace:
-                _line.Delete(_line.Previous(word));
+                _line.Delete(_line.PreviousCaretPosition(word));
                 break;
             case Key.Delete:
-                _line.Delete(_line.Next(word));
+                _line.Delete(_line.NextCaretPosition(word));
                 break;
             case Key.SelectAll:
                 _line.SelectAll();
@@ -148,7 +148,7 @@ public sealed class TextField : Component, ITyping, IPress, IDrag, ISizeHook, IA
     /// </summary>
     void IDrag.OnDragBegin(Pointer pointer)
     {
-        var way = Vector2.Abs(pointer.Position - pointer.PressedAt);
+        var way = Vector2.Abs(pointer.Position - pointer.PressPosition);
         if (way.Y > way.X)
             pointer.PassOn();
     }
@@ -173,11 +173,11 @@ public sealed class TextField : Component, ITyping, IPress, IDrag, ISizeHook, IA
         _line.MoveTo(
             _line.Selected.Length > 0 && !selects
                 ? forward
-                    ? _line.End
-                    : _line.Start
+                    ? _line.SelectionEnd
+                    : _line.SelectionStart
                 : forward
-                    ? _line.Next(word)
-                    : _line.Previous(word),
+                    ? _line.NextCaretPosition(word)
+                    : _line.PreviousCaretPosition(word),
             selects
         );
 
@@ -227,7 +227,7 @@ public sealed class TextField : Component, ITyping, IPress, IDrag, ISizeHook, IA
                 : Math.Clamp(Math.Clamp(_textOffset, free, 0), -caret, room - caret);
         _text.Box.Offset = new(_textOffset, 0);
         _caret.Box.Offset = new(_textOffset + caret, 0);
-        var (from, to) = (GetX(_line.Start), GetX(_line.End));
+        var (from, to) = (GetX(_line.SelectionStart), GetX(_line.SelectionEnd));
         _selection.Box.Offset = new(_textOffset + MathF.Min(from, to), 0);
         _selection.Box.SetSize(Axis.Horizontal, MathF.Abs(to - from));
 
@@ -248,7 +248,7 @@ public sealed class TextField : Component, ITyping, IPress, IDrag, ISizeHook, IA
 
     private int CaretPositionAt(Pointer pointer)
     {
-        var x = pointer.In(_view).X - _view.Rect.Left - _textOffset;
+        var x = pointer.PositionIn(_view).X - _view.Rect.Left - _textOffset;
         return EditedLine.CaretPositionsIn(Text).MinBy(place => MathF.Abs(GetX(place) - x));
     }
 

@@ -20,7 +20,7 @@ public sealed class ClickBeside : Component, IClick
     /// <summary>Returns whether a click began and ended beside the sheet.</summary>
     public static bool IsBeside(Box sheet, Pointer pointer)
     {
-        return !IsOnSheet(pointer.PressedAt) && !IsOnSheet(pointer.Position);
+        return !IsOnSheet(pointer.PressPosition) && !IsOnSheet(pointer.Position);
 
         bool IsOnSheet(Vector2 at) => sheet.Rect.Contains(sheet.ToLocal(sheet.World.Camera.FromPixels(at)));
     }

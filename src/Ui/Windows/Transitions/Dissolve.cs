@@ -21,7 +21,7 @@ public sealed class Dissolve(KivoTransitionType type) : IWindowTransition
             .FadeTo(opens ? 1 : 0, Seconds)
             .Ease(Eases.Linear)
             .RealTime()
-            .OnEnd(() =>
+            .Finally(() =>
             {
                 onComplete();
                 if (group.Alive)

@@ -43,12 +43,12 @@ public class KivoTransition(KivoTransitionType type, KivoTransitionDirection dir
         if (type == KivoTransitionType.Forward)
         {
             newContent.Offset = -way;
-            Slide(newContent, Vector2.Zero).OnEnd(onComplete);
+            Slide(newContent, Vector2.Zero).Finally(onComplete);
             return;
         }
         oldWindow.Index = int.MaxValue;
         Slide(oldContent, way)
-            .OnEnd(() =>
+            .Finally(() =>
             {
                 onComplete();
                 oldContent.Offset = Vector2.Zero; // for the next time that the window is opened
@@ -58,10 +58,10 @@ public class KivoTransition(KivoTransitionType type, KivoTransitionDirection dir
     private static Box GetContent(Box window) => window.Get<IAnimatedTransitionWindow>()?.GetContent() ?? window;
 
     /// <summary>
-    /// Slides a box. Use <c>OnEnd</c> to continue, because it is also called if a window is destroyed in the meantime.
+    /// Slides a box. Use <c>Finally</c> to continue, because it is also called if a window is destroyed in the meantime.
     /// </summary>
     internal static Tween Slide(Box content, Vector2 to) =>
-        content.OffsetTo(to, AnimationDuration).Ease(AnimationUtils.HouseCurve).RealTime();
+        content.OffsetTo(to, AnimationDuration).Ease(AnimationUtils.DefaultCurve).RealTime();
 }
 
 /// <summary>Slides a window like its base class, and also darkens the window below, or removes the darkening.</summary>
@@ -74,6 +74,6 @@ public sealed class KivoTransitionWithFading(KivoTransitionType type, KivoTransi
         var below = Type == KivoTransitionType.Forward ? oldWindow : newWindow;
         below
             .Get<IAnimatedTransitionWindow>()
-            ?.PlayContentBlackoutFade(Type, AnimationDuration, AnimationUtils.HouseCurve);
+            ?.PlayContentBlackoutFade(Type, AnimationDuration, AnimationUtils.DefaultCurve);
     }
 }

@@ -25,7 +25,7 @@ public sealed class ModalWindowTransition(KivoTransitionType type, ModalOpenType
     public const float ScaleFactor = 0.95f;
     public const float Offset = 12;
 
-    private static readonly Ease _curve = AnimationUtils.HouseCurve;
+    private static readonly Ease _curve = AnimationUtils.DefaultCurve;
 
     public void Transition(Box oldWindow, Box newWindow, Action onComplete)
     {
@@ -55,14 +55,14 @@ public sealed class ModalWindowTransition(KivoTransitionType type, ModalOpenType
         {
             newModal?.DisableBackground();
             newContent.Offset = new(0, -oldWindow.Size.Y);
-            KivoTransition.Slide(newContent, Vector2.Zero).OnEnd(onComplete);
+            KivoTransition.Slide(newContent, Vector2.Zero).Finally(onComplete);
             if (oldModal is null)
             {
                 newModal?.PlayBackgroundFade(type, AnimationDuration, _curve);
                 return;
             }
             var lift = Offset / ScaleFactor + oldContent.Size.Y * (1 - ScaleFactor) / 2;
-            ScaleBelow(oldContent, ScaleFactor, oldContent.Offset.Y + lift);
+            ScaleAndMove(oldContent, ScaleFactor, oldContent.Offset.Y + lift);
             oldModal.PlayModalFullBlackout(
                 type,
                 NavigationBarColorChangedDuration,
@@ -77,7 +77,7 @@ public sealed class ModalWindowTransition(KivoTransitionType type, ModalOpenType
             oldModal?.DisableBackground();
             if (newModal is not null)
             {
-                ScaleBelow(newContent, 1, 0);
+                ScaleAndMove(newContent, 1, 0);
                 newModal.PlayModalFullBlackout(type, NavigationBarColorChangedDuration, _curve);
             }
             else
@@ -93,7 +93,7 @@ public sealed class ModalWindowTransition(KivoTransitionType type, ModalOpenType
             newModal?.SetMask(true);
             KivoTransition
                 .Slide(newContent, Vector2.Zero)
-                .OnEnd(() =>
+                .Finally(() =>
                 {
                     onComplete();
                     oldModal?.DisableBackground();
@@ -119,14 +119,14 @@ public sealed class ModalWindowTransition(KivoTransitionType type, ModalOpenType
         void SlideAway(Vector2 way, Action then) =>
             KivoTransition
                 .Slide(oldContent, way)
-                .OnEnd(() =>
+                .Finally(() =>
                 {
                     then();
                     oldContent.Offset = Vector2.Zero; // for the next time that the window is opened
                 });
     }
 
-    private static void ScaleBelow(Box content, float scale, float y)
+    private static void ScaleAndMove(Box content, float scale, float y)
     {
         content.ScaleTo(scale, AnimationDuration).Ease(_curve).RealTime();
         content.OffsetYTo(y, AnimationDuration).Ease(_curve).RealTime();

@@ -44,7 +44,7 @@ public sealed class AwardsTabEventsTests
         long bytes = 0;
         for (var i = 0; i < 600; i++)
         {
-            list.Area.Scrolled += new Vector2(0, unitsPerFrame);
+            list.Area.ScrollOffset += new Vector2(0, unitsPerFrame);
             var before = GC.GetAllocatedBytesForCurrentThread();
             run.World.Frame();
             bytes += GC.GetAllocatedBytesForCurrentThread() - before;

@@ -41,7 +41,7 @@ public sealed class DailyChallengeBannerControllerTests
         run.Until(() => run.Shown<KivoPopupView>());
         run.Seconds(0.5);
         Assert.False(run.Shown<LoadingScreen>());
-        run.Picture("wrong-date");
+        run.ComparePicture("wrong-date");
     }
 
     [Fact]
@@ -70,7 +70,7 @@ public sealed class DailyChallengeBannerControllerTests
         run.Tap("Sheet/Daily");
         run.Until(() => run.Shown<KivoPopupView>());
         run.Seconds(0.5);
-        run.Picture("no-month");
+        run.ComparePicture("no-month");
         Assert.False(run.Shown<LoadingScreen>());
         run.Tap("Card/Button1");
         run.Seconds(1);
@@ -85,7 +85,7 @@ public sealed class DailyChallengeBannerControllerTests
                 .Count(static cell => cell.On && cell.Node.Find("Content") is { Active: true }) == 4
         );
         run.Seconds(1);
-        run.Picture("four-cups-to-win");
+        run.ComparePicture("four-cups-to-win");
         run.Tap("Safe/Done");
         run.Seconds(1);
         run.Tap("Sheet/Daily");

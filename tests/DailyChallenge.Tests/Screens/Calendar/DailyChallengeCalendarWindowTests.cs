@@ -92,7 +92,7 @@ public sealed class DailyChallengeCalendarWindowTests
         run.Tap("Safe/Continue");
         var cover = run.Find<Image>("Calendar/Cover");
         run.Until(() => cover.Color.A == 0);
-        run.Choose(dark: true);
+        run.ChangeSystemSettings(dark: true);
         run.Frames(1);
         Assert.Equal((true, 0), (cover.Node.Active, cover.Color.A));
     }
@@ -221,9 +221,9 @@ public sealed class DailyChallengeCalendarWindowTests
         run.Tap("Tabs/Daily");
         run.Until(() => run.Shown<ToastController>());
         run.Seconds(1);
-        run.Picture("no-cup");
+        run.ComparePicture("no-cup");
         Assert.False(run.Find<Node>("CupPlace/Around").Active);
-        run.Connect(false);
+        run.SetOnline(false);
         run.Tap("Controls/Play");
         run.Until(() => run.Shown<KivoPopupView>());
         run.Seconds(1);
@@ -268,12 +268,12 @@ public sealed class DailyChallengeCalendarWindowTests
         var run = player.Run;
         run.Tap("Tabs/Daily");
         run.Seconds(1);
-        run.Connect(false);
+        run.SetOnline(false);
         run.Tap("Controls/Previous");
         run.Seconds(2);
         var cup = run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.CupImage.Image;
         Assert.False(cup.On);
-        run.Connect(true);
+        run.SetOnline(true);
         run.Until(() => cup.On);
     }
 

@@ -19,7 +19,7 @@ public sealed class LoadingBarTests
         run.Seconds(1);
         run.Tap("Controls/Play");
         run.Seconds(1.5);
-        run.Picture("month-comes");
+        run.ComparePicture("month-comes");
         run.Tap("Controls/Previous");
         run.Seconds(8);
         Assert.False(run.Shown<KivoPopupView>() || run.Shown<LoadingBar>());
@@ -49,7 +49,7 @@ public sealed class LoadingBarTests
         if (isMidnight)
             run.World.Clock.Local = DailyPlayer.Today.AddDays(1);
         else
-            run.Choose(dark: true);
+            run.ChangeSystemSettings(dark: true);
         run.Seconds(1);
         Assert.False(run.Shown<LoadingBar>());
         run.Tap(

@@ -24,7 +24,7 @@ public sealed class DailyChallengeGameResultScreenTests
         hands.Confirm();
         run.Until(() => run.Shown<DailyChallengeLoseScreen>());
         run.Seconds(1);
-        run.Picture("lost");
+        run.ComparePicture("lost");
         Assert.Equal(0, DailyPlayer.Days.GetProgressForDay(DailyPlayer.Today));
         run.Tap("Safe/Continue");
         run.Seconds(0.5);
@@ -88,11 +88,11 @@ public sealed class DailyChallengeGameResultScreenTests
             DailyPlayer.Days.UpdateProgressForDay(new(2026, 2, day), 1);
         run.Tap("Sheet/Daily");
         player.Win();
-        run.Choose("de");
+        run.ChangeSystemSettings("de");
         Assert.DoesNotContain("February", run.Find<Label>("Safe/Description").Text, StringComparison.Ordinal);
         run.Tap("Safe/Continue");
         run.Until(() => run.Shown<DailyChallengeCupWindow>());
-        run.Choose("en");
+        run.ChangeSystemSettings("en");
         Assert.Contains("February", run.Find<Label>("Safe/Texts/Description").Text, StringComparison.Ordinal);
     }
 }

@@ -32,7 +32,7 @@ public sealed class TestersScreenTests
         run.Press(Key.Enter);
         run.Tap(Form + "Frame/Room/Choice");
         run.Seconds(0.2);
-        run.Picture($"testers-{device}-choice");
+        run.ComparePicture($"testers-{device}-choice");
         run.Tap("OpenList/Card/View/Rows/Row");
         run.Tap(Form + "Title/Room/Field");
         run.Type("Best <of> all");
@@ -49,14 +49,14 @@ public sealed class TestersScreenTests
         run.Type("14");
         run.Tap(NewAward + "Create");
         Assert.StartsWith("Created", run.Find<Label>(NewAward + "Answer").Text);
-        run.Picture($"testers-{device}-award");
+        run.ComparePicture($"testers-{device}-award");
 
         run.Back();
         run.Tap(Medals + "Numbers/Room/Field");
         run.Type("2001141 2001132");
         run.Press(Key.Enter);
         run.Until(() => run.Find<Label>(Medals + "Claim/Room/Answer").Text == "Claimed");
-        run.Picture($"testers-{device}");
+        run.ComparePicture($"testers-{device}");
         run.Back();
         Assert.Equal(3, AwardsManager.Instance!.GetEventsAwards().Length);
 
@@ -64,7 +64,7 @@ public sealed class TestersScreenTests
         run.Seconds(1);
         run.Tap(run.Find<Node>("Kinds/Segments").Children[2]);
         run.Seconds(1);
-        run.Picture($"testers-{device}-awards");
+        run.ComparePicture($"testers-{device}-awards");
         Assert.Contains(run.World.All<Label>(), label => label.Text == "Best <of> all");
     }
 
@@ -87,7 +87,7 @@ public sealed class TestersScreenTests
         var run = TestRun.Start(
             world =>
             {
-                new ChessApp { Features = service.For(world) with { Panels = hasPanels } }.Begin(world);
+                new ChessApp { Features = service.For(world) with { TesterPanels = hasPanels } }.Begin(world);
                 MatchPlayer.SkipLesson();
             },
             DeviceProfile.Named(device),

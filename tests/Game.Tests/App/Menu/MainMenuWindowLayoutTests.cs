@@ -43,7 +43,7 @@ public sealed class MainMenuWindowLayoutTests
         player.Leave();
         run.Until(() => run.CanTap("Sheet/Tournament") && run.CanTap("Event/Content/EventBanner"));
         run.Seconds(2);
-        run.Picture($"full-menu-{device}");
+        run.ComparePicture($"full-menu-{device}");
         foreach (
             var button in (string[])["Sheet/Daily", "Sheet/Continue", "Sheet/NewGame", "Safe/Awards", "Safe/Settings"]
         )
@@ -89,7 +89,7 @@ public sealed class MainMenuWindowLayoutTests
         for (var turns = 0; turns < 2; turns++, run.Rotate())
         {
             run.Seconds(0.5);
-            run.Picture($"full-menu-difficulty-{turns}");
+            run.ComparePicture($"full-menu-difficulty-{turns}");
             Assert.True(
                 Edge(run.Find<Box>("Difficulty/Safe/Panel"), bottom: true)
                     >= Edge(run.Find<Box>("Safe/TabBar"), bottom: false)

@@ -49,12 +49,12 @@ public sealed class MainMenuWindowPictureTests
         void Look(string screen, string? except = null)
         {
             run.Seconds(0.6);
-            run.Picture($"{screen}-{name}", except);
+            run.ComparePicture($"{screen}-{name}", except);
             if (device != "tablet")
                 return;
             run.Rotate();
             run.Seconds(0.2);
-            run.Picture($"{screen}-{name}-turned");
+            run.ComparePicture($"{screen}-{name}-turned");
             run.Rotate();
             run.Seconds(0.2);
         }

@@ -99,7 +99,7 @@ public sealed class MainMenuWindowTests
                     run.Rotate();
             }
             else if (what == "language")
-                run.Choose(language: random.Next(2) == 0 ? "ar" : "en");
+                run.ChangeSystemSettings(language: random.Next(2) == 0 ? "ar" : "en");
             else if (
                 run
                     .World.All<Button>()

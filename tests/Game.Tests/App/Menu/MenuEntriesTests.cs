@@ -26,7 +26,7 @@ public sealed class MenuEntriesTests
         screens.Add("awards", awards);
         screens.Add(nameof(TabBarButtonType.DailyChallenge), calendar);
         ComeBack(run);
-        run.Picture("menu-tabs-phone-short-en-light");
+        run.ComparePicture("menu-tabs-phone-short-en-light");
         Assert.Equal("3", run.Find<Label>("Awards/Face/Count/Disc/Text").Text);
         awards.NewItemCount = 0;
         Assert.False(run.Find<Node>("Awards/Face/Count").Active);
@@ -170,7 +170,7 @@ public sealed class MenuEntriesTests
         }
         public int Above { get; private set; }
         public News News { get; } = new();
-        public IStartScreenPopupProvider StartScreenPopup => News;
+        public IStartScreenPopupProvider StartScreenPopupProvider => News;
         public string Calls => string.Join(' ', _calls);
 
         public void Show(IMenu menu) => _calls.Add(nameof(Show));

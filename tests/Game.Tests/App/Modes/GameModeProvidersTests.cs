@@ -29,7 +29,7 @@ public sealed class GameModeProvidersTests
             ($"{FifthMode.Title} · Mate wins", Easy),
             (run.Find<Label>("Versus/Level").Text, player.Game.ChessPosition.FEN)
         );
-        run.Picture("level-phone-short-en");
+        run.ComparePicture("level-phone-short-en");
         Assert.Equal(6, MatchPlayer.Service<GameManager>().Match!.Opponent);
         player.Move();
         run.Until(() => player.MayMove || player.IsOver);
@@ -47,7 +47,7 @@ public sealed class GameModeProvidersTests
         player.PlayRound();
         run.Until(() => run.Shown<WinScreenView>());
         run.Seconds(3);
-        run.Picture("level-won-phone-short-en");
+        run.ComparePicture("level-won-phone-short-en");
         Assert.Equal((1f, true), (level.LevelProgress, level.LevelTime1S > 0));
         Assert.Equal(
             [(FifthMode.Mode, KivoChessGameWinner.Player, 6, true)],
@@ -80,7 +80,7 @@ public sealed class GameModeProvidersTests
             (0f, false, KivoChessGameWinner.None, 1),
             (level.LevelProgress, levels.Single().IsWon, rounds.Single().Winner, rounds.Single().PlayerMovesCount)
         );
-        run.Picture("level-drawn-phone-short-en");
+        run.ComparePicture("level-drawn-phone-short-en");
         run.Tap("Content/Next");
         run.Until(() => run.Scene == "Game" && player.MayMove);
         Assert.Empty(player.Moves);

@@ -28,7 +28,7 @@ public sealed class KivoChessRewardedWrapperTests : IDisposable
     {
         Begin(fault);
         if (fault == "Garbled")
-            _offer.Run.Expect("JsonReaderException");
+            _offer.Run.ExpectError("JsonReaderException");
         _offer.Run.Tap(Video);
         _offer.Run.Seconds(UntilEveryVideoIsOver);
         Assert.Equal(undoes, OfferRun.Undoes);
@@ -139,7 +139,7 @@ public sealed class KivoChessRewardedWrapperTests : IDisposable
                 _offer.Run.World.Assets.Load<RewardedSpecialButtonSample>("offers/special-button-sample")
             );
         });
-        _offer.Run.Picture("reward-for-a-price");
+        _offer.Run.ComparePicture("reward-for-a-price");
         Assert.Equal("Price: 2 for 5", _offer.Run.Find<Label>("SpecialButton/Face/Text").Text);
         _offer.Run.Tap("SpecialButton");
         Assert.Equal(5, OfferRun.Undoes);

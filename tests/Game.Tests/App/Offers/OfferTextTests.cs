@@ -23,7 +23,7 @@ public sealed class OfferTextTests
         var undo = run.World.Assets.Load<RewardedManagerSettings>("data/rewarded").RewardedItems[0];
         foreach (var language in new[] { "en", "de", "es", "fr", "pt", "ru", "ar" })
         {
-            run.Choose(language);
+            run.ChangeSystemSettings(language);
             foreach (var asksFirst in new[] { true, false })
             {
                 undo.ShowPopup = asksFirst;

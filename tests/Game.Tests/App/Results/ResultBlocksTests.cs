@@ -47,7 +47,7 @@ public sealed class ResultBlocksTests
         run.Drag(run.Find<Box>("Preview/Level").WorldPosition, new System.Numerics.Vector2(0, 200));
         run.Seconds(1);
         Assert.True(menu.WorldPosition.Y > before);
-        run.Picture("result-widgets");
+        run.ComparePicture("result-widgets");
         run.Tap(menu);
         run.Until(() => run.Scene == "Menu");
     }
@@ -61,7 +61,7 @@ public sealed class ResultBlocksTests
         run.Until(() => run.Scene == "Menu");
         var block = Block("Table");
         block.TakesPlace = true;
-        MatchPlayer.Service<ResultBlocks>().Add(block);
+        MatchPlayer.Service<ResultWidgetTemplates>().Add(block);
         new ResultPlayer(run).PlayTo(Ending.Won);
         run.Until(() => run.World.First<Widget>() is { WasLaunched: true });
         run.Seconds(0.5);
@@ -70,7 +70,7 @@ public sealed class ResultBlocksTests
             (isTaken, isTaken ? 0f : 1f),
             (shown.Node.Parent!.Name == "Preview", run.Find<Group>("Preview/Level").Opacity)
         );
-        run.Picture($"result-block-{device}");
+        run.ComparePicture($"result-block-{device}");
     }
 
     /// <summary>
@@ -81,7 +81,7 @@ public sealed class ResultBlocksTests
     {
         using var run = MatchPlayer.Start(DeviceProfile.Tablet);
         run.Until(() => run.Scene == "Menu");
-        MatchPlayer.Service<ResultBlocks>().Add(Block("Table"));
+        MatchPlayer.Service<ResultWidgetTemplates>().Add(Block("Table"));
         new ResultPlayer(run).PlayTo(Ending.Won);
         run.World.First<WinScreenView>()!
             .SetButtons(new(new WinScreenButtonConfig("win_screen_continue", IsTransparent: false, static () => { })));
@@ -100,7 +100,7 @@ public sealed class ResultBlocksTests
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
-        MatchPlayer.Service<ResultBlocks>().Add(Block("Table"));
+        MatchPlayer.Service<ResultWidgetTemplates>().Add(Block("Table"));
         var player = new MatchPlayer(run);
         player.StartFrom("6k1/5ppp/8/8/8/8/5PPP/3R2K1 w - - 0 1", won: 2, mode: GameMode.Tutorial);
         player.Move(new(ChessSquare.D1, ChessSquare.D8));
@@ -116,7 +116,7 @@ public sealed class ResultBlocksTests
         run.Until(() => run.Scene == "Menu");
         var block = Block("Table");
         block.TakesPlace = true;
-        MatchPlayer.Service<ResultBlocks>().Add(block);
+        MatchPlayer.Service<ResultWidgetTemplates>().Add(block);
         for (var i = 0; i < 4; i++)
             // With the next win the game asks for a rating.
             MatchPlayer.Service<GameModeController>().OnLevelCompleted(null);

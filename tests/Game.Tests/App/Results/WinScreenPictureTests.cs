@@ -41,11 +41,11 @@ public sealed class WinScreenPictureTests
     {
         new ResultPlayer(run).PlayTo(ending, isLesson);
         run.Seconds(6);
-        run.Picture($"result-{ending}-{name}");
+        run.ComparePicture($"result-{ending}-{name}");
         if (!run.World.Screen.Profile.CanRotate)
             return;
         run.Rotate();
         run.Seconds(0.5);
-        run.Picture($"result-{ending}-{name}-turned");
+        run.ComparePicture($"result-{ending}-{name}-turned");
     }
 }

@@ -52,7 +52,7 @@ public sealed class WinScreenTests
         Assert.True(run.Shown<WinScreenView>());
         run.Back();
         run.Seconds(0.5);
-        run.Picture("result-returned");
+        run.ComparePicture("result-returned");
         run.Tap(Main);
         run.Until(() => run.Scene == "Menu");
     }
@@ -80,7 +80,7 @@ public sealed class WinScreenTests
         new ResultPlayer(run) { IsBeginner = true }.PlayTo(Ending.Won);
         run.Until(() => run.Shown<DifficultyUnlockedWindow>());
         run.Seconds(0.5);
-        run.Picture("result-unlocked");
+        run.ComparePicture("result-unlocked");
         run.Tap("DifficultyUnlocked/Frame/Card/Refuse");
         run.Until(() => !run.Shown<DifficultyUnlockedWindow>());
         run.Back();
@@ -88,7 +88,7 @@ public sealed class WinScreenTests
         run.Tap(Next);
         run.Until(() => run.Shown<DifficultySelectWindowView>());
         run.Seconds(0.5);
-        run.Picture("result-difficulty");
+        run.ComparePicture("result-difficulty");
     }
 
     /// <summary>The rays do not rotate for long, because each step draws the whole screen again.</summary>

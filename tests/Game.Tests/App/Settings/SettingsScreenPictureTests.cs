@@ -19,9 +19,9 @@ public sealed class SettingsScreenPictureTests
         MatchPlayer.Service<UserProfileManager>().IsShowNewMessageButton = dark;
         settings.OpenFromMenu();
         var name = $"{device}-{language}{(dark ? "-dark" : "")}";
-        run.Picture($"settings-{name}");
+        run.ComparePicture($"settings-{name}");
         settings.OpenAids();
-        run.Picture($"board-setup-{name}");
+        run.ComparePicture($"board-setup-{name}");
         foreach (
             var aid in new[]
             {
@@ -35,11 +35,11 @@ public sealed class SettingsScreenPictureTests
         )
             settings.Touch(aid);
         run.Seconds(1);
-        run.Picture($"board-setup-{name}-all");
+        run.ComparePicture($"board-setup-{name}-all");
         if (device != "tablet")
             return;
         run.Rotate();
         run.Seconds(0.5);
-        run.Picture($"board-setup-{name}-landscape");
+        run.ComparePicture($"board-setup-{name}-landscape");
     }
 }

@@ -151,11 +151,11 @@ public sealed class SettingsScreenTests
         run.Seconds(1.1);
         Assert.Equal("2", run.Find<Label>(Groups + "Help/Messages/Unread/Count").Text);
         Assert.True(run.Find<Label>(Groups + "Help/Messages/Unread/Count").Enabled);
-        run.Picture("settings-messages");
+        run.ComparePicture("settings-messages");
         run.Restart();
         run.Until(() => run.Scene == "Menu");
         run.Until(() => run.Find<Label>("MainMenu/Safe/Settings/Face/Unread/Count") is { Enabled: true, Text: "2" });
-        run.Picture("menu-messages");
+        run.ComparePicture("menu-messages");
         settings.OpenFromMenu();
         Assert.True(run.Find<Box>(Groups + "Help/Messages").ActiveInTree);
     }

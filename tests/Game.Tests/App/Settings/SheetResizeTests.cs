@@ -116,7 +116,7 @@ public sealed class SheetResizeTests : IDisposable
     private void Look(string name, float width, float height)
     {
         _run.Resize(width, height);
-        _run.Picture($"{name}-{width}x{height}-{_run.World.SystemSettings.Languages[0]}");
+        _run.ComparePicture($"{name}-{width}x{height}-{_run.World.SystemSettings.Languages[0]}");
     }
 
     private Rect OnScreen(string path)

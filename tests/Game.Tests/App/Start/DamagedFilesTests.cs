@@ -28,7 +28,7 @@ public sealed class DamagedFilesTests
         var files = Directory.GetFiles(data, "*", SearchOption.AllDirectories);
 
         List<FileStream> held = [];
-        run.Expect("");
+        run.ExpectError("");
         run.Restart(() =>
         {
             if (what == "no folder")
@@ -87,7 +87,7 @@ public sealed class DamagedFilesTests
         );
         MatchPlayer.Service<UserProfileManager>().IsVibration = false;
         if (how != "missing")
-            run.Expect("cannot be read");
+            run.ExpectError("cannot be read");
         run.Restart(() => DamageFile(Path.Combine(run.World.Files.Data, file), how, []));
         MatchPlayer.SkipLesson();
         player.StartFromMenu("Sheet/Continue");
@@ -130,7 +130,7 @@ public sealed class DamagedFilesTests
         run.World.Files.Finish();
         var saves = Path.Combine(run.World.Files.Data, "save");
         if (how != "missing")
-            run.Expect("cannot be read");
+            run.ExpectError("cannot be read");
         run.Restart(() =>
         {
             foreach (var file in Directory.GetFiles(saves, DataKeys.TutorialData, SearchOption.AllDirectories))

@@ -38,7 +38,7 @@ public sealed class KilledGameTests
                     Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
                     File.Copy(file, copy);
                 }
-                world.Files.FinishEarlierRuns();
+                world.Files.FinishInterruptedChanges();
                 new ChessApp().Begin(world);
             },
             DeviceProfile.PhoneShort

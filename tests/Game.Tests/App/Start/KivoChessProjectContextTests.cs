@@ -73,7 +73,7 @@ public sealed class KivoChessProjectContextTests
                 "GameOptionsProvider",
                 "IGameModes",
                 "GameModeController",
-                "ResultBlocks",
+                "ResultWidgetTemplates",
                 "MenuScreens",
                 "KivoChessRewardedWrapper",
             ],

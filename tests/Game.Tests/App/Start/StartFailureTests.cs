@@ -21,13 +21,13 @@ public sealed class StartFailureTests
             },
             DeviceProfile.PhoneShort
         );
-        run.Expect("in the way");
+        run.ExpectError("in the way");
         run.Tap("Consent/Safe/Page/Answers/No");
         run.Until(() => run.World.Root.Find("Kept/Trouble") is not null);
-        run.Picture("trouble");
-        Assert.False(app.WantsFreshStart);
+        run.ComparePicture("trouble");
+        Assert.False(app.ShouldRestartWithoutDamagedFiles);
         run.Tap("Trouble/Safe/Page/Answers/Fresh");
-        Assert.True(app.WantsFreshStart);
+        Assert.True(app.ShouldRestartWithoutDamagedFiles);
     }
 
     [Theory]
@@ -49,9 +49,9 @@ public sealed class StartFailureTests
         if (empty != "Gdpr")
         {
             run.Seconds(20);
-            Assert.False(app.HasNoWindow);
+            Assert.False(app.HasShownNothing);
             run.Tap("Consent/Safe/Page/Answers/No");
         }
-        run.Until(() => app.HasNoWindow);
+        run.Until(() => app.HasShownNothing);
     }
 }

@@ -18,18 +18,18 @@ public sealed class AboutWindowTests
         using var run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language, Dark = dark });
         run.Until(() => run.Scene == "Bootstrap");
         run.Seconds(0.62);
-        run.Picture($"splash-{name}");
+        run.ComparePicture($"splash-{name}");
         run.Until(() => run.Scene == "Menu");
         run.Seconds(0.5);
 
         var windows = ProjectContext.Service<WindowsManager>();
         OpenAbout();
-        run.Picture($"about-{name}");
+        run.ComparePicture($"about-{name}");
         if (device == "tablet")
         {
             run.Rotate();
             run.Seconds(0.5);
-            run.Picture($"about-{name}-turned");
+            run.ComparePicture($"about-{name}-turned");
         }
         run.Back();
         run.Seconds(0.5);
@@ -40,7 +40,7 @@ public sealed class AboutWindowTests
         run.Seconds(0.5);
         Assert.False(run.Shown<KivoPopupView>() || run.Shown<AboutWindowView>());
         SmallMessage.Open(run);
-        run.Picture($"message-offline-{name}");
+        run.ComparePicture($"message-offline-{name}");
         SmallMessage.Close(run);
 
         // Opens the page above a message. In the game it opens above the settings, which are a popup on tablets too.

@@ -18,7 +18,7 @@ public sealed class SplashWindowTests
         {
             var before = logo.Opacity;
             // Every fourth frame is short, although the slow start is not over.
-            run.World.Clock.StepBy(frames < longFrames && frames % 4 > 0 ? 0.3 : TestRun.FrameSeconds);
+            run.World.Clock.SetFixedStep(frames < longFrames && frames % 4 > 0 ? 0.3 : TestRun.FrameSeconds);
             run.Frames(1);
             Assert.InRange(logo.Opacity - before, -1, largestStep);
             seen = MathF.Max(seen, logo.Opacity);

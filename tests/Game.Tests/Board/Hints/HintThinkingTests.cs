@@ -8,7 +8,7 @@ public sealed class HintThinkingTests() : BoardViewTest(DeviceProfile.PhoneShort
     [Fact]
     public void The_bubble_of_a_thinking_opponent_fades_in_a_fifth_of_a_second_and_repeats()
     {
-        World.Clock.StepBy(Step);
+        World.Clock.SetFixedStep(Step);
         var bubble = View.Thinking.Node.GetBelow<HintThinking>()!;
         View.Thinking.ShowThinking(ChessSquare.E8);
         Run.Frames(10);

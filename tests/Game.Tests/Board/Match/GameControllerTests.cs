@@ -152,7 +152,7 @@ public sealed class GameControllerTests
         CheckPlace();
         run.Rotate();
         CheckPlace();
-        run.Choose(language: "ar");
+        run.ChangeSystemSettings(language: "ar");
         CheckPlace();
         player.Move();
 
@@ -221,7 +221,7 @@ public sealed class GameControllerTests
     {
         using var run = MatchPlayer.Start(new() { Ads = true }, "settings", $$"""{ "ad_fault": "{{fault}}" }""");
         if (fault == "Garbled")
-            run.Expect("JsonReaderException");
+            run.ExpectError("JsonReaderException");
         var player = new MatchPlayer(run);
         player.StartFrom(MateInOne);
         player.Move(_mate);

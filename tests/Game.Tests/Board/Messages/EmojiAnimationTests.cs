@@ -31,6 +31,6 @@ public sealed class EmojiAnimationTests
             }
             run.Seconds(column > 0 ? ages[column] - ages[column - 1] : 0);
         }
-        run.Picture("faces");
+        run.ComparePicture("faces");
     }
 }

@@ -119,7 +119,7 @@ public sealed class EmojiAnimatorTests : MessagesTest
     {
         Messages.ShowPlayerCheckmate(null);
         Run.Seconds(1.3);
-        Run.Picture("message");
+        Run.ComparePicture("message");
     }
 
     private string Face => Assert.Single(Run.Find<Node>("Message/Comment/Face").Children).Name;
@@ -130,9 +130,9 @@ public sealed class ArabicEmojiAnimatorTests() : MessagesTest(dark: true)
     [Fact]
     public void The_text_of_a_message_can_be_read_on_a_mirrored_screen()
     {
-        Run.Choose(language: "ar");
+        Run.ChangeSystemSettings(language: "ar");
         Messages.ShowPlayerCheckmate(null);
         Run.Seconds(1.3);
-        Run.Picture("message-mirrored");
+        Run.ComparePicture("message-mirrored");
     }
 }

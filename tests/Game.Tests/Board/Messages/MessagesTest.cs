@@ -26,7 +26,7 @@ public abstract class MessagesTest : BoardViewTest
         Start(game);
 
         var page = new Box("Page", Run.Find<Node>("Screen"));
-        page.Fill();
+        page.FillParent();
         page.Add<TransformArabicFixer>();
         Messages = World.Assets.Load<EmojiAnimator>("board/message").Copy(page);
         Messages.Init();

@@ -26,14 +26,14 @@ public sealed class GameScreenPictureTests
             ]
         );
         var name = $"{device}-{language}{(dark ? "-dark" : "")}";
-        run.Picture($"game-{name}");
+        run.ComparePicture($"game-{name}");
         player.Touch(ChessSquare.G5);
-        run.Picture($"game-{name}-selected");
+        run.ComparePicture($"game-{name}-selected");
         if (device != "tablet")
             return;
         run.Rotate();
         run.Seconds(0.5);
-        run.Picture($"game-{name}-landscape");
+        run.ComparePicture($"game-{name}-landscape");
     }
 
     /// <summary>With the old layout, the board would cover all buttons on a tablet in landscape orientation.</summary>
@@ -48,7 +48,7 @@ public sealed class GameScreenPictureTests
         {
             run.Until(() => run.Scene == "Game");
             run.Frames(frames);
-            run.Choose(language: frames % 2 == 0 ? "en" : "ar");
+            run.ChangeSystemSettings(language: frames % 2 == 0 ? "en" : "ar");
             run.Seconds(1);
             run.Tap("NavBar/Back");
             run.Until(() => run.CanTap("Sheet/Continue"));
@@ -69,7 +69,7 @@ public sealed class GameScreenPictureTests
         player.StartFrom("r4rk1/pp1b1ppp/2p2n2/2b5/4P3/8/PPP4P/RNB2RK1 w - - 0 1", won: 2, lost: 1);
         player.Touch(ChessSquare.A2);
         run.Seconds(0.4);
-        run.Picture($"check-{name}");
+        run.ComparePicture($"check-{name}");
         run.Back();
         run.Seconds(0.5);
 
@@ -79,7 +79,7 @@ public sealed class GameScreenPictureTests
             .Get<HintsReminderTooltip>()!
             .ShowAnimated();
         run.Seconds(0.4);
-        run.Picture($"reminder-{name}");
+        run.ComparePicture($"reminder-{name}");
         run.Back();
         run.Seconds(0.5);
         run.Tap("NavBar/Back");
@@ -89,14 +89,14 @@ public sealed class GameScreenPictureTests
         player.Touch(ChessSquare.B8);
         run.Until(() => player.IsAsked);
         run.Seconds(0.5);
-        run.Picture($"promotion-{name}");
+        run.ComparePicture($"promotion-{name}");
         run.Press("Pieces/Knight");
         run.Release();
         run.Seconds(0.1);
-        run.Picture($"promotion-{name}-chosen");
+        run.ComparePicture($"promotion-{name}-chosen");
         run.Until(() => MatchPlayer.IsToConfirm);
         run.Seconds(0.5);
-        run.Picture($"confirm-{name}");
+        run.ComparePicture($"confirm-{name}");
         run.Tap("Answers/Cancel");
         run.Seconds(0.5);
         run.Tap("NavBar/Back");
@@ -104,13 +104,13 @@ public sealed class GameScreenPictureTests
         player.StartFrom("6k1/5ppp/8/8/8/8/5PPP/3R2K1 w - - 0 1", won: 1, lost: 1);
         player.Move(new(ChessSquare.D1, ChessSquare.D8));
         run.Seconds(2);
-        run.Picture($"checkmate-{name}");
+        run.ComparePicture($"checkmate-{name}");
         run.Until(() => player.IsOver);
         run.Seconds(1);
-        run.Picture($"round-end-{name}");
+        run.ComparePicture($"round-end-{name}");
 
         ((IWindowsManager)MatchPlayer.Service<WindowsManager>()).Open<GameOptionsWindowController>();
         run.Seconds(1);
-        run.Picture($"rounds-{name}");
+        run.ComparePicture($"rounds-{name}");
     }
 }

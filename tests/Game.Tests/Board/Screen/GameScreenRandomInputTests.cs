@@ -152,11 +152,11 @@ public sealed class GameScreenRandomInputTests : IDisposable
                 break;
             case < 94:
                 Note("theme");
-                _run.Choose(dark: !_run.World.SystemSettings.Dark);
+                _run.ChangeSystemSettings(dark: !_run.World.SystemSettings.Dark);
                 break;
             case < 95:
                 Note("language");
-                _run.Choose(language: _random.Next(2) == 0 ? "ar" : "en");
+                _run.ChangeSystemSettings(language: _random.Next(2) == 0 ? "ar" : "en");
                 break;
             case < 96:
                 Restart();
@@ -295,7 +295,7 @@ public sealed class GameScreenRandomInputTests : IDisposable
     {
         var (board, game) = (_player.Board, _player.Game);
         Assert.Equal(
-            game.Board.OccupiedPieces.ToDictionary(space => space.Square, space => space.Piece!.Value.ToString()),
+            game.Board.OccupiedSpaces.ToDictionary(space => space.Square, space => space.Piece!.Value.ToString()),
             board.Pieces.ToDictionary(piece => piece.Key, piece => piece.Value.Node.Name)
         );
         Assert.All(board.Pieces, piece =>

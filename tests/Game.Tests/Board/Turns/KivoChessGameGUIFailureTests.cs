@@ -21,7 +21,7 @@ public class KivoChessGameGUIFailureTests : BoardTest
         if (failure == "never answers")
             Board.SearchTimeout = TimeSpan.Zero;
         else if (failure == "throws")
-            Run.Expect("no idea");
+            Run.ExpectError("no idea");
         Start(
             new ScriptedOpponent(_ =>
             {
@@ -32,7 +32,7 @@ public class KivoChessGameGUIFailureTests : BoardTest
                     case "moves illegally":
                         return _kingCapturesKing;
                     case "never answers":
-                        TestRun.ReportUnanswered();
+                        TestRun.ReportUnansweredRequest();
                         never.Wait();
                         break;
                 }
@@ -55,7 +55,7 @@ public class KivoChessGameGUIFailureTests : BoardTest
     public void A_failed_animation_does_not_stop_the_round(string failure)
     {
         if (failure == "throws")
-            Run.Expect("no picture");
+            Run.ExpectError("no picture");
         Animations.Instead = end =>
         {
             if (failure == "throws")
@@ -76,7 +76,7 @@ public class KivoChessGameGUIFailureTests : BoardTest
     public void Failures_of_listeners_marks_and_saves_do_not_stop_the_round()
     {
         foreach (var expected in new[] { "not today", "nor tomorrow", "nor ever" })
-            Run.Expect(expected);
+            Run.ExpectError(expected);
         Marks.Failing = Host.Failing = () => throw new InvalidOperationException("not today");
         Board.MovePlayed += _ => throw new InvalidOperationException("nor tomorrow");
         Board.OpponentMoved += () => throw new InvalidOperationException("nor ever");
@@ -90,7 +90,7 @@ public class KivoChessGameGUIFailureTests : BoardTest
     [Fact]
     public void If_the_promotion_popup_fails_the_pawn_becomes_a_queen()
     {
-        Run.Expect("no window");
+        Run.ExpectError("no window");
         Board.OnPromotion += _ => throw new InvalidOperationException("no window");
         Start(new ChessGameAI(new(8), ChessPosition.FromFEN("7k/P7/8/8/8/8/8/K7 w - - 0 1")));
 
@@ -104,8 +104,8 @@ public class KivoChessGameGUIFailureTests : BoardTest
     [Fact]
     public void If_the_result_cannot_be_shown_the_player_can_leave()
     {
-        Run.Expect("no window");
-        Run.Expect("no record");
+        Run.ExpectError("no window");
+        Run.ExpectError("no record");
         Board.OnWin += _ => throw new InvalidOperationException("no window");
         Start(new ChessGameAI(new(8), ChessPosition.FromFEN("7k/1Q6/6K1/8/8/8/8/8 w - - 0 1")));
 

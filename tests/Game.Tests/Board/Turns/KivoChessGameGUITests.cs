@@ -193,7 +193,7 @@ public class KivoChessGameGUITests : BoardTest
         Settle();
 
         Assert.Equal(calls, string.Join(',', Calls));
-        Assert.Equal(new ChessMove(answerFrom, answerTo), Game.LastMoveHistory!.Value.Move);
+        Assert.Equal(new ChessMove(answerFrom, answerTo), Game.LastMove!.Value.Move);
     }
 
     [Fact]
@@ -238,7 +238,7 @@ public class KivoChessGameGUITests : BoardTest
         Tap(E2, E4);
         Settle();
 
-        Assert.Equal(new ChessMove(D7, D5), Game.LastMoveHistory!.Value.Move);
+        Assert.Equal(new ChessMove(D7, D5), Game.LastMove!.Value.Move);
         Assert.Equal(1, opponentMoved);
         Assert.False(Saves.HaveGame);
     }

@@ -9,7 +9,7 @@ public sealed class MainThreadQueueTests : BoardTest
     {
         var queue = MainThreadQueue.Init();
         Assert.Same(queue, MainThreadQueue.Init());
-        Run.Expect("no luck");
+        Run.ExpectError("no luck");
         queue.ExecuteOnMainThread(() => queue.ExecuteOnMainThread(() => Calls.Add("later")));
         queue.ExecuteOnMainThread(() => throw new InvalidOperationException("no luck"));
         queue.ExecuteOnMainThread(() => Calls.Add("now"));

@@ -78,7 +78,7 @@ internal sealed class Learner : IDisposable
         if (_pictures is null)
             return;
         Run.Seconds(after);
-        Run.Picture($"lesson-{_pictures}-{++_picture}");
+        Run.ComparePicture($"lesson-{_pictures}-{++_picture}");
         if (Run.Shown<TutorialFinger>())
             AssertIsWhole(Run.Find<Box>("Finger/Finger"));
     }

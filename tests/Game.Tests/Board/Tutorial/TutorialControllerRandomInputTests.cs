@@ -60,11 +60,11 @@ public sealed class TutorialControllerRandomInputTests : IDisposable
                 break;
             case < 24:
                 Note("theme");
-                Run.Choose(dark: !Run.World.SystemSettings.Dark);
+                Run.ChangeSystemSettings(dark: !Run.World.SystemSettings.Dark);
                 break;
             case < 25:
                 Note("language");
-                Run.Choose(language: _random.Next(2) == 0 ? "ar" : "en");
+                Run.ChangeSystemSettings(language: _random.Next(2) == 0 ? "ar" : "en");
                 break;
             case < 26 when restarts > 0:
                 restarts--;

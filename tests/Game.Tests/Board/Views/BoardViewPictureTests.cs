@@ -15,11 +15,11 @@ public abstract class BoardViewPictureTests(string name, DeviceProfile profile, 
         var game = new ChessGame(ChessPosition.FromFEN("r4rk1/pp1bbppp/2p2n2/4p3/4P3/3P1N2/PPP2PPP/RNB2RK1 b - - 0 1"));
         game.ExecuteUncheckedMoveWithFinishedCheck(new(ChessSquare.E7, ChessSquare.B4), ChessPieceType.Queen);
         Start(game);
-        Run.Picture($"board-{name}");
+        Run.ComparePicture($"board-{name}");
         Tap(ChessSquare.F3);
-        Run.Picture($"board-{name}-selected");
+        Run.ComparePicture($"board-{name}-selected");
         Aids.HintVisualState = (HintVisualState)4095;
-        Run.Picture($"board-{name}-all-aids");
+        Run.ComparePicture($"board-{name}-all-aids");
     }
 }
 
@@ -30,7 +30,7 @@ public sealed class PhoneBoardViewPictureTests() : BoardViewPictureTests("phone"
     public void Tiles_meet_without_a_gap_in_a_window_of_any_size()
     {
         Start("4k3/8/8/8/8/8/8/4K3 w - - 0 1");
-        var row = World.Camera.ToView(BoardPlaces.Centre(ChessSquare.A4));
+        var row = World.Camera.ToViewFraction(BoardPlaces.Centre(ChessSquare.A4));
         for (var width = 240; width < 1400; width += 30)
         {
             using var picture = World.Renderer.TakePicture(width, width * 1334 / 750);
@@ -54,11 +54,11 @@ public sealed class TabletBoardViewPictureTests() : BoardViewPictureTests("table
     {
         Start(new ChessGame());
         // Uses the layout of the game screen, with the board on the left.
-        Canvas.Units = new(1194, 834);
+        Canvas.ReferenceSize = new(1194, 834);
         Field.Anchors = new(new(0, 1), new(0, 1));
         Field.Offset = new(40 + 754 / 2f, -40 + (Field.Size.X - 754) / 2);
         Run.Rotate();
-        Run.Picture("board-tablet-turned");
+        Run.ComparePicture("board-tablet-turned");
         var corner = World.Camera.ToPixels(new(-1, 1, 0));
         Assert.True(Vector2.Distance(corner, 2 * new Vector2(40, 834 - 40)) < 0.1f, $"{corner}");
     }

@@ -23,7 +23,7 @@ public sealed class UserProfileManagerTests : SavesTest
                 || player.IsFreeUndoEventSent
         );
         player.IsSound = true;
-        Assert.Null(World.Store.Get(DataKeys.UserProfile));
+        Assert.Null(World.TextStore.Get(DataKeys.UserProfile));
 
         player.IsMoveConfirmActive = true;
         var installed = new DateTime(2024, 2, 29, 12, 0, 0, DateTimeKind.Utc)
@@ -33,14 +33,14 @@ public sealed class UserProfileManagerTests : SavesTest
             """{"IsSound":true,"IsMusic":true,"IsAutolock":false,"IsVibration":true,"IsConfirmMoveActive":true,"IsDcEnabled":false"""
                 + ""","IsLiveOpsEnabled":false,"IsTournamentsEnabled":false"""
                 + $$""","InstallData":"{{installed}}","InstallVersion":"1.0.0","IsShowNewMessageButton":false,"IsFreeUndoEventSent":false}""",
-            World.Store.Get(DataKeys.UserProfile)
+            World.TextStore.Get(DataKeys.UserProfile)
         );
     }
 
     [Fact]
     public void Missing_values_in_saved_settings_get_their_defaults()
     {
-        World.Store.Set(DataKeys.UserProfile, """{"IsAutolock":true}""");
+        World.TextStore.Set(DataKeys.UserProfile, """{"IsAutolock":true}""");
         Assert.True(
             Player
                 is {
@@ -81,7 +81,7 @@ public sealed class UserProfileManagerTests : SavesTest
                     IsFreeUndoEventSent: true
                 }
         );
-        UserProfileManager.OfferFeatures(Settings, new(LiveOps: true));
+        UserProfileManager.SaveOfferedFeatures(Settings, new(LiveOps: true));
         Assert.True(Player is { IsSound: false, IsDc: false, IsAwards: true, IsLiveOps: true, IsTournaments: false });
     }
 
@@ -92,12 +92,12 @@ public sealed class UserProfileManagerTests : SavesTest
         List<bool> heard = [];
         player.IsAutolock = true;
         player.IsAutolockChanged += heard.Add;
-        World.Store.Set("someone else's", "x");
+        World.TextStore.Set("someone else's", "x");
         Store.SetValue(DataKeys.GameSave, new GameSave());
         Run.Frames(1);
 
         player.ClearAllUserData();
-        Assert.False(World.Store.Has("someone else's") || World.Store.Has(DataKeys.UserProfile));
+        Assert.False(World.TextStore.Has("someone else's") || World.TextStore.Has(DataKeys.UserProfile));
         Assert.Equal([false], heard);
         player.IsMusic = false;
         Assert.True(Player is { IsAutolock: false, IsMusic: false });
@@ -106,18 +106,18 @@ public sealed class UserProfileManagerTests : SavesTest
         // Deletes the file, so that it is restored from its copy. The copy must not contain the old settings either.
         Run.Restart(() => File.Delete(Path.Combine(World.Files.Data, "store.json")));
         Assert.True(Player is { IsAutolock: false, IsMusic: false });
-        Assert.False(World.Store.Has("someone else's"));
+        Assert.False(World.TextStore.Has("someone else's"));
     }
 
     [Fact]
     public void The_game_starts_with_damaged_settings_and_keeps_their_file()
     {
-        Run.Expect("UserProfileManager");
-        World.Store.Set(DataKeys.UserProfile, """{"IsSound":fal""");
+        Run.ExpectError("UserProfileManager");
+        World.TextStore.Set(DataKeys.UserProfile, """{"IsSound":fal""");
         var player = Player;
         player.IsMusic = false;
         Assert.True(Player is { IsSound: true, IsMusic: false });
-        Assert.Equal("""{"IsSound":fal""", World.Store.Get(DataKeys.UserProfile + ".damaged"));
+        Assert.Equal("""{"IsSound":fal""", World.TextStore.Get(DataKeys.UserProfile + ".damaged"));
         Assert.Single(Problems);
     }
 }

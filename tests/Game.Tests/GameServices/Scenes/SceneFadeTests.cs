@@ -49,7 +49,7 @@ public sealed class SceneFadeTests
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
-        run.Expect("the game scene cannot start");
+        run.ExpectError("the game scene cannot start");
         ProjectContext.Service<SceneFade>().Show();
         SceneHelper.LoadScene(ProjectScenes.Game, static () =>
             throw new InvalidOperationException("the game scene cannot start")

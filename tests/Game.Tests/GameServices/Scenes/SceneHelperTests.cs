@@ -74,7 +74,7 @@ public sealed class SceneHelperTests
                 throw new InvalidOperationException("no board today");
             build(name, root);
         };
-        run.Expect("no board today");
+        run.ExpectError("no board today");
         MatchPlayer.StartNewGame(run);
         run.Frames(2);
         run.World.Scenes.Build = build;

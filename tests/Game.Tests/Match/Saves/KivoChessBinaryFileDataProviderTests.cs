@@ -12,7 +12,7 @@ public sealed class KivoChessBinaryFileDataProviderTests : SavesTest
     public void A_damaged_save_is_ignored_and_copied_before_it_is_replaced(string damaged)
     {
         var bytes = Convert.FromHexString(damaged);
-        Run.Expect("cannot be read and is kept as");
+        Run.ExpectError("cannot be read and is kept as");
         foreach (var key in new[] { DataKeys.GameSave, DataKeys.MatchSave, DataKeys.ProgressSave })
             World.Files.Write(Path.Combine(Folder, key), bytes);
         Assert.True(Games.HaveGame);
@@ -37,7 +37,7 @@ public sealed class KivoChessBinaryFileDataProviderTests : SavesTest
     public void A_value_that_cannot_be_saved_does_not_change_the_file()
     {
         Games.SaveGame(NewRound());
-        Run.Expect("unexpected type");
+        Run.ExpectError("unexpected type");
         Store.SetValue<GameSave?>(DataKeys.GameSave, null);
         Store.SetValue(DataKeys.GameSave, "text");
         Assert.Equal(2, Problems.Count);
@@ -48,7 +48,7 @@ public sealed class KivoChessBinaryFileDataProviderTests : SavesTest
     [Fact]
     public void A_full_disk_is_reported_once_and_the_match_continues()
     {
-        Run.Expect(nameof(IOException));
+        Run.ExpectError(nameof(IOException));
         File.WriteAllText(Folder, "a file where the folder should be");
         for (var round = 1; round <= 3; round++)
         {

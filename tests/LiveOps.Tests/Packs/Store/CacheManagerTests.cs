@@ -58,7 +58,7 @@ public sealed class CacheManagerTests
             Path.Combine(ApplicationUtils.PersistentDirectory, "LiveOps"),
             Path.Combine(ApplicationUtils.OpsResources, LiveOpsConstants.SaveDirectory)
         );
-        var store = world.Run.World.Store;
+        var store = world.Run.World.TextStore;
         store.Set(
             Common,
             Regex.Replace(store.Get(Common)!, "\"ModuleVersion\":\"[^\"]*\"", $"\"ModuleVersion\":{version}")
@@ -69,7 +69,7 @@ public sealed class CacheManagerTests
         Assert.Equal(fetched, world.Server.Count("/1/levels"));
         Assert.Contains(
             $"\"ModuleVersion\":\"{LiveOpsConstants.Version}\"",
-            world.Run.World.Store.Get(Common)!,
+            world.Run.World.TextStore.Get(Common)!,
             StringComparison.Ordinal
         );
     }
@@ -94,7 +94,7 @@ public sealed class CacheManagerTests
     {
         using var world = new EventWorld().Offer(1, EventWorld.Yesterday).StartSession();
         world.Game.Win("a");
-        var store = world.Run.World.Store;
+        var store = world.Run.World.TextStore;
         Assert.NotNull(store.Get(key)); // otherwise the test would damage an entry that does not exist
         store.Set(key, record);
         world.Run.Restart();

@@ -21,7 +21,7 @@ public sealed class LiveOpsBannerTests
             profile: name == "tablet" ? DeviceProfile.Tablet : null
         );
         player.WaitForEvent().Run.Seconds(1);
-        player.Run.Picture($"menu-{name}");
+        player.Run.ComparePicture($"menu-{name}");
     }
 
     [Fact]
@@ -49,7 +49,7 @@ public sealed class LiveOpsBannerTests
         run.Seconds(1);
         run.Tap("Event/Content/EventBanner");
         run.Seconds(1);
-        run.Picture("something-went-wrong");
+        run.ComparePicture("something-went-wrong");
         run.Tap("Card/Button1");
         run.Seconds(1);
         Assert.True(run.CanTap("Sheet/NewGame"));
@@ -75,9 +75,9 @@ public sealed class LiveOpsBannerTests
     {
         using var player = new EventPlayer(packs: TestPacks.CreateWithMinimalScreens(coast: [1, 2, 3]));
         var run = player.Run;
-        run.World.Clock.StepBy(1);
+        run.World.Clock.SetFixedStep(1);
         run.Frames(600);
-        run.World.Clock.StepBy(TestRun.FrameSeconds);
+        run.World.Clock.SetFixedStep(TestRun.FrameSeconds);
         Assert.Equal(5, Failures());
         run.Tap("Event/Content/EventBanner");
         run.Seconds(1);

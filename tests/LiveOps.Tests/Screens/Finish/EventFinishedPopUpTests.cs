@@ -115,15 +115,15 @@ public sealed class EventFinishedPopUpTests
             EventPlayer.Event.Config.ResourcePack!.Id,
             LiveOpsResourceType.ResourcePack
         );
-        run.World.Store.Set(
+        run.World.TextStore.Set(
             Versions,
-            Regex.Replace(run.World.Store.Get(Versions)!, "(ResourcePack/\\d+\":\")\\d+", "${1}2019")
+            Regex.Replace(run.World.TextStore.Get(Versions)!, "(ResourcePack/\\d+\":\")\\d+", "${1}2019")
         );
         run.World.Clock.Local = DateTime.Parse(
             EventPlayer.AfterMapEvent,
             System.Globalization.CultureInfo.InvariantCulture
         );
-        run.Expect(OlderPack.Former);
+        run.ExpectError(OlderPack.Former);
         run.Restart(() => OlderPack.Make(pack, "finish-sign"));
         run.Until(() => run.Shown<EventFinishedPopUpVc>());
         Assert.Equal(53, EventPlayer.Event?.Id);

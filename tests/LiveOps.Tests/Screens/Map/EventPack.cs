@@ -68,7 +68,7 @@ internal sealed class EventPack : IThemeProvider
         var screen = Load<LiveOpsMapScreenVc>("map/screen").Copy(Window);
         var map = screen.Node.GetBelow<MapController>()!;
         screen.Destroy();
-        ((Box)map.Node.Parent!).Fill();
+        ((Box)map.Node.Parent!).FillParent();
         map.Node.Parent!.Active = true;
         map.Node.Parent.Get<TouchGate>()!.Enabled = true;
         map.World.LayOutNow();

@@ -17,16 +17,16 @@ public sealed class MapControllerPictureTests
         Play(map, 1);
         map.GoToLevel(1, 0, isAnimated: false);
         run.Seconds(0.5);
-        run.Picture($"road-start-{device}-{language}");
+        run.ComparePicture($"road-start-{device}-{language}");
         Play(map, 17);
         map.GetBridgeByIndex(0).SetState(isUnlocked: true, isAnimated: false, null);
         map.GoToBridge(2);
         run.Seconds(0.5);
-        run.Picture($"road-bridge-{device}-{language}");
+        run.ComparePicture($"road-bridge-{device}-{language}");
         Play(map, 35);
         map.GoToLevel(35, 3, isAnimated: false);
         run.Seconds(0.5);
-        run.Picture($"road-goal-{device}-{language}");
+        run.ComparePicture($"road-goal-{device}-{language}");
     }
 
     private static void Play(MapController map, int done)

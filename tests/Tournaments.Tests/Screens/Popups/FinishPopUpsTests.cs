@@ -28,7 +28,7 @@ public sealed class FinishPopUpsTests
         run.World.Clock.Local = CupPlayer.AfterEnd;
         player.WaitForFinishPopUp();
         run.Seconds(1);
-        run.Picture("ended-over-result");
+        run.ComparePicture("ended-over-result");
         run.Back();
         run.Seconds(2);
         Assert.False(run.Shown<TournamentsLeaderboardsModalScreenController>());
@@ -98,7 +98,7 @@ public sealed class FinishPopUpsTests
         run.Tap("Sheet/Tournament");
         run.Until(() => run.Shown<KivoPopupView>());
         run.Seconds(1);
-        run.Picture("end-unknown");
+        run.ComparePicture("end-unknown");
         run.Tap("Card/Button1");
         run.Seconds(1);
         player.StartService();
@@ -168,7 +168,7 @@ public sealed class FinishPopUpsTests
         ReturnToMenu(run);
         run.Until(run.Shown<TournamentsFinishedWithAward>);
         run.Seconds(1);
-        run.Picture("medal-of-a-later-week");
+        run.ComparePicture("medal-of-a-later-week");
         Assert.Equal("cup-117", CupPlayer.Tournament?.Id);
     }
 

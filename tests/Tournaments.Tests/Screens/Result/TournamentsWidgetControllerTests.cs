@@ -30,7 +30,7 @@ public sealed class TournamentsWidgetControllerTests
         run.Until(() => CupPlayer.Tournament.TotalScore > points);
         run.Seconds(3);
         Assert.False(run.CanTap("Offline/Retry"));
-        run.Picture("asked-again");
+        run.ComparePicture("asked-again");
         Assert.True(CupPlayer.Tournament.GetPlayerRank(0) < place);
         Assert.Equal(CupPlayer.Tournament.GetPlayerRank(0), GetShownPlace(run));
     }
@@ -148,7 +148,7 @@ public sealed class TournamentsWidgetControllerTests
     private static void StartDailyChallengeOffline(CupPlayer player)
     {
         player.JoinLeaderboard();
-        CupPlayer.Tournament!.VisitLeaderboards();
+        CupPlayer.Tournament!.MarkLeaderboardsVisited();
         CupPlayer.Tournament.OnLeaderboardVisited(0);
         player.StopService();
         player.Run.Tap("Sheet/Daily");

@@ -27,7 +27,7 @@ public sealed class LeaderboardViewTests
         run.Until(run.Shown<TournamentsWidgetController>);
         for (var i = 1; i <= 6; i++)
         {
-            run.Picture($"climb-{i}");
+            run.ComparePicture($"climb-{i}");
             run.Seconds(0.45);
         }
         run.Until(() =>
@@ -36,7 +36,7 @@ public sealed class LeaderboardViewTests
         );
         Assert.True(CupPlayer.Tournament!.GetPlayerRank(0) < before);
         run.Seconds(1);
-        run.Picture("climb-end");
+        run.ComparePicture("climb-end");
 
         var bar = run
             .World.All<LeaderboardPlayerEntryView>()
@@ -44,7 +44,7 @@ public sealed class LeaderboardViewTests
             .Node.Find("Bar")!
             .Get<Visual>()!;
         var byDay = bar.Color;
-        run.Choose(dark: true);
+        run.ChangeSystemSettings(dark: true);
         Assert.NotEqual(byDay, bar.Color);
 
         run.Tap("SeeAll");
@@ -69,17 +69,17 @@ public sealed class LeaderboardViewTests
             .Area;
         run.Drag(list.Box, new System.Numerics.Vector2(0, 400), seconds: 1);
         run.Seconds(3);
-        var (reads, place) = (list.Scrolled, CupPlayer.Tournament!.GetPlayerRank(0));
+        var (reads, place) = (list.ScrollOffset, CupPlayer.Tournament!.GetPlayerRank(0));
 
-        run.Leave(5);
+        run.RunInBackground(5);
         run.Seconds(3);
-        Assert.Equal(reads, list.Scrolled);
+        Assert.Equal(reads, list.ScrollOffset);
         player.FinishRound(0);
-        Assert.Equal(reads, list.Scrolled);
+        Assert.Equal(reads, list.ScrollOffset);
         run.World.Clock.Local = run.World.Clock.Local.AddHours(12); // the other players have won points meanwhile
         run.Until(() => CupPlayer.Tournament.GetPlayerRank(0) != place);
         run.Seconds(5);
-        Assert.Equal(reads, list.Scrolled);
+        Assert.Equal(reads, list.ScrollOffset);
 
         list.Node.Get<RowList>()!.ScrollTo(CupPlayer.Tournament.GetPlayerRank(0), 0.5f);
         player.FinishRound(300);
@@ -100,7 +100,7 @@ public sealed class LeaderboardViewTests
             player.FinishRound(150);
         run.Back();
         run.Seconds(1);
-        CupPlayer.Tournament!.VisitLeaderboards();
+        CupPlayer.Tournament!.MarkLeaderboardsVisited();
         CupPlayer.Tournament.OnLeaderboardVisited(0);
         player.StopService();
         var match = new MatchPlayer(run);
@@ -132,7 +132,7 @@ public sealed class LeaderboardViewTests
         using var player = new CupPlayer();
         var run = player.Run;
         var table = run.World.Assets.Load<LeaderboardView>("widgets/tournaments/board").Copy(GetWindows(run));
-        table.Box.Fill();
+        table.Box.FillParent();
         LeaderboardData board = LeaderboardData.Create(
             LeaderboardType.total_score,
             Enumerable

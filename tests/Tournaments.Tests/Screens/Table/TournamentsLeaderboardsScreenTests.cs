@@ -19,12 +19,12 @@ public sealed class TournamentsLeaderboardsScreenTests
         run.Back();
         run.Seconds(1);
         player.StopService();
-        run.Connect(false);
+        run.SetOnline(false);
         player.FinishRound(200);
         Assert.Equal(points + 200, CupPlayer.Tournament.LocalTotalScore);
         run.Tap("Sheet/Tournament");
         run.Seconds(1);
-        run.Picture("no-network");
+        run.ComparePicture("no-network");
         run.Back();
         run.Seconds(2);
         Assert.False(run.Shown<TournamentsLeaderboardsScreenController>());
@@ -72,11 +72,11 @@ public sealed class TournamentsLeaderboardsScreenTests
         if (!run.Shown<TournamentsLeaderboardsScreenController>())
             run.Tap("Sheet/Tournament");
         run.Seconds(1);
-        run.Choose(language: "de", dark: true);
+        run.ChangeSystemSettings(language: "de", dark: true);
         run.Seconds(1);
-        run.Choose(language: "ar");
+        run.ChangeSystemSettings(language: "ar");
         run.Seconds(1);
-        run.Picture("suddenly-arabic");
+        run.ComparePicture("suddenly-arabic");
         run.BackTwice();
         run.Seconds(1);
         run.Until(() => run.CanTap("Sheet/Tournament"));

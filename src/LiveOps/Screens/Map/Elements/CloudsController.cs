@@ -19,7 +19,7 @@ public sealed class CloudsController : Component
     }
 
     /// <summary>Width of the clouds on one side, measured from the middle, in units.</summary>
-    private const float BankWidth = 700;
+    private const float SideCloudsWidth = 700;
 
     private const float JumpSeconds = 0.01f;
     private const float CatchUpSeconds = 0.3f;
@@ -74,7 +74,7 @@ public sealed class CloudsController : Component
     private float _topPercent;
     private float _bottomPercent;
     private float _targetX;
-    private float _lag;
+    private float _remainingDistance;
     private Tween? _move;
 
     public void Setup(bool isUnlocked, bool isTablet, bool isLandscape, Color transparent, Color solid)
@@ -97,9 +97,9 @@ public sealed class CloudsController : Component
     public void SetState(bool isUnlocked) => _isUnlocked = isUnlocked;
 
     /// <summary>Stretches the clouds if the view is wider than both sides together.</summary>
-    public void Cover(float viewWidth)
+    public void StretchToWidth(float viewWidth)
     {
-        var stretch = MathF.Max(viewWidth / 2 / BankWidth, 1);
+        var stretch = MathF.Max(viewWidth / 2 / SideCloudsWidth, 1);
         foreach (var bank in (Box[])[_cloudsLeft, _cloudsRight])
             bank.Scale = new(MathF.CopySign(stretch, bank.Scale.X), bank.Scale.Y);
     }
@@ -174,14 +174,14 @@ public sealed class CloudsController : Component
     private void MoveTo(float targetX, float seconds)
     {
         _move.SafeKill();
-        _lag = seconds > 0 ? _cloudsLeft.Offset.X - targetX : 0;
+        _remainingDistance = seconds > 0 ? _cloudsLeft.Offset.X - targetX : 0;
         SetTarget(targetX);
-        if (_lag == 0)
+        if (_remainingDistance == 0)
             return;
         _move = Tween
-            .Value(_lag, 0, seconds, lag =>
+            .Value(_remainingDistance, 0, seconds, distance =>
             {
-                _lag = lag;
+                _remainingDistance = distance;
                 SetTarget(_targetX);
             })
             .RealTime()
@@ -194,7 +194,7 @@ public sealed class CloudsController : Component
     private void SetTarget(float targetX)
     {
         _targetX = targetX;
-        _cloudsLeft.SetAnchoredPositionX(targetX + _lag);
-        _cloudsRight.SetAnchoredPositionX(-targetX - _lag);
+        _cloudsLeft.SetAnchoredPositionX(targetX + _remainingDistance);
+        _cloudsRight.SetAnchoredPositionX(-targetX - _remainingDistance);
     }
 }

@@ -170,7 +170,7 @@ public class MapLevel : Component, IPress
                     .Ease(_animationScaleEase)
                     .Repeat(-1, Repeat.Yoyo)
                     .RealTime()
-                    .AtLowRate()
+                    .AtLowFrameRate()
                     .EndWith(this);
                 break;
             case MapLevelStateType.Done:
@@ -190,7 +190,7 @@ public class MapLevel : Component, IPress
             if (_textInstance is null)
             {
                 _textInstance = _textTemplate.Copy(_textParent);
-                _textInstance.Box.Fill();
+                _textInstance.Box.FillParent();
             }
             var text = (_index + 1).ToString(CultureInfo.InvariantCulture);
             _textInstance.Text = LiveOpsLocalization.IsArabic ? LiveOpsLocalization.FixArabic(text) : text;

@@ -70,7 +70,7 @@ public sealed class MapStageBridge : MapElementWithBackground
     /// <summary>Fits the clouds to the size of the view.</summary>
     public void ApplyScrollRectValues(Vector2 view, float contentHeight)
     {
-        _cloudsController.Cover(view.X);
+        _cloudsController.StretchToWidth(view.X);
         _cloudsController.ApplyScrollRectValues(view.Y, contentHeight, Box.Offset.Y);
     }
 

@@ -37,7 +37,7 @@ public static class ArrowPresets
             HintType.EnemyCapture => HintConstants.EnemyCapture,
             HintType.PlayerCaptureNow or HintType.PlayerCaptureNowUnderThreat => HintConstants.Bubble,
             HintType.PlayerMoveToCaptureNextMove or HintType.EnPassant => HintConstants.NextMoveTarget,
-            HintType.PlayerMoveToCaptureNextMoveUnderThreat => HintConstants.SharedTileNextMoveTarget,
+            HintType.PlayerMoveToCaptureNextMoveUnderThreat => HintConstants.MarkPairNextMoveTarget,
             _ => default,
         };
 }

@@ -22,14 +22,14 @@ public sealed class MarkPreset(params (HintType Type, float Scale)[] scales)
 
     public static readonly MarkPreset EnemyCapture = new(
         (HintType.EnemyCapture, HintConstants.EnemyCapture.Scale),
-        (PlayerMoveToCaptureNextMoveUnderThreat, HintConstants.SharedTileEnemyCapture.Scale),
-        (EnPassantUnderThreat, HintConstants.SharedTileEnemyCapture.Scale),
+        (PlayerMoveToCaptureNextMoveUnderThreat, HintConstants.MarkPairEnemyCapture.Scale),
+        (EnPassantUnderThreat, HintConstants.MarkPairEnemyCapture.Scale),
         (EnemyCaptureNextMoveWithPiece, HintConstants.CornerMarkScale)
     );
 
     public static readonly MarkPreset NextMoveTarget = new(
         (PlayerMoveToCaptureNextMove, HintConstants.NextMoveTarget.Scale),
-        (PlayerMoveToCaptureNextMoveUnderThreat, HintConstants.SharedTileNextMoveTarget.Scale)
+        (PlayerMoveToCaptureNextMoveUnderThreat, HintConstants.MarkPairNextMoveTarget.Scale)
     );
 
     public void SetScaleByHintType(Sprite mark, HintType type) =>

@@ -49,10 +49,10 @@ public sealed class EncryptedFileDataProvider : FileDataProvider
 
     protected override byte[]? Encode<T>(T value)
     {
-        string text = ValueText.From(value, _jsonProvider);
+        string text = ValueConverter.ToText(value, _jsonProvider);
         return text.Length == 0 ? null : _cryptoProvider.EncryptString(text);
     }
 
     protected override T Decode<T>(byte[] bytes) =>
-        ValueText.To<T>(_cryptoProvider.DecryptString(bytes), _jsonProvider);
+        ValueConverter.FromText<T>(_cryptoProvider.DecryptString(bytes), _jsonProvider);
 }

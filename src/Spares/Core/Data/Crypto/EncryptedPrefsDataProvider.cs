@@ -29,14 +29,14 @@ public sealed class EncryptedPrefsDataProvider : IDataProvider
 
     public void SetValue<T>(string key, T value)
     {
-        string text = ValueText.From(value, _jsonProvider);
+        string text = ValueConverter.ToText(value, _jsonProvider);
         _settings.SetValue(Encrypt(key), text.Length == 0 ? "" : Encrypt(text));
     }
 
     public T GetValue<T>(string key, T defaultValue)
     {
         string text = _settings.GetValue(Encrypt(key), "");
-        return text.Length == 0 ? defaultValue : ValueText.To<T>(Decrypt(text), _jsonProvider);
+        return text.Length == 0 ? defaultValue : ValueConverter.FromText<T>(Decrypt(text), _jsonProvider);
     }
 
     public void Delete<T>(string key) => _settings.Delete<string>(Encrypt(key));

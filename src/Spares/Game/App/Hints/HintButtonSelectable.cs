@@ -44,7 +44,7 @@ public sealed class HintButtonSelectable : HintButtonSimple
             return;
         base.HintUseCallback(isUsed);
         HintClosed?.Invoke();
-        ShowRequest(false);
+        SetHighlighted(false);
         HideTooltip();
     }
 
@@ -58,7 +58,7 @@ public sealed class HintButtonSelectable : HintButtonSimple
 
     protected override void RequestHint()
     {
-        ShowRequest(true);
+        SetHighlighted(true);
         _tooltip.Node.Active = true;
         _tooltipMotion?.Stop();
         _tooltipMotion = new Sequence()
@@ -69,10 +69,10 @@ public sealed class HintButtonSelectable : HintButtonSimple
         base.RequestHint();
     }
 
-    private void ShowRequest(bool isRequested)
+    private void SetHighlighted(bool isHighlighted)
     {
-        _highlight.Active = _counterCross.Active = isRequested;
-        _inactiveCounter.Active = !isRequested;
+        _highlight.Active = _counterCross.Active = isHighlighted;
+        _inactiveCounter.Active = !isHighlighted;
     }
 
     private void HideTooltip()

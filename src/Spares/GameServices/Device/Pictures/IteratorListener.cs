@@ -9,7 +9,7 @@ namespace KivoChess.GameServices;
 /// </summary>
 public sealed class IteratorListener : Component
 {
-    private const float RestingSeconds = 1;
+    private const float ReportDelaySeconds = 1;
     private IIteratorProvider _provider = null!;
 
     public static IteratorListener Instantiate(IIteratorProvider provider)
@@ -26,7 +26,7 @@ public sealed class IteratorListener : Component
 
     private void OnOpenWindow(IWindowController window, IWindowsManager manager) =>
         Deferred.DoInSeconds(
-            RestingSeconds,
+            ReportDelaySeconds,
             () =>
             {
                 if (manager.GetTop() == window)

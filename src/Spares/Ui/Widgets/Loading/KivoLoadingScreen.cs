@@ -79,5 +79,5 @@ public sealed class KivoLoadingScreenView : AbstractWindowView
 
     public void OnSubscribe(Action onBackButtonClick) => _backButton.Clicked += onBackButtonClick;
 
-    protected override void OnUnsubscribe() => _backButton.ClearClicked();
+    protected override void OnUnsubscribe() => _backButton.RemoveClickListeners();
 }

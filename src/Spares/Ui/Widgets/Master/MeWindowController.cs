@@ -20,13 +20,13 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
 
     public override string ScreenId => _settings?.ScreenId is { Length: > 0 } id ? id : "me";
 
-    private IMeWindowAppStateSender App => _settings.AppStateSender;
+    private IMeWindowAppStateSender AppStateSender => _settings.AppStateSender;
 
     public void Open(MeWindowSettings settings)
     {
         _settings = settings;
         _view.Configure(settings);
-        _elements = App.GetElementsSettings(this);
+        _elements = AppStateSender.GetElementsSettings(this);
         foreach (var gone in _models.Where(model => !_elements.ElementsList.Contains(model.Settings)).ToArray())
             Remove(gone);
         foreach (var element in _elements.ElementsList)
@@ -42,9 +42,9 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
 
     protected override void OnSubscribe()
     {
-        App.RequestUpdate += UpdateElements;
+        AppStateSender.RequestUpdate += UpdateElements;
         _manager.OnEscape = Back;
-        _view.OnSubscribe(App, CloseContent);
+        _view.OnSubscribe(AppStateSender, CloseContent);
         foreach (var model in _models)
             model.SpawnedControl.Subscribe();
         _isSubscribed = true;
@@ -53,7 +53,7 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
 
     protected override void OnUnsubscribe()
     {
-        App.RequestUpdate -= UpdateElements;
+        AppStateSender.RequestUpdate -= UpdateElements;
         _manager.OnEscape = null;
         foreach (var model in _models)
             model.SpawnedControl.Unsubscribe();
@@ -95,8 +95,8 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
             CloseContent();
             return;
         }
-        App.OnClickSound();
-        App.OnBack();
+        AppStateSender.OnClickSound();
+        AppStateSender.OnBack();
     }
 
     private void Remove(MeWindowElementModel model)
@@ -160,7 +160,7 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
 
     private void OnPress(MeWindowElementModel model)
     {
-        App.OnClickSound();
+        AppStateSender.OnClickSound();
         SelectElement(model);
     }
 
@@ -235,7 +235,7 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
                     CurrentModel = null;
             }))
             return;
-        App.OnClickSound();
+        AppStateSender.OnClickSound();
         model.Settings.PressActionContentBack?.Invoke(model);
         UnsubscribeContent();
     }

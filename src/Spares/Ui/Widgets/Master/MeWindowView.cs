@@ -86,7 +86,7 @@ public sealed class MeWindowView : AbstractWindowView, IShowAnimation, IHideAnim
     protected override void OnUnsubscribe()
     {
         TabBar.Unsubscribe();
-        _contentBackButton.ClearClicked();
+        _contentBackButton.RemoveClickListeners();
         _toast?.OnUnsubscribe();
     }
 
@@ -106,7 +106,7 @@ public sealed class MeWindowView : AbstractWindowView, IShowAnimation, IHideAnim
             return false;
         model.SpawnedContent = template.Copy(_contentParent);
         model.SpawnedContent.OnInit(model.Settings.ContentSettings);
-        model.SpawnedContent.Box.Fill();
+        model.SpawnedContent.Box.FillParent();
         return true;
     }
 
@@ -150,7 +150,7 @@ public sealed class MeWindowView : AbstractWindowView, IShowAnimation, IHideAnim
         _contentPane.Offset = new(comesIn ? away : 0, 0);
         _slide = _contentPane
             .OffsetXTo(comesIn ? 0 : away, ShowHideAnimationDuration)
-            .Ease(AnimationUtils.HouseCurve)
+            .Ease(AnimationUtils.DefaultCurve)
             .RealTime()
             .OnDone(onComplete);
         return true;
@@ -186,7 +186,7 @@ public sealed class MeWindowView : AbstractWindowView, IShowAnimation, IHideAnim
         _fade = _fadeImage
             .TintTo(Color.White.WithAlpha(to), _layout.IsFadeAnimation ? _layout.FadeAnimationDuration : 0)
             .Ease(_layout.FadeAnimationEase)
-            .OnEnd(() =>
+            .Finally(() =>
             {
                 _fadeImage.Node.Active = false;
                 done?.Invoke();

@@ -24,7 +24,7 @@ public sealed class WindowSwipeTransitionForward(ESwipeAnimationType animationTy
             ESwipeAnimationType.DownUp => new(0, oldWindow.Size.Y),
             _ => Vector2.Zero,
         };
-        newWindow.OffsetTo(Vector2.Zero, duration).Ease(Eases.OutQuart).OnEnd(onComplete);
+        newWindow.OffsetTo(Vector2.Zero, duration).Ease(Eases.OutQuart).Finally(onComplete);
     }
 }
 
@@ -45,7 +45,7 @@ public sealed class WindowSwipeTransitionBack(ESwipeAnimationType animationType,
         oldWindow
             .OffsetTo(way, duration)
             .Ease(Eases.OutQuart)
-            .OnEnd(() =>
+            .Finally(() =>
             {
                 onComplete();
                 oldWindow.Offset = Vector2.Zero;

@@ -21,7 +21,7 @@ public sealed class UndoButtonTests() : BoardViewTest(DeviceProfile.PhoneShort)
         Run.Tap(button);
         Assert.Equal(1, _undoes.UndoCount); // the button has no effect while the piece is moving
         Settle();
-        World.Clock.StepBy(TestRun.FrameSeconds);
+        World.Clock.SetFixedStep(TestRun.FrameSeconds);
         Tap(ChessSquare.G1);
         Run.Tap(button);
         Assert.Equal(
@@ -36,7 +36,7 @@ public sealed class UndoButtonTests() : BoardViewTest(DeviceProfile.PhoneShort)
         Assert.Equal(1, _undoes.Asked);
     }
 
-    private sealed class TestUndoes : IUndoes
+    private sealed class TestUndoes : IUndoCountProvider
     {
         public int UndoCount
         {

@@ -24,7 +24,7 @@ public sealed class GameScreenTooltipTests
         new MatchPlayer(run).StartFrom(Check);
         foreach (var language in new[] { "en", "de", "es", "fr", "pt", "ru" })
         {
-            run.Choose(language);
+            run.ChangeSystemSettings(language);
             Reminder.ShowAnimated();
             run.Seconds(0.5);
             var body = run.Find<Box>("HintsReminderTooltip/Arrow/Body");

@@ -11,7 +11,7 @@ public sealed class PawnPromotionAnimatorTests() : BoardViewTest(DeviceProfile.P
         Start("4k3/P7/8/8/8/8/8/4K3 w - - 0 1");
         var pawn = Board.Pieces[ChessSquare.A7];
         var place = BoardPlaces.ForPiece(ChessSquare.A8, ChessPieceType.Queen);
-        var queen = View.Maker.Make(ChessPiece.Parse('Q'), place);
+        var queen = View.PieceMaker.Make(ChessPiece.Parse('Q'), place);
         var time = Time(
             then => View.PawnPromotionAnimator.Animate(pawn, queen, place, then),
             seconds =>

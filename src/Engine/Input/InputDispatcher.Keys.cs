@@ -1,0 +1,75 @@
+using System.Numerics;
+
+namespace KivoChess.Engine;
+
+/// <summary>This part lets keys click buttons and scroll lists, and chooses the mouse cursor.</summary>
+public sealed partial class InputDispatcher
+{
+    private double _lastKeyClickTime = double.NegativeInfinity;
+
+    /// <summary>Whether the pointer is over a component that a click would affect now.</summary>
+    public bool IsOverClickable { get; private set; }
+
+    /// <summary>
+    /// Clicks a button for a key, if a pointer could click it now. Returns whether the button was clicked. A second key
+    /// press that follows at once is ignored, like the second half of a double click.
+    /// </summary>
+    public bool Click(Button button)
+    {
+        if (!IsReachableByClick(button.Box) || !button.CanClick)
+            return false;
+        var seconds = Math.Max(BackRepeatSeconds, button.DoubleClickSeconds);
+        var isEcho = _world.Clock.RealNow - _lastKeyClickTime < seconds;
+        _lastKeyClickTime = _world.Clock.RealNow;
+        if (!isEcho)
+            Notify<IClick>(button, static (handler, pointer) => handler.OnClick(pointer));
+        return true;
+    }
+
+    /// <summary>
+    /// Clicks the main button with Enter or Space, and scrolls with the arrow keys, Page Up, Page Down, Home and End.
+    /// Returns whether the key was used.
+    /// </summary>
+    private bool UseKey(Key key)
+    {
+        if (key is Key.Enter or Key.Space)
+        {
+            foreach (var button in _world.All<Button>())
+                if (button.IsMain && Click(button))
+                    return true;
+            return false;
+        }
+        if (
+            key
+            is not (Key.Left or Key.Right or Key.Up or Key.Down or Key.PageUp or Key.PageDown or Key.Home or Key.End)
+        )
+            return false;
+        foreach (var area in _world.All<IKeyScroll>().Reverse())
+            if (area is Component { Node: Box box } && IsReachableByClick(box) && area.OnScrollKey(key))
+                return true;
+        return false;
+    }
+
+    /// <summary>Returns whether a click in the middle of a box would reach the box or a node in it.</summary>
+    private bool IsReachableByClick(Box box)
+    {
+        var middle = _world.Camera.ToPixels(new(Vector2.Transform(box.Rect.Center, box.ToWorld), 0));
+        for (var node = Hit(middle); node is not null; node = node.Parent)
+            if (node == box)
+                return true;
+        return false;
+    }
+
+    private void UpdateCursor()
+    {
+        var isHand = false;
+        for (var i = 0; i < _hovered.Count; i++)
+            if (_hovered[i] is IClickTarget { CanClick: true } and Component { On: true })
+                isHand = true;
+        if (isHand == IsOverClickable)
+            return;
+        IsOverClickable = isHand;
+        if (_world.HasWindow)
+            _world.Window.Cursor = isHand ? Cursor.Hand : Cursor.Arrow;
+    }
+}

@@ -1,0 +1,112 @@
+namespace KivoChess.Engine.Tests.Device;
+
+public class ScreenTests
+{
+    [Fact]
+    public void The_speed_changes_only_game_time_and_the_time_of_a_frame_is_limited()
+    {
+        var clock = new Clock();
+        clock.SetFixedStep(0.1);
+        clock.Advance();
+        clock.Speed = 0.5f;
+        clock.Advance();
+        Assert.Equal((0.15, 0.2, 2), (Math.Round(clock.Now, 5), Math.Round(clock.RealNow, 5), clock.Frame));
+
+        clock.Speed = 1;
+        clock.SetFixedStep(10);
+        clock.Advance();
+        Assert.Equal((1 / 3f, 1 / 3f), (clock.Delta, clock.RealDelta));
+        Assert.Equal(10.2, clock.RealNow, 5);
+
+        clock.SetFixedStep(0);
+        clock.Advance();
+        Assert.True(clock.RealDelta > 0);
+    }
+
+    [Fact]
+    public void A_date_that_was_set_continues_from_there_in_the_clocks_time_zone()
+    {
+        var clock = new Clock { Zone = TimeZoneInfo.CreateCustomTimeZone("far", TimeSpan.FromHours(9), "far", "far") };
+        clock.SetFixedStep(60);
+        clock.Local = new(2026, 3, 19, 23, 59, 30);
+        Assert.Equal(new DateTime(2026, 3, 19, 14, 59, 30), clock.Utc);
+        clock.Advance();
+        Assert.Equal(new DateTime(2026, 3, 20, 0, 0, 30), clock.Local);
+    }
+
+    [Theory]
+    [InlineData("phone", 375, 812.5)]
+    [InlineData("phone-short", 375, 667)]
+    [InlineData("tablet", 834, 1194)]
+    public void Each_device_has_the_size_in_units_that_its_layouts_are_drawn_for(
+        string name,
+        double width,
+        double height
+    )
+    {
+        var screen = new Screen(DeviceProfile.Named(name), new());
+        Assert.Equal(width, screen.Pixels.X / screen.Scale, 0.001);
+        Assert.Equal(height, screen.Pixels.Y / screen.Scale, 0.001);
+    }
+
+    [Fact]
+    public void Rotating_a_tablet_swaps_its_sides_and_insets_and_waits_while_rotation_is_not_allowed()
+    {
+        var screen = new Screen(DeviceProfile.Tablet.WithInsets("0 24 0 10"), new());
+        var turns = 0;
+        screen.Resized += () => turns++;
+        Assert.Equal(new Rect(0, 20, 1668, 2388 - 68), screen.SafeArea);
+
+        screen.RotationAllowed = false;
+        screen.Rotate(Orientation.Landscape);
+        Assert.Equal((0, new(1668, 2388)), (turns, screen.Pixels));
+        screen.RotationAllowed = true;
+        Assert.Equal((1, new(2388, 1668)), (turns, screen.Pixels));
+        Assert.Equal(new Rect(48, 0, 2388 - 68, 1668), screen.SafeArea);
+
+        var phone = new Screen(DeviceProfile.Phone, new());
+        phone.Rotate(Orientation.Landscape);
+        Assert.Equal(Orientation.Portrait, phone.Orientation);
+    }
+
+    [Theory]
+    [InlineData(1920, 1080, 2965, 1668)]
+    [InlineData(900, 1400, 1668, 2594)]
+    [InlineData(1000, 1000, 2388, 2388)] // portrait, because the board is larger in that orientation
+    [InlineData(1040, 1000, 2388, 2296)]
+    [InlineData(1, 1, 1668, 2388)]
+    [InlineData(1, 2000, 1668, 7164)] // a tiling window manager can set any size
+    public void A_tablets_screen_gets_the_shape_of_its_window(float width, float height, int pixelsX, int pixelsY)
+    {
+        var screen = new Screen(DeviceProfile.Tablet, new());
+        screen.Resize(new(width, height), 1);
+        Assert.Equal(new(pixelsX, pixelsY), screen.Pixels);
+        Assert.Equal(width > height * 1.03f ? Orientation.Landscape : Orientation.Portrait, screen.Orientation);
+        Assert.Equal(screen.PixelsWithoutMargin, screen.SafeArea.Size);
+    }
+
+    [Fact]
+    public void While_rotation_is_not_allowed_a_tablets_screen_still_fills_the_window_and_is_rotated_afterwards()
+    {
+        var screen = new Screen(DeviceProfile.Tablet, new());
+        screen.Resize(new(1400, 900), 1);
+        screen.RotationAllowed = false;
+        screen.Resize(new(900, 1400), 1);
+        Assert.Equal((Orientation.Landscape, new(2388, 3714)), (screen.Orientation, screen.Pixels));
+        screen.RotationAllowed = true;
+        Assert.Equal((Orientation.Portrait, new(1668, 2594)), (screen.Orientation, screen.Pixels));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("1 2 3")]
+    [InlineData("1 2 3 four")]
+    [InlineData("0 -5 0 0")]
+    [InlineData("0 NaN 0 0")]
+    [InlineData("0 9999 0 0")]
+    public void Wrong_insets_are_refused_with_a_hint(string units)
+    {
+        var problem = Assert.Throws<FormatException>(() => DeviceProfile.Phone.WithInsets(units));
+        Assert.Contains("left top right bottom", problem.Message);
+    }
+}
