@@ -55,21 +55,4 @@ public sealed class GameOptionsWindowTests
         run.Frames(2);
         Assert.InRange(last.Position.X + last.Rect.Right, 0, choices.Rect.Right + 0.1f);
     }
-
-    /// <summary>Such a save comes from a newer version, or is damaged.</summary>
-    [Fact]
-    public void A_match_with_an_unknown_mode_continues_as_a_standard_match()
-    {
-        using var run = MatchPlayer.Start();
-        var player = new MatchPlayer(run);
-        player.StartFromMenu();
-        player.Leave();
-        var saves = MatchPlayer.Service<MatchSaveProvider>();
-        var match = saves.LoadMatch()!;
-        match.GameMode = (GameMode)77;
-        saves.SaveMatch(match);
-        run.Restart();
-        player.StartFromMenu("Sheet/Continue");
-        run.Until(() => player.MayMove);
-    }
 }

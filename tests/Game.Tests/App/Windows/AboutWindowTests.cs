@@ -12,7 +12,7 @@ public sealed class AboutWindowTests
     [InlineData("phone", "en", true)]
     [InlineData("phone", "ar", false)]
     [InlineData("tablet", "en", false)]
-    public void Splash_and_the_small_windows(string device, string language, bool dark)
+    public void Splash_about_page_and_messages_look_right(string device, string language, bool dark)
     {
         var name = $"{device}-{language}-{(dark ? "dark" : "light")}";
         using var run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language, Dark = dark });
