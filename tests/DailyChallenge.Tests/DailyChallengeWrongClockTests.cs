@@ -168,7 +168,8 @@ public sealed class DailyChallengeWrongClockTests
     }
 
     /// <summary>
-    /// Earlier versions saved a point in time instead of a date, even if the clock was completely wrong.
+    /// Earlier versions saved the first month as a moment, which is another date in another time zone. If the clock was
+    /// completely wrong, the month is chosen again.
     /// </summary>
     [Theory]
     [InlineData("2025-09-19 12:00", "9_2025")]

@@ -291,7 +291,10 @@ internal sealed class EventWorld : IDisposable
         public void AnalyticsSendEvent(string name, string json) => reports.Add($"{name} {json}");
     }
 
-    /// <summary>Implements an interface with methods that return null. Only the free disk space can be set.</summary>
+    /// <summary>
+    /// Implements an interface whose methods do nothing and return null. A method that returns a number returns the
+    /// free disk space.
+    /// </summary>
     public class NullProxy : DispatchProxy
     {
         public Func<long>? FreeBytes { get; set; }

@@ -139,7 +139,7 @@ public sealed class TournamentsWrongClockTests
         player.FinishRound(250);
         player.Run.World.Clock.Local = now;
         player.Restart();
-        player.Run.Until(player.Run.Shown<TournamentsFinishedWithAward>); // the medal is for the best game of that day
+        player.Run.Until(player.Run.Shown<TournamentsFinishedWithAward>); // won with the game that was played at the wrong date
         Assert.StartsWith(
             "For your best game.",
             player.Run.Find<Label>("Award/Card/Content/Page/Text").Text,

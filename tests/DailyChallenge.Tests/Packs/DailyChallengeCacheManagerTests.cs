@@ -6,7 +6,8 @@ namespace KivoChess.DailyChallenge.Tests;
 public sealed class DailyChallengeCacheManagerTests
 {
     /// <summary>
-    /// The game must not start from the usual position instead, because a win would count as the day.
+    /// Without the month's pack, the game must not start from the usual position, because that win would count for the
+    /// day.
     /// </summary>
     [Fact]
     public void A_month_that_was_damaged_on_the_disk_is_downloaded_again()

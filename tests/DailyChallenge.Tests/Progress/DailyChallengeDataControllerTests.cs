@@ -45,7 +45,7 @@ public sealed class DailyChallengeDataControllerTests
         days.UpdateProgressForDay(today.AddDays(1), 1);
         Assert.Equal(0, days.GetProgressForDay(today.AddDays(1)));
 
-        // 31 days of December, 31 of January, one of February, and nine of March.
+        // Days that are not won yet: all 31 of December and of January, one of February, and nine of March.
         Assert.Equal(72, DailyPlayer.Controller.GetAvailableDays());
         List<DateTime> full = [];
         days.CompletedMonth += full.Add;

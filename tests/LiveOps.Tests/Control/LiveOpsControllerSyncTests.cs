@@ -100,7 +100,7 @@ public sealed class LiveOpsControllerSyncTests
         using var world = new EventWorld().Offer(1, EventWorld.Yesterday).StartSession();
         world.Controller.MergeSyncData(settings, progress);
         Assert.Equal((1, percent, state), (world.Event.Id, world.Event.CompletePercent, world.Event.State));
-        // The progress of another event is saved until this event starts here.
+        // The other device may be in an event that has not started here. Its progress is saved for this event's start.
         Assert.Equal(
             hisEvent == 2,
             world.SavedProgress.GetProgress<LiveOpsEventProgress>(2) is { State: Started }

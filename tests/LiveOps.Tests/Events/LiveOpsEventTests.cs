@@ -99,7 +99,7 @@ public sealed class LiveOpsEventTests
         Assert.True(world.Event.VisitReward());
         Assert.False(world.Event.VisitReward());
         world.Game.Win("c");
-        // No reward is shown for a hint.
+        // The reward for level c is a hint, and players only see medals.
         Assert.Empty(world.Controller.GetRewardsToShow(world.Event.Progress.NotVisitedRewards));
     }
 

@@ -48,7 +48,8 @@ public sealed class TournamentsEndpointsTests
         );
         Assert.Equal(100, table["tournament"]!["scores"]!.Count());
 
-        // The first response with the result is lost, and another game arrives before the result is requested again.
+        // The first response with the result is lost, and the player finishes another round before the client requests
+        // the result again.
         run.Utc = new(2026, 3, 22, 21, 0, 0, DateTimeKind.Utc);
         var state = client.State;
         await client.Ask();

@@ -65,7 +65,7 @@ public sealed class TournamentsDeepLinkControllerTests
         Assert.True(DeepLinkHelper.ProcessDeepLink(Link));
         run.Seconds(1);
         Assert.True(run.Shown<TournamentsCalibrationScreenController>());
-        for (var i = 0; i < 2; i++) // closes the tutorial and the trial's screen
+        for (var i = 0; i < 2; i++) // closes the tutorial and the screen of the trial games
         {
             run.Back();
             run.Seconds(1);

@@ -65,7 +65,8 @@ public sealed class TournamentsCalibrationScreenTests
                 Assert.InRange(Paper(), paper - 1, paper + 1);
         }
 
-        // Brightness beside the menu's buttons, where both screens have the same background.
+        // Brightness beside the menu's buttons, where the background of the menu and that of the tournament's screen
+        // look the same.
         int Paper()
         {
             using var seen = run.World.Renderer.TakePicture(100, 140);

@@ -42,7 +42,7 @@ public sealed class DailyChallengeCalendarWindowTests
         player.Win();
         run.Tap("Safe/Continue");
         run.Seconds(0.5);
-        // The star moves to this day.
+        // The calendar selects the next unfinished day, to which its star moves.
         Assert.Equal(
             DailyPlayer.Today,
             run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.SelectedDay!.Date

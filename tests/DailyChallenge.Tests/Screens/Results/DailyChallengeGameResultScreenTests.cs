@@ -51,10 +51,13 @@ public sealed class DailyChallengeGameResultScreenTests
         Assert.Equal(0, DailyPlayer.Days.GetProgressForDay(DailyPlayer.Today));
     }
 
-    /// <summary>The rating question can appear for the first time after the fifth win.</summary>
+    /// <summary>
+    /// The rating question can appear for the first time after the fifth win, and not before the player has left the
+    /// result.
+    /// </summary>
     [Theory]
     [InlineData(4)]
-    [InlineData(3)] // the fourth win is another day, whose result is closed at once
+    [InlineData(3)] // the fourth win is another day, whose result is closed at once; the fifth one is the day that the test plays
     public void After_a_won_day_the_rating_question_can_appear(int winsBefore)
     {
         using var player = new DailyPlayer(played: new() { IsTutorialShown = true });

@@ -26,7 +26,8 @@ public sealed class GameOptionsWindowTests
     }
 
     /// <summary>
-    /// The variant of the game with levels saves matches of one win, which ordinary matches do not offer.
+    /// In the variant of the game with levels, one win ends a match, and this number is saved. Ordinary matches do not
+    /// offer it.
     /// </summary>
     [Fact]
     public void A_saved_number_of_wins_that_is_not_offered_is_replaced_by_the_default()

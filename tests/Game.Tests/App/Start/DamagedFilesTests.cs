@@ -2,7 +2,7 @@ namespace KivoChess.Game.Tests;
 
 /// <summary>
 /// Starts the game after a power cut, on a full disk, and with files that belong to another user. The game reports what
-/// it cannot read, keeps a copy of it, and can be played. It asks the player again for answers that are lost.
+/// it cannot read, keeps a copy of it, and can be played. If the player's consent is lost, the game asks for it again.
 /// </summary>
 public sealed class DamagedFilesTests
 {

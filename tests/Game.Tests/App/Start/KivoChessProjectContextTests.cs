@@ -151,7 +151,9 @@ public sealed class KivoChessProjectContextTests
         run.Until(() => run.Scene == "Game");
     }
 
-    /// <summary>Players need this setting on systems without the libraries for languages and regions.</summary>
+    /// <summary>
+    /// Players start the game with this variable if their system lacks the libraries for languages and regions.
+    /// </summary>
     [Fact]
     public void The_game_runs_without_the_systems_data_about_cultures()
     {

@@ -43,7 +43,8 @@ public sealed class AboutWindowTests
         run.ComparePicture($"message-offline-{name}");
         SmallMessage.Close(run);
 
-        // Opens the page above a message. In the game it opens above the settings, which are a popup on tablets too.
+        // Opens the page above a message. In the game it opens above the settings, which are a popup on tablets, like
+        // the message.
         void OpenAbout()
         {
             SmallMessage.Open(run);

@@ -3,7 +3,7 @@ namespace KivoChess.Game.Tests;
 public sealed class HintFilterTests
 {
     /// <summary>
-    /// <paramref name="drawn"/> lists, for each type of hint in their order, the type that is drawn instead.
+    /// For each type of hint, <paramref name="drawn"/> has the number of the type that is drawn in its place.
     /// </summary>
     [Theory]
     [InlineData(HintVisualState.None, "0 0 0 0 4 0 0 0 0 0 0 0 0 0 0")]

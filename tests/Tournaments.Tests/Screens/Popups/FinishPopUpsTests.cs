@@ -48,7 +48,7 @@ public sealed class FinishPopUpsTests
         run.Seconds(1);
         run.World.Clock.Local = CupPlayer.AfterEnd;
         run.Until(() => CupPlayer.Tournament is { IsFinished: true });
-        // Responses of the service also update the time while the tournament ends.
+        // Responses of the service also correct the tournament's clock, here while the tournament ends.
         for (var i = 0; i < 8; i++)
         {
             CupPlayer.Controller.TimeStampController.UpdateTimeStamp(Optimize.Now);
@@ -133,7 +133,9 @@ public sealed class FinishPopUpsTests
         Assert.Equal(1, server.Count("/tournaments/2.0"));
     }
 
-    /// <summary>A new day starts a session with the saved tournament, which is not a response of the service.</summary>
+    /// <summary>
+    /// On a new day, the game first shows the saved tournament, because the service has not responded yet.
+    /// </summary>
     [Fact]
     public void After_the_computer_has_slept_the_first_tap_opens_the_result_of_the_tournament()
     {
