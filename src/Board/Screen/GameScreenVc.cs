@@ -182,6 +182,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     protected override void OnUnsubscribe()
     {
         _manager.OnEscape = null;
+        _boardView.CancelDrag(); // another window covers the board
         _backButton.Clicked -= Back;
         _settingsButton.Clicked -= OnSettings;
         _setUpTheBoardButton.Clicked -= OnSetUpTheBoard;
@@ -279,8 +280,17 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
         if (World.Input.RightPressed)
             CancelSelectionOrMove();
         for (var i = 0; i < World.Input.Keys.Count; i++)
-            if (World.Input.Keys[i] == Key.Undo && !World.Input.Click(_cancelButton))
-                World.Input.Click(_undoButton.Button);
+            if (World.Input.Keys[i] == Key.Undo)
+                Undo();
+    }
+
+    /// <summary>
+    /// Returns a dragged piece, takes back the move that waits for confirmation, or undoes the last one.
+    /// </summary>
+    private void Undo()
+    {
+        if (!_boardView.CancelDrag() && !World.Input.Click(_cancelButton))
+            World.Input.Click(_undoButton.Button);
     }
 
     /// <summary>Moves the board to its place again when the window changes its shape.</summary>
@@ -374,10 +384,13 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     }
 
     /// <summary>
-    /// Ends the selection, or cancels the move that waits for confirmation. Returns false if there is neither.
+    /// Ends the selection and returns a dragged piece, or cancels the move that waits for confirmation. Returns false if
+    /// there is neither.
     /// </summary>
     private bool CancelSelectionOrMove()
     {
+        if (_boardView.CancelDrag())
+            return true;
         if (!_tutorialDataProvider.TutorialCompleted)
             return false;
         if (Service<GameInputManager>().EndSelection())

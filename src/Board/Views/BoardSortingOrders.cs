@@ -25,5 +25,8 @@ public static class BoardSortingOrders
         InFrontOfSelected = 4,
         WarningInFrontOfSelected = 5;
 
+    /// <summary>Above all other pieces, symbols and warnings.</summary>
+    public const int DraggedPiece = 32;
+
     public static int OfPieceInRow(int row) => (8 - row) * RowStep;
 }

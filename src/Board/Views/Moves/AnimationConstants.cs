@@ -14,6 +14,10 @@ public static class AnimationConstants
         ReferenceMoveDistance = 1,
         ReferenceMaxDistance = 1.414214f;
 
+    /// <summary>Time in which a dragged piece returns to its square, or reaches the middle of its new one.</summary>
+    public const float ReturnDuration = 0.2f,
+        DropDuration = 0.12f;
+
     public const float MoveStartFadeInDuration = 0.05f;
     public const float MoveLerpStartColorDuration = 0.2f;
 
