@@ -182,7 +182,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     protected override void OnUnsubscribe()
     {
         _manager.OnEscape = null;
-        _boardView.CancelDrag(); // another window covers the board
+        _boardView.CancelDrag(); // because another window now covers the board
         _backButton.Clicked -= Back;
         _settingsButton.Clicked -= OnSettings;
         _setUpTheBoardButton.Clicked -= OnSetUpTheBoard;
@@ -282,7 +282,8 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     }
 
     /// <summary>
-    /// Returns a dragged piece, takes back the move that waits for confirmation, or undoes the last one.
+    /// Returns a dragged piece, or cancels the move that waits for confirmation. Undoes the last move only if there is
+    /// neither, because undos are limited.
     /// </summary>
     private void Undo()
     {
@@ -381,7 +382,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     }
 
     /// <summary>
-    /// Ends the selection and returns a dragged piece, or cancels the move that waits for confirmation. Returns false if
+    /// Ends the selection, also of a dragged piece, or cancels the move that waits for confirmation. Returns false if
     /// there is neither.
     /// </summary>
     private bool CancelSelectionOrMove()

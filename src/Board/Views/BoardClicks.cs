@@ -28,7 +28,7 @@ public sealed class BoardClicks(KivoChessGameGUI board, CameraController camera)
     private readonly MoveConfirmProvider _confirm = Service<MoveConfirmProvider>();
     private readonly TutorialDataProvider _tutorial = Service<TutorialDataProvider>();
 
-    /// <summary>Whether a click on one of the player's pieces selects it now.</summary>
+    /// <summary>Whether a click can select a piece now.</summary>
     public bool CanSelect => IsReady && _input.State == GameInputState.Idle && board.CanPlayerMove;
 
     private bool IsReady => board.HasGameStarted && camera.IsCameraSet;
@@ -54,6 +54,7 @@ public sealed class BoardClicks(KivoChessGameGUI board, CameraController camera)
         _input.Tap(square);
     }
 
+    /// <summary>Returns whether the piece on this square is selected, and a click can move it.</summary>
     public bool IsSelected(ChessSquare square) =>
         _input.State == GameInputState.PieceSelection && board.SelectedPiece == square;
 

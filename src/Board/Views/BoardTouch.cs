@@ -14,7 +14,7 @@ public sealed class BoardTouch(KivoChessGameGUI board, BoardClicks clicks, Piece
     private (ChessSquare Square, double Time) _lastPress = (default, double.NegativeInfinity);
     private KivoChessTile? _hovered;
 
-    /// <summary>The pressed square, if it is clicked only on release. Null if the press was already the click.</summary>
+    /// <summary>The pressed square, if it is clicked only on release. Null if the press was the click.</summary>
     private ChessSquare? _clickedOnRelease;
 
     public void Press(ChessSquare square)

@@ -34,7 +34,9 @@ public sealed class PieceDrag(KivoChessGameGUI board, BoardClicks clicks, BoardM
     /// <summary>Moves the pressed piece to the pointer. Called in every frame.</summary>
     public void Follow(Pointer pointer)
     {
-        if (_piece is null && !TryPickUp(pointer) || _square is not { } square || _piece is not { } piece)
+        if (_piece is null)
+            PickUpIfMoved(pointer);
+        if (_square is not { } square || _piece is not { } piece)
             return;
         if (!clicks.IsSelected(square))
         {
@@ -62,7 +64,7 @@ public sealed class PieceDrag(KivoChessGameGUI board, BoardClicks clicks, BoardM
         if (isDrag && SquareUnder(pointer) is { } to)
             Drop(to);
         else if (!isDrag && _hasSelected)
-            clicks.Click(_square!.Value); // the press has ended another selection, and a click does no more than that
+            clicks.Click(_square!.Value); // a click on another piece only ends the selection, which the press has done
         End();
         return isDrag;
     }
@@ -84,32 +86,31 @@ public sealed class PieceDrag(KivoChessGameGUI board, BoardClicks clicks, BoardM
     /// <summary>
     /// Starts the drag when the pointer has moved far enough. First selects the piece, unless the press has done this.
     /// </summary>
-    private bool TryPickUp(Pointer pointer)
+    private void PickUpIfMoved(Pointer pointer)
     {
         if (_square is not { } square || !HasMoved(pointer))
-            return false;
+            return;
         if (clicks.IsConfirmation(square))
         {
             // Within the square it is still a click, which confirms the move.
             if (SquareUnder(pointer) == square || clicks.TakeBackUnconfirmedMove() is not { } start)
-                return false;
+                return;
             _square = square = start;
             _hasLeftSquare = true;
         }
         if (!clicks.IsSelected(square) && !TrySelect(square))
-            return false;
+            return;
         _piece = board.Pieces[square];
         _catchUpDistance = _piece.VisiblePosition - PositionAt(pointer, _piece, square);
         _catchUpSeconds = CatchUpSeconds;
         marks.HideWarning(square);
         marks.UpdateSorting();
-        return true;
     }
 
     private bool TrySelect(ChessSquare square)
     {
         if (!clicks.CanSelect)
-            return false; // this may change while the pointer is pressed, because the opponent is just moving
+            return false; // the opponent is moving, and the player may hold the pointer until his own turn
         clicks.Click(square);
         _hasSelected = clicks.IsSelected(square);
         if (!_hasSelected)
@@ -142,7 +143,7 @@ public sealed class PieceDrag(KivoChessGameGUI board, BoardClicks clicks, BoardM
         Vector2.Distance(pointer.Position, pointer.PressPosition) > MaxClickDistance * board.World.Screen.Scale;
 
     /// <summary>
-    /// Returns where the piece has to be, so that it stands over the pointer as it stands over the middle of its square.
+    /// Returns the position at which the piece stands over the pointer as it stands over the middle of its square.
     /// </summary>
     private static Vector2 PositionAt(Pointer pointer, KivoChessPiece piece, ChessSquare square)
     {

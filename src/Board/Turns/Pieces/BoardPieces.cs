@@ -40,7 +40,7 @@ public sealed class BoardPieces(IPieceMaker maker)
         );
         views.PromotionPiece?.SetActive(false);
         if (_bySquare[move.Start].IsDragged)
-            views.Capture?.SetActive(false); // the player has already dropped the other piece on it
+            views.Capture?.SetActive(false); // the dropped piece is already in its place
         _moveHistory.Add(views);
         _unfinishedMove = done;
         return views;

@@ -61,8 +61,8 @@ public sealed class PieceMoveAnimator : Component
     }
 
     /// <summary>
-    /// Moves a dragged piece only to the middle of its new tile, and marks the move at once, because the player has made
-    /// it by hand.
+    /// Moves a dragged piece only to the middle of its new tile. Marks the move at once, because the player has made it
+    /// by hand.
     /// </summary>
     private void AnimateDrop(ChessMove move, KivoChessPiece piece, Vector3 end, bool showsMove, Action onComplete)
     {

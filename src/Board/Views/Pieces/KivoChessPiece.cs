@@ -11,7 +11,6 @@ public sealed class KivoChessPiece : Visual
     private DrawOrder _normalOrder;
     private Tween? _glide;
     private Vector2 _visualOffset; // distance of the picture from the piece's position, while it glides or is dragged
-    private bool _isRaised; // from the start of a drag until the piece is on a square again
     private int? _orderOverride;
     private DrawLayer? _layerOverride;
 
@@ -44,6 +43,22 @@ public sealed class KivoChessPiece : Visual
     /// <summary>Whether the player drags the piece.</summary>
     public bool IsDragged { get; private set; }
 
+    /// <summary>
+    /// Whether the piece is drawn above everything else on the board: from the start of a drag until it is on a square
+    /// again.
+    /// </summary>
+    private bool IsRaised
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            SetOrder(_normalOrder);
+        }
+    }
+
     /// <summary>Position at which the player sees the piece.</summary>
     public Vector2 VisiblePosition => new Vector2(Node.Position.X, Node.Position.Y) + _visualOffset;
 
@@ -63,7 +78,7 @@ public sealed class KivoChessPiece : Visual
             .Value(1, 0, seconds, part => Set(ref _visualOffset, offset * part))
             .Ease(AnimationConstants.DefaultCurve)
             .EndWith(this)
-            .OnDone(() => Raise(false));
+            .OnDone(() => IsRaised = false);
         Set(ref _visualOffset, offset);
     }
 
@@ -74,7 +89,7 @@ public sealed class KivoChessPiece : Visual
     {
         _glide?.Stop();
         IsDragged = true;
-        Raise(true);
+        IsRaised = true;
         Set(ref _visualOffset, position - new Vector2(Node.Position.X, Node.Position.Y));
     }
 
@@ -91,7 +106,7 @@ public sealed class KivoChessPiece : Visual
         IsDragged = false;
         SetPosition(new(VisiblePosition, Node.Position.Z));
         Set(ref _visualOffset, default);
-        Raise(false);
+        IsRaised = false;
     }
 
     public void SetScale(float scale) => Node.Scale = new(scale);
@@ -126,17 +141,9 @@ public sealed class KivoChessPiece : Visual
 
     protected override void Draw(in Pen pen) => pen.Draw(Picture, Area, Color);
 
-    private void Raise(bool isRaised)
-    {
-        if (_isRaised == isRaised)
-            return;
-        _isRaised = isRaised;
-        SetOrder(_normalOrder);
-    }
-
     private void SetOrder(DrawOrder normalOrder)
     {
         _normalOrder = normalOrder;
-        Order = new(_layerOverride ?? normalOrder.Layer, _isRaised ? BoardSortingOrders.DraggedPiece : SortingOrder);
+        Order = new(_layerOverride ?? normalOrder.Layer, IsRaised ? BoardSortingOrders.DraggedPiece : SortingOrder);
     }
 }

@@ -102,6 +102,29 @@ public sealed class PieceDragTests : IDisposable
     }
 
     [Fact]
+    public void Castling_en_passant_and_promotion_can_be_dragged()
+    {
+        Start("tablet", "1n2k3/P7/8/3pP3/8/8/8/4K2R w K d6 0 1");
+        Expect("e1", "g1", "1n2k3/P7/8/3pP3/8/8/8/5RK1");
+        Expect("e5", "d5", "1n2k3/P7/3P4/8/8/8/8/4K2R"); // onto the captured pawn, as many players do
+        _run.Drag(Middle("a7"), Middle("b8"));
+        _run.Tap("Pieces/Queen");
+        _run.Until(() => MatchPlayer.IsToConfirm);
+        Assert.StartsWith("1Q2k3/8/8/3pP3/8/8/8/4K2R ", _player.Game.ChessPosition.FEN, StringComparison.Ordinal);
+
+        void Expect(string from, string to, string pieces)
+        {
+            _run.Drag(Middle(from), Middle(to));
+            _run.Until(() => MatchPlayer.IsToConfirm);
+            Assert.StartsWith(pieces + " ", _player.Game.ChessPosition.FEN, StringComparison.Ordinal);
+            foreach (var (square, piece) in _player.Board.Pieces)
+                Assert.InRange(TilesFrom(square.Name, piece), 0, Tolerance);
+            _run.Tap("Answers/Cancel");
+            _run.Until(() => _player.MayMove);
+        }
+    }
+
+    [Fact]
     public void The_player_learns_why_a_dragged_piece_cannot_leave_the_king()
     {
         Start("tablet", "4k3/7p/8/b7/8/2N5/7P/4K3 w - - 0 1");
