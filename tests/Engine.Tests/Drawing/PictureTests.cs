@@ -115,6 +115,41 @@ public sealed class PictureTests : IDisposable
         Assert.Equal((Color.Black, Color.White, Color.Black), (_sheet[38, 50], _sheet[50, 50], _sheet[62, 50]));
     }
 
+    /// <summary>
+    /// With edges of their own, the copies would leave a gap or overlap by one pixel at most of these sizes.
+    /// </summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(1 / 3f)]
+    public void Copies_beside_a_translucent_picture_have_no_visible_edges(float part)
+    {
+        var box = _sheet.Box(40, 40, 20, 20);
+        var image = box.Add<Image>();
+        image.Picture = Picture.FromPixels(1, 1, [255, 255, 255, 128]);
+        var copies = box.Add<SideCopies>();
+        (copies.Part, copies.Reach) = (part, 80);
+        for (var size = 10f; size < 24; size += 0.23f)
+        {
+            box.ExtraSize = new(size, 20);
+            _sheet.Draw();
+            _sheet.Draw(); // the first picture of a new size is only a stretched one
+            var color = _sheet[50, 50];
+            Assert.NotEqual(Color.Black, color);
+            Assert.All(Enumerable.Range(0, 100), x => Assert.Equal(color, _sheet[x, 50]));
+        }
+    }
+
+    [Fact]
+    public void A_translucent_picture_with_a_backing_hides_what_is_behind_it()
+    {
+        _sheet.Fill(Color.Parse("FF0000"), width: 50);
+        var image = _sheet.Fill(Color.White.WithAlpha(0.5f));
+        image.Picture = Picture.FromPixels(1, 1, [0, 0, 255, 255]);
+        image.Backing = Color.White;
+        _sheet.Draw();
+        Assert.Equal((_sheet[10, 50], _sheet[90, 50]), (_sheet[90, 50], Color.Parse("8080FF")));
+    }
+
     [Fact]
     public void A_disposed_picture_shows_nothing_and_causes_no_error()
     {
