@@ -21,12 +21,11 @@ public sealed class LiveOpsPostcardScreenDynamicConfigurator : Component
     /// </summary>
     private const float MaxCardWidthFraction = 0.72f;
 
-    /// <summary>
-    /// Size of the large preview in a wide window, where it is beside the card, and in a tall one, where it is between
-    /// the card and the play button.
-    /// </summary>
-    private const float PreviewSizeBeside = 296,
-        PreviewSizeBelow = 312;
+    /// <summary>Size of the large preview in a wide window, where it is beside the card.</summary>
+    private const float PreviewSizeBeside = 296;
+
+    /// <summary>Size of the large preview in a tall window, where it is between the card and the play button.</summary>
+    private const float PreviewSizeBelow = 312;
 
     [Authored]
     private Box _root = null!;

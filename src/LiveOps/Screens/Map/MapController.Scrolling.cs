@@ -19,11 +19,11 @@ public sealed partial class MapController : ISizeHook
     private bool _isResizing;
     private float _normalizedScrollPosition;
 
-    /// <summary>
-    /// Height of the view at the last resize, and the position on the map that was in the middle of the view.
-    /// </summary>
-    private float _viewHeight,
-        _middle;
+    /// <summary>Height of the view at the last resize.</summary>
+    private float _viewHeight;
+
+    /// <summary>Position on the map that the player sees in the middle of the view.</summary>
+    private float _middle;
 
     /// <summary>Position on the map that was in the middle of the view after the game scrolled it last.</summary>
     private float _middleAfterMove;

@@ -1,5 +1,3 @@
-using System.Numerics;
-using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Ui;
 
