@@ -104,6 +104,29 @@ public sealed class DailyChallengeResizeTests
     }
 
     [Fact]
+    public void The_message_about_a_late_cup_does_not_cover_the_name_of_the_month()
+    {
+        using var player = new DailyPlayer(
+            DeviceProfile.Tablet,
+            online: false,
+            played: new() { IsTutorialShown = true }
+        );
+        var run = player.Run;
+        run.Tap("Tabs/Daily");
+        run.Until(run.Shown<ToastController>);
+        run.Seconds(0.5);
+        foreach (var size in (Vector2[])[new(820, 1100), new(560, 1000), new(1366, 768)])
+        {
+            run.Resize(size.X, size.Y);
+            run.Frames(3);
+            var (message, starsOfMonth) = (run.Find<Box>("Messages/Toast"), run.Find<Box>("Info/Count"));
+            Assert.True(Height(message, message.Rect.Top) < Height(starsOfMonth, starsOfMonth.Rect.Bottom));
+        }
+
+        static float Height(Box box, float y) => Vector2.Transform(new Vector2(0, y), box.ToWorld).Y;
+    }
+
+    [Fact]
     public void A_star_and_a_cup_finish_their_movement_while_the_window_is_resized()
     {
         using var player = new DailyPlayer(

@@ -88,9 +88,10 @@ public sealed partial class TestRun
     }
 
     /// <summary>Turns the mouse wheel over the target. Negative steps scroll down.</summary>
-    public void Wheel(Target target, float steps)
+    /// <param name="sideways">Steps to the right, which some mice and every touchpad can make.</param>
+    public void Wheel(Target target, float steps, float sideways = 0)
     {
-        World.Input.Wheel(WaitUntilReachable(target), new(0, steps));
+        World.Input.Wheel(WaitUntilReachable(target), new(sideways, steps));
         Frames(1);
     }
 

@@ -18,6 +18,7 @@ public sealed class AwardsScreenPictureTests
         player.ClaimAwards();
         run.Tap("Safe/Awards");
         run.Seconds(1);
+        ShowChallenges(run);
         run.ComparePicture($"cups-{device}-{language}");
         ShowEvents(run);
         run.ComparePicture($"prizes-{device}-{language}");
@@ -59,6 +60,7 @@ public sealed class AwardsScreenPictureTests
         panel.ShowLogic();
         panel.OnSubscribe();
         run.Seconds(1);
+        ShowChallenges(run);
         run.ComparePicture("panel-cups");
         ShowEvents(run);
         run.ComparePicture("panel-prizes");
@@ -109,9 +111,14 @@ public sealed class AwardsScreenPictureTests
         }
     }
 
-    private static void ShowEvents(TestRun run)
+    private static void ShowChallenges(TestRun run) => ShowTab(run, 1);
+
+    private static void ShowEvents(TestRun run) => ShowTab(run, 2);
+
+    /// <param name="child">Index of the tab's button in the control, which also contains the selection.</param>
+    private static void ShowTab(TestRun run, int child)
     {
-        run.Tap(run.Find<Node>("Kinds/Segments").Children[2]);
+        run.Tap(run.Find<Node>("Kinds/Segments").Children[child]);
         run.Seconds(1);
     }
 }

@@ -96,6 +96,7 @@ public sealed partial class DailyChallengeCalendarWindow
     {
         _completedDay = null;
         GetCurrentMonth()?.UpdateDayStateAfterStarAnimation(date);
+        UpdatePlayButtonText();
     }
 
     /// <summary>Ends the star's animation at once, because the calendar is being resized or hidden.</summary>

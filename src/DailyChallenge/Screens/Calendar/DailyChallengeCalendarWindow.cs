@@ -110,8 +110,8 @@ public sealed partial class DailyChallengeCalendarWindow
         // Removed first, because the same row may be filled several times.
         page.CupImage.ToastRequest -= _toasts.Request;
         page.CupImage.ToastRequest += _toasts.Request;
-        page.DaySelected -= Click;
-        page.DaySelected += Click;
+        page.DaySelected -= OnDaySelected;
+        page.DaySelected += OnDaySelected;
         page.SetData(Calendar.GetMonthByIndex(index), _lastPlayedDay);
         page.LoadOrReleaseCup(index == _pager.Current);
     }
@@ -231,6 +231,7 @@ public sealed partial class DailyChallengeCalendarWindow
         if (_awaitedMonth is not null && _awaitedMonth != Calendar.GetMonthByIndex(page).DateKey)
             HideLoadingAnimation(animated: true);
         _pages.Show(this, keepPlace: true);
+        UpdatePlayButtonText();
         ShowArrows(animated: false);
     }
 
@@ -303,6 +304,7 @@ public sealed partial class DailyChallengeCalendarWindow
         HideLoadingAnimation(animated: true);
         DailyChallengeAnalytics.DailyChallengeMonthShow(Calendar.GetMonthByIndex(page).Month, _movedBy);
         (_pages.RowAt(page) as DailyChallengeCalendarMonthBehaviour)?.LoadOrReleaseCup(true);
+        UpdatePlayButtonText();
         ShowArrows(animated: true);
     }
 
@@ -312,6 +314,7 @@ public sealed partial class DailyChallengeCalendarWindow
         if (!IsShown || _pager.Count == 0)
             return;
         Calendar.OpeningMonthIndex = _pager.Current;
+        UpdatePlayButtonText(); // a distant page did not exist yet when the strip started to move
         foreach (var (index, page) in _pages.ActiveRows)
             ((DailyChallengeCalendarMonthBehaviour)page).LoadOrReleaseCup(index == _pager.Current);
         Cups.CacheHResCupForMonth(Calendar.GetMonthByIndex(_pager.Current).DateKey);

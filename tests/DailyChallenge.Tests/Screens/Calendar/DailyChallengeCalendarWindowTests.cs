@@ -20,6 +20,7 @@ public sealed class DailyChallengeCalendarWindowTests
         run.Tap("Controls/Previous");
         run.Seconds(1);
         run.Tap(run.World.All<DailyChallengeCalendarDay>().Single(cell => cell.On && cell.Data?.Date == day));
+        Assert.Equal("Play", GetPlayButtonText(run));
         run.Tap("Controls/Play");
         var hands = player.ComeToBoard();
         hands.Move(new(ChessSquare.Parse("a1"), ChessSquare.Parse("a7")));
@@ -29,6 +30,12 @@ public sealed class DailyChallengeCalendarWindowTests
         run.Until(() => run.World.First<DailyChallengeCalendarWindow>() is { IsSubscribed: true });
         Assert.InRange(DailyPlayer.Days.GetProgressForDay(day), 0.01f, 0.9f);
         Assert.Equal(day, run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.SelectedDay!.Date);
+        Assert.Equal("Continue", GetPlayButtonText(run));
+        run.Tap("Controls/Next");
+        Assert.Equal("Play", GetPlayButtonText(run));
+        run.Tap("Controls/Previous");
+        run.Seconds(1);
+        run.Tap(run.World.All<DailyChallengeCalendarDay>().Single(cell => cell.On && cell.Data?.Date == day));
         run.Tap("Controls/Play");
         Assert.Equal(2, player.ComeToBoard().Moves.Count);
     }
@@ -48,9 +55,11 @@ public sealed class DailyChallengeCalendarWindowTests
             run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.SelectedDay!.Date
         );
         Assert.Equal(DailyPlayer.Today.AddDays(-1), Selected());
+        Assert.Equal("Play", GetPlayButtonText(run));
         run.Tap(
             run.World.All<DailyChallengeCalendarDay>().Single(cell => cell.On && cell.Data?.Date == DailyPlayer.Today)
         );
+        Assert.Equal("Play again", GetPlayButtonText(run));
         run.Tap("Controls/Play");
         player.ComeToBoard();
         run.Tap("NavBar/Back");
@@ -293,6 +302,8 @@ public sealed class DailyChallengeCalendarWindowTests
     }
 
     /// <summary>Opens the calendar for the first time, and closes its tutorial.</summary>
+    private static string GetPlayButtonText(TestRun run) => run.Find<Label>("Controls/Play/Face/Text").Text;
+
     private static void OpenCalendar(TestRun run)
     {
         run.Tap("Tabs/Daily");

@@ -22,6 +22,9 @@ public sealed class PostcardScreenTests
         Assert.Equal((0, "Next letter"), Shown());
         run.Wheel("Safe/Cards", -1);
         run.Seconds(0.6);
+        Assert.Equal((0, "Next letter"), Shown());
+        run.Wheel("Safe/Cards", 0, sideways: 1);
+        run.Seconds(0.6);
         Assert.Equal((1, "Play"), Shown());
         run.Press(Key.Left);
         run.Seconds(0.6);
