@@ -171,7 +171,7 @@ public sealed class ResultBlocksTests
         Assert.False(run.Shown<RateUsWindowView>());
     }
 
-    private static Widget Block(string name)
+    internal static Widget Block(string name)
     {
         var box = new Box(name) { Active = false, ExtraSize = new(327, 120) };
         box.Add<Image>().Radius = 16;
