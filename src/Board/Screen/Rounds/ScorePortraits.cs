@@ -8,7 +8,7 @@ namespace KivoChess.Board;
 /// </summary>
 public sealed class ScorePortraits : Component, ISizeHook
 {
-    /// <summary>Units between the digits and the middle of a portrait: half a portrait with its ring, and a gap.</summary>
+    /// <summary>Units from the digits to the middle of a portrait: half a portrait with its ring, and a gap.</summary>
     private const float Space = 34 + 12;
 
     [Authored]
