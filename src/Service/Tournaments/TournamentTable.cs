@@ -7,9 +7,11 @@ namespace KivoChess.Service;
 /// </summary>
 internal sealed class TournamentTable(TournamentWeek week, IReadOnlyList<string> names)
 {
-    /// <summary>Name in analytics, and key of the downloaded content. Both are the same for every tournament.</summary>
-    public const string Name = "knights_cup",
-        ContentKey = "tournaments";
+    /// <summary>Name in analytics, the same for every tournament.</summary>
+    public const string Name = "knights_cup";
+
+    /// <summary>Key of the downloaded content, the same for every tournament.</summary>
+    public const string ContentKey = "tournaments";
 
     private const string TotalLeaderboard = "total_score";
     private const string BestGameLeaderboard = "max_score";

@@ -77,7 +77,10 @@ public sealed class TournamentResponse
     [JsonProperty("achievements")]
     public AchievementResponse?[]? Achievements;
 
-    /// <summary>A leaderboard is valid only if it contains the player.</summary>
+    /// <summary>
+    /// Whether the response is complete and contains no impossible values. If there is a leaderboard, the player has to
+    /// be in it.
+    /// </summary>
     [JsonIgnore]
     public bool IsValid =>
         !string.IsNullOrEmpty(Uuid)

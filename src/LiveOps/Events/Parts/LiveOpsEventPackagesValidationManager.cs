@@ -131,7 +131,7 @@ public sealed class LiveOpsEventPackagesValidationManager(
             case Banner:
                 ValidateBanner();
                 break;
-            // The pictures are decoded on another thread first, because a large landscape would block the game.
+            // The pictures are decoded on another thread first, because a large picture of a map would block the game.
             case ResourcePack:
                 IsValidatingResources = true;
                 resourceManager.PreparePictures(config.ResourcePack!.Id, type, ValidateResources);
