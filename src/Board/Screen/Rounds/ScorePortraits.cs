@@ -17,10 +17,13 @@ public sealed class ScorePortraits : Component, ISizeHook
     [Authored]
     private Box _bot = null!;
 
-    /// <summary>Marks above the numbers, such as "+1" for the winner. Not every screen has them.</summary>
+    /// <summary>The mark "+1" above the player's wins, or null if the screen has none.</summary>
     [Authored]
-    private Box? _playerPoint,
-        _botPoint;
+    private Box? _playerPoint;
+
+    /// <summary>The mark "+1" above the computer's wins, or null if the screen has none.</summary>
+    [Authored]
+    private Box? _botPoint;
 
     private float _usualDistance;
 

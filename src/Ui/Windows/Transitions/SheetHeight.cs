@@ -25,9 +25,11 @@ public sealed class SheetHeight : Component, ISizeHook
     /// <summary>Distance of the content from the upper edge of its parent.</summary>
     private float _contentTop;
 
-    /// <summary>Height of the previous page, and progress of the change from there, between 0 and 1.</summary>
-    private float _previousHeight,
-        _progress = 1;
+    /// <summary>Height of the page that was on top before, from which the sheet changes its height.</summary>
+    private float _previousHeight;
+
+    /// <summary>Progress of this change, from 0 to 1.</summary>
+    private float _progress = 1;
 
     private Tween? _change;
 
