@@ -14,25 +14,28 @@ public interface IAppearingScreen
 /// </summary>
 public sealed partial class InputDispatcher
 {
-    /// <summary>Opacity from which a fading button counts as visible.</summary>
+    /// <summary>Opacity from which a fading button is visible, and from which a fading window covers it.</summary>
     private const float MinOpacity = 0.5f;
 
     /// <summary>The last early click: the button, and the clicked point in its own space.</summary>
     private (Button Button, Vector2 Point)? _earlyClick;
 
     /// <summary>
-    /// Returns the first node that a touch reaches, like <see cref="Hit(Vector2)"/>, or the button of an appearing
+    /// Returns the first node that a touch reaches, like <see cref="Hit(Vector2)"/>, or a visible button of an appearing
     /// screen in front of it.
     /// </summary>
     private Node? HitOrEarlyButton(Vector2 at)
     {
-        var world = _world.Camera.FromPixels(at);
+        var (world, isCovered) = (_world.Camera.FromPixels(at), false);
         foreach (var visual in _world.Renderer.FindTouched(new(world.X, world.Y)))
         {
             if (TouchGate.AllowsTouches(visual.Node))
                 return visual.Node;
+            if (isCovered)
+                continue;
             if (FindHandlerNode<IClick>(visual.Node)?.Get<Button>() is { } button && IsEarly(button))
                 return button.Node;
+            isCovered = visual.Color.A * visual.Tint.A * Group.OpacityOf(visual.Node) >= MinOpacity;
         }
         return null;
     }
