@@ -72,6 +72,21 @@ public sealed class Group : Component
         return false;
     }
 
+    /// <summary>Returns the opacity that all groups around the node give it together.</summary>
+    internal static float OpacityOf(Node node)
+    {
+        var opacity = 1f;
+        for (var above = node; above is not null; above = above.Parent)
+        {
+            if (above.Get<Group>() is not { Enabled: true } group)
+                continue;
+            opacity *= Math.Clamp(group.Opacity, 0, 1);
+            if (group.Alone)
+                break;
+        }
+        return opacity;
+    }
+
     private static bool HasIndependentGroup(Node node)
     {
         for (var i = 0; i < node.Components.Count; i++)

@@ -10,7 +10,7 @@ internal sealed class ScrollBar : Visual, IPress, IDrag, IClickTarget
     private const float MinHandleHeight = 32;
 
     /// <summary>Distance from the upper and lower end, because the corners of a sheet may be rounded.</summary>
-    private const float EndMargin = 12;
+    private const float EndMargin = 20;
 
     /// <summary>Width that can be touched, in units.</summary>
     private const float TouchWidth = 14;

@@ -7,7 +7,12 @@ namespace KivoChess.Ui;
 /// Creates windows and navigates between them. There is one controller for each type of window, and its view is created
 /// from a template in a catalogue. The game has a manager, and so does each feature with its own windows.
 /// </summary>
-public sealed partial class WindowsManager : Component, IWindowsManager, IControllersFactory, ISizeHook
+public sealed partial class WindowsManager
+    : Component,
+        IWindowsManager,
+        IControllersFactory,
+        IAppearingScreen,
+        ISizeHook
 {
     /// <summary>Listeners that are called for the windows of all managers.</summary>
     private sealed class SharedState
@@ -69,6 +74,11 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
 
     /// <summary>Whether a window is still appearing. It does not receive touches yet.</summary>
     public bool IsInTransition => IsInitialized && _stack.IsInTransition;
+
+    /// <summary>
+    /// Not a popup, because a popup can appear by itself. A click at that moment was meant for the screen below it.
+    /// </summary>
+    Node? IAppearingScreen.AppearingScreen => IsInTransition && !_stack.IsTopPopup() ? GetTop()?.GetView() : null;
 
     public bool IsTablet() => _deviceTypeProvider.IsTablet();
 

@@ -134,7 +134,7 @@ public sealed partial class DailyChallengeCalendarWindow
         showLogic();
         _lastPlayedDay = null; // from now on the player selects the days
         _fadeImage.Node.Active = true;
-        _fadeImage.FadeTo(0, ShowHideSeconds).Ease(Eases.Linear).From(1f).OnDone(() => _fadeImage.Node.Active = false);
+        _fadeImage.Uncover(ShowHideSeconds).Ease(Eases.Linear).From(1f).OnDone(() => _fadeImage.Node.Active = false);
         Calendar.ResetCompletedLevel();
         Start(UpdateDataAndShowAnimations(onComplete));
     }

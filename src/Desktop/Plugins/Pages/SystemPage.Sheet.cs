@@ -41,6 +41,7 @@ internal sealed partial class SystemPage
     private void SlideOut()
     {
         Root.Get<Group>()!.TakesTouches = false;
+        Root.GetBelow<SheetHeight>()?.LeaveTop();
         Slide(new(Content.Size.X, 0), 0).Finally(Root.Destroy);
     }
 

@@ -4,6 +4,16 @@ namespace KivoChess.Ui;
 
 public static class UiTweenUtils
 {
+    /// <summary>
+    /// Fades out an image that covers a screen and takes its touches. They reach the screen as soon as it is half
+    /// visible, because its buttons look ready then.
+    /// </summary>
+    public static Tween Uncover(this Image cover, float seconds) =>
+        cover
+            .FadeTo(0, seconds)
+            .OnUpdate(() => cover.TakesTouches = cover.Color.A > 0.5f)
+            .Finally(() => cover.TakesTouches = true);
+
     /// <summary>Ends a tween, which can be null or already finished.</summary>
     /// <param name="complete">Whether to jump to the end of the tween and call its callbacks.</param>
     public static void SafeKill(this Tween? tween, bool complete = false)

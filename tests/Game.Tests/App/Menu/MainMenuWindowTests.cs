@@ -53,6 +53,20 @@ public sealed class MainMenuWindowTests
         Leave(run);
     }
 
+    [Fact]
+    public void A_click_on_the_menu_takes_effect_although_the_game_is_still_fading_out()
+    {
+        using var run = InMenu(DeviceProfile.Tablet);
+        MatchPlayer.StartNewGame(run);
+        run.Until(() => run.Scene == "Game");
+        run.Seconds(1);
+        run.Tap("NavBar/Back");
+        run.Until(() => run.Scene == "Menu" && run.Find<Image>("SceneFade/Cover").Color.A < 0.5f);
+        Assert.False(run.CanTap("Sheet/Continue"));
+        run.Tap(run.Find<Box>("Sheet/Continue").WorldPosition);
+        run.Until(() => run.Scene == "Game");
+    }
+
     [Theory]
     [InlineData("phone-short", 1)]
     [InlineData("tablet", 2)]

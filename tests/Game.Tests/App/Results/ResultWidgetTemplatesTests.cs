@@ -171,7 +171,7 @@ public sealed class ResultWidgetTemplatesTests
         Assert.False(run.Shown<RateUsWindowView>());
     }
 
-    private static Widget CreateWidget(string name)
+    internal static Widget CreateWidget(string name)
     {
         var box = new Box(name) { Active = false, ExtraSize = new(327, 120) };
         box.Add<Image>().Radius = 16;

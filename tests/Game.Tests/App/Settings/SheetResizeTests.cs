@@ -77,7 +77,7 @@ public sealed class SheetResizeTests : IDisposable
     }
 
     /// <summary>
-    /// Also checks that all sheets have the same position, because they look like pages of a single sheet.
+    /// Also checks that all sheets have the same upper edge, because they look like pages of a single sheet.
     /// </summary>
     private void PullSheet(string sheet, string ground, params string[] buttons) =>
         Pull(sheet, ground, buttons, (size, place) =>
@@ -85,7 +85,8 @@ public sealed class SheetResizeTests : IDisposable
             if (_sheets.TryAdd(size, place))
                 return;
             Assert.True(
-                Vector2.Distance(_sheets[size].Center, place.Center) < TolerancePixels
+                MathF.Abs(_sheets[size].Top - place.Top) < TolerancePixels
+                    && MathF.Abs(_sheets[size].Left - place.Left) < TolerancePixels
                     && MathF.Abs(_sheets[size].Width - place.Width) < TolerancePixels,
                 $"{sheet} has another place"
             );
