@@ -1,4 +1,5 @@
 using System.Globalization;
+using KivoChess.Core;
 using KivoChess.Engine;
 
 namespace KivoChess.Board;
@@ -45,11 +46,14 @@ public sealed class UndoButton : Component
     public void Refresh(bool isLocked)
     {
         _button.Interactable = !isLocked;
-        _button.IgnoresClicks =
-            _board is { HasGameStarted: true }
-            && _undoCountProvider.UndoCount > 0
-            && _board.State.Round.PairedMovesCount == 0;
+        _button.IgnoresClicks = _board is { HasGameStarted: true } && !HasEffect;
     }
+
+    /// <summary>
+    /// Whether there is a move to undo. On a phone, more undoes are also offered without one.
+    /// </summary>
+    private bool HasEffect =>
+        _board.State.Round.PairedMovesCount > 0 || !ScreenUtils.IsTablet && _undoCountProvider.UndoCount <= 0;
 
     private void SetUndoCount(int count)
     {
@@ -66,7 +70,7 @@ public sealed class UndoButton : Component
         _input.ResetToIdle();
         if (_undoCountProvider.UndoCount > 0)
             Undo();
-        else
+        else if (HasEffect)
             _undoCountProvider.GetMoreUndoes();
     }
 
