@@ -7,6 +7,8 @@ namespace KivoChess.Board;
 /// <summary>Undoes the player's last move and the opponent's reply. Offers more undoes when none are left.</summary>
 public sealed class UndoButton : Component
 {
+    private const float DisabledOpacity = 0.4f;
+
     [Authored]
     private Button _button = null!;
 
@@ -23,6 +25,14 @@ public sealed class UndoButton : Component
     private IUndoCountProvider _undoCountProvider = null!;
 
     public Button Button => _button;
+
+    /// <summary>
+    /// Whether the button looks disabled. During the computer's turns it does not, because it would flicker.
+    /// </summary>
+    public bool LooksDisabled
+    {
+        set => Node.Get<Group>()!.Opacity = value ? DisabledOpacity : 1;
+    }
 
     public void Init(KivoChessGameGUI board, GameInputManager input, IUndoCountProvider undoCountProvider)
     {

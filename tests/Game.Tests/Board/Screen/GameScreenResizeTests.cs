@@ -188,6 +188,11 @@ public sealed class GameScreenResizeTests : IDisposable
         learner.Touch(ChessSquare.E4);
         Pull(CheckGame);
         Rest(CheckGame, "Answers/Confirm");
+        foreach (var language in _languages)
+        {
+            run.ChangeSystemSettings(language);
+            Rest(() => AssertApart(Board, "Toasts/Text/Card"));
+        }
         learner.Press("Answers/Confirm");
         while (!run.Find<Node>("Tutorial/Continue/Button").ActiveInTree)
             Pull(CheckGame);
