@@ -10,7 +10,7 @@ namespace KivoChess.Board;
 /// </summary>
 public sealed class CapturedPiecesRows : DeviceSpecificComponent
 {
-    private const float UprightScale = 0.72f;
+    private const float UprightScale = 0.66f;
 
     /// <summary>
     /// Whether the computer has captured the pieces. They are below its name, or at the right edge of an upright
