@@ -1,6 +1,5 @@
 using KivoChess.Chess;
 using KivoChess.Core;
-using KivoChess.Engine;
 using KivoChess.Native;
 using KivoChess.Ui;
 
