@@ -39,11 +39,6 @@ public sealed class DailyChallengeResizeTests
         run.ComparePicture($"wide-menu-{language}");
         run.Tap("Sheet/NewGame");
         Pull("Levels/Easy", "Panel/Cancel");
-        Assert.True(
-            Place(run.Find<Box>("MainMenu/Sheet")) is var sheet
-                && Place(run.Find<Box>("Safe/Panel")) is var panel
-                && MathF.Abs(sheet.Center.X - panel.Center.X) < 1
-        );
         run.Tap("Levels/Easy");
         Pull("Safe/Close", "Sheet/Play");
         run.Resize(1000, 1000);

@@ -115,6 +115,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
 
     public override string ScreenId => Constants.ScreenId.GameScreen;
     public Box BackButtonRect => _backButton.Box;
+    public Button SetUpTheBoardButton => _setUpTheBoardButton;
     public Box SetUpTheBoardButtonRect => _setUpTheBoardButton.Box;
     public Box ConfirmButtonRect => _submitButton.Box;
     public Box CancelButtonRect => _cancelButton.Box;
@@ -130,9 +131,15 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     /// </summary>
     public void SetLockNavBar(bool isLocked) => _navBarCanvasGroup.TakesTouches = !isLocked;
 
-    /// <inheritdoc cref="SetLockNavBar"/>
-    public void SetNavBarButtonsLocked(bool isLocked) =>
-        _settingsButton.Interactable = _backButton.Interactable = !isLocked;
+    /// <summary>
+    /// Disables or enables the buttons that have no effect in the tutorial. Disabled buttons also look like it.
+    /// </summary>
+    public void SetNavBarButtonsLocked(bool isLocked)
+    {
+        _settingsButton.Interactable = !isLocked;
+        _backButton.Interactable = !isLocked;
+        _undoButton.LooksDisabled = isLocked;
+    }
 
     /// <summary>
     /// Shows or hides the confirm and cancel buttons after a change of the move that waits for confirmation.
@@ -370,15 +377,26 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
 
     /// <summary>
     /// Closes a tooltip, ends the selection or cancels an unconfirmed move. Leaves the game only if none of these is
-    /// possible. On a phone, Escape is the back key, which also leaves the game during a selection or an unconfirmed
-    /// move.
+    /// possible. The tutorial cannot be left, but its full screen can. On a phone, Escape is the back key, which also
+    /// leaves the game during a selection or an unconfirmed move.
     /// </summary>
     private void OnEscape()
     {
         if (Service<GameScreenTooltipsManager>().OnEscape())
             return;
-        if (!ScreenUtils.IsTablet || !CancelSelectionOrMove())
+        if (!ScreenUtils.IsTablet)
             Back();
+        else if (!_tutorialDataProvider.TutorialCompleted)
+            LeaveFullScreen();
+        else if (!CancelSelectionOrMove())
+            Back();
+    }
+
+    /// <summary>Ignores a repeated key press, with which the player only wanted to close the board options.</summary>
+    private void LeaveFullScreen()
+    {
+        if (!World.Input.BackPressedAgain)
+            ApplicationUtils.LeaveFullScreen();
     }
 
     /// <summary>

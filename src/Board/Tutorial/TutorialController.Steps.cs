@@ -237,7 +237,6 @@ public sealed partial class TutorialController
             button,
             ScreenUtils.IsTablet ? button.Size.X / 2 : TutorialConstants.CutoutCornerRadius
         );
-        _gameScreenVc.SetNavBarButtonsLocked(true);
         _tutorialToastRoot.ShowTutorialToast(TutorialToastRoot.SetUpTheBoardToast);
     }
 
@@ -268,6 +267,7 @@ public sealed partial class TutorialController
     {
         LowerPieces();
         _gameScreenVc.SetNavBarButtonsLocked(false);
+        _gameScreenVc.SetUpTheBoardButton.Interactable = true;
         _tutorialToastRoot.Hide();
         _tutorialFinger.Hide();
         _overlayCutout.FillScreen();

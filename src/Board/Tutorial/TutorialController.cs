@@ -114,6 +114,8 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
             SwitchAids(on: false);
         }
 
+        _gameScreenVc.SetNavBarButtonsLocked(true);
+        _gameScreenVc.SetUpTheBoardButton.Interactable = false;
         _overlayCutout.Hide();
         _tutorialFinger.Hide();
         _tutorialContinueButton.Hide();
@@ -185,6 +187,7 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
             _tutorialContinueButton.Show();
         else
             _tutorialContinueButton.Hide();
+        _gameScreenVc.SetUpTheBoardButton.Interactable = Current.Ending == StepEnd.BoardSetUp;
         Current.Show();
         if (_tutorialDataProvider.TutorialCompleted)
         {

@@ -42,7 +42,7 @@ public sealed class TournamentsAppStateSender : ITournamentsAppStateSender
         if (Service<MatchSaveProvider>().LoadMatch() is { } match)
             _continueGame.Continue(match);
         else
-            Service<StartNewModeGameCommand>().StartNewGame(from, isMenu: true);
+            Service<StartNewModeGameCommand>().StartNewGame(isMenu: true);
     }
 
     private void OnRoundFinished(RoundOutcome round)

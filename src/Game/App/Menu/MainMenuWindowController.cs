@@ -113,7 +113,7 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
         if (_matchSave is not null)
             _manager.Open<ConfirmationPopup, InputLocker.InputLock>(_inputLocker.LockInput(LockType.UI), isPopup: true);
         else
-            _startNewModeGameCommand.StartNewGame(_view.NewGameButtonBox, isMenu: true);
+            _startNewModeGameCommand.StartNewGame(isMenu: true);
         _analytics.SendGScreenAction(ScreenId, EventScreenActions.NewGame);
     }
 

@@ -21,6 +21,7 @@ public sealed class GameControllerTests
         run.Back(); // the back key must not close a result
         run.Seconds(0.5);
         Assert.Equal("1", run.Find<Label>("RoundEnd/Safe/Room/Content/Head/Score/Digits/Player").Text);
+        Assert.Equal("Round won!", run.Find<Label>("RoundEnd/Safe/Room/Content/Head/Title").Text);
         Assert.Equal("Next round", run.Find<Label>("RoundEnd/Safe/Continue/Face/Text").Text);
 
         // The next round starts from the initial position, against a slightly stronger opponent.
@@ -44,6 +45,7 @@ public sealed class GameControllerTests
                 run.Find<Label>("Result/Safe/Body/Content/Score/Digits/Bot").Text
             )
         );
+        Assert.Equal("You won!", run.Find<Label>("Result/Safe/Body/Content/Title").Text);
         Assert.True(Service<ProgressProvider>().IsDifficultyUnlocked(DifficultyType.Medium));
         run.Until(run.Shown<DifficultyUnlockedWindow>);
         run.Tap("DifficultyUnlocked/Frame/Card/Refuse");
@@ -54,7 +56,7 @@ public sealed class GameControllerTests
     }
 
     [Theory]
-    [InlineData("K7/8/2k5/1q6/8/8/8/8 w - - 0 1", ChessSquare.A8, ChessSquare.A7, "You lost", "Checkmate", 0, 1, 0)]
+    [InlineData("K7/8/2k5/1q6/8/8/8/8 w - - 0 1", ChessSquare.A8, ChessSquare.A7, "Round lost", "Checkmate", 0, 1, 0)]
     [InlineData(
         "8/8/8/8/4k3/8/3pK3/8 w - - 0 1",
         ChessSquare.E2,

@@ -39,6 +39,26 @@ public sealed class GameScreenTooltipTests
     }
 
     [Fact]
+    public void The_reminder_has_two_lines_on_a_large_screen_in_every_language()
+    {
+        using var run = MatchPlayer.Start(DeviceProfile.Tablet);
+        new MatchPlayer(run).StartFrom(Check);
+        foreach (var language in new[] { "en", "de", "es", "fr", "pt", "ru", "ar" })
+        {
+            run.ChangeSystemSettings(language);
+            for (var turns = 0; turns < 2; turns++, run.Rotate())
+            {
+                Reminder.ShowAnimated();
+                run.Seconds(0.5);
+                var text = run.Find<Label>("HintsReminderTooltip/Arrow/Body/Text");
+                Assert.Equal(2, text.Lines.Count);
+                run.Back();
+                run.Seconds(0.5);
+            }
+        }
+    }
+
+    [Fact]
     public void Tooltips_stay_on_their_targets_after_a_tablet_was_rotated()
     {
         using var run = MatchPlayer.Start(DeviceProfile.Tablet);
