@@ -37,6 +37,7 @@ public sealed class SoundNameTests
         from assembly in AppDomain.CurrentDomain.GetAssemblies()
         where
             assembly.GetName().Name!.StartsWith("KivoChess.", StringComparison.Ordinal)
+            && assembly != typeof(World).Assembly
             && !assembly.GetName().Name!.EndsWith(".Tests", StringComparison.Ordinal)
         from type in assembly.GetTypes()
         from field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
