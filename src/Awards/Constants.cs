@@ -17,7 +17,7 @@ public static class Constants
     public const string DcMonth = "dc_month";
     public const string DcYear = "dc_year";
 
-    /// <summary>Version of the package in reports, and of data that needs no migration.</summary>
+    /// <summary>Version of this package, for reports. Saved data with this version needs no migration.</summary>
     public const string VersionStr = "2.0.4";
     public static Version Version160 { get; } = new(1, 6, 0);
     public static Version Version200 { get; } = new(2, 0, 0);

@@ -46,7 +46,8 @@ public sealed partial class DailyChallengeController
     private void Open(ShowCalendarPlacement placement, Vector2[]? starCorners)
     {
         ActualPlacement = placement;
-        // After an unfinished or lost game, its day is selected again. After a won one, the last unfinished day is.
+        // After an unfinished or lost game, the calendar selects the day of this game again. After a won game, it
+        // selects the last day that is not won yet.
         var returns =
             placement == ShowCalendarPlacement.game_screen
             || (

@@ -7,8 +7,8 @@ namespace KivoChess.Demo;
 
 /// <summary>
 /// Three chess tools that run without the game: a board, puzzles and a player for recorded games. They look like the
-/// game, but have no consent, no service and none of the player's progress. They save in a folder of their own, so that
-/// they can run at the same time as the game.
+/// game, but do not ask for consent, and use neither the service nor the player's progress. They save in a folder of
+/// their own, so that they can run at the same time as the game.
 /// </summary>
 public sealed class DemoApp : IApp
 {

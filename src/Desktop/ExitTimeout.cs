@@ -8,12 +8,11 @@ namespace KivoChess.Desktop;
 /// </summary>
 internal static class ExitTimeout
 {
-    /// <summary>
-    /// Time limits. After a crash, a slow disk may still need time to save the player's progress. At a normal exit,
-    /// everything is already saved.
-    /// </summary>
-    private const uint Seconds = 8,
-        SecondsAfterCrash = 120;
+    /// <summary>Time limit at a normal exit, when everything is already saved.</summary>
+    private const uint Seconds = 8;
+
+    /// <summary>Time limit after a crash, when a slow disk may still need time to save the player's progress.</summary>
+    private const uint SecondsAfterCrash = 120;
 
     public static void Start(bool isCrash = false)
     {

@@ -27,7 +27,8 @@ internal static class LinuxLibraries
     public static string? DescribeMissing() =>
         !OperatingSystem.IsLinux() || Array.Exists(_openSslNames, static name => NativeLibrary.TryLoad(name, out _))
             ? null
-            : "The game needs the library OpenSSL, which is not installed. On Debian and Ubuntu its package is called libssl3.";
+            : "The game needs the library OpenSSL, which is not installed. "
+                + "On Debian and Ubuntu its package is called libssl3.";
 
     /// <summary>Loads the library for cultures in the same way as the runtime.</summary>
     [DllImport("libSystem.Globalization.Native", EntryPoint = "GlobalizationNative_LoadICU")]

@@ -179,7 +179,8 @@ internal static class Program
             return Play(options); // the other process has ended meanwhile
         if (!isShown)
             return FatalMessage.Show(
-                $"The game is running already and does not respond.\nIt may still be saving your progress. Then it will close soon.\nIts data is in {home}"
+                "The game is running already and does not respond.\nIt may still be saving your progress. "
+                    + $"Then it will close soon.\nIts data is in {home}"
             );
         Console.Error.WriteLine("The game is running already, and was asked to come to the front.");
         return 0;

@@ -20,7 +20,8 @@ public sealed record StartOptions
     public bool Help { get; private set; }
 
     /// <summary>
-    /// Size of a notch in units of the device. It is parsed last, because the device may be named after it.
+    /// Size of a notch in units of the device. It is parsed last, because <c>--device</c> may follow it on the command
+    /// line.
     /// </summary>
     private string? _insets;
 

@@ -229,6 +229,7 @@ public sealed class World : IDisposable
                 : 60; // limits the rate because some drivers do not really wait for the display
             var now = Stopwatch.GetTimestamp();
             next = Math.Max(now, next + Stopwatch.Frequency / most);
+            // Waiting for events with a time-out would keep a processor core busy under some drivers.
             Thread.Sleep(Stopwatch.GetElapsedTime(now, next));
         }
         Hooks.Quit();

@@ -19,11 +19,13 @@ public static class ChessConstants
     public const string EmptyBalance = "empty";
     public const string DefaultBalance = "default";
 
-    /// <summary>Widths of the tooltips, as a fraction of the window's width.</summary>
-    public const float CheckTooltipBodyScaleX = 0.65f,
-        HintsReminderTooltipBodyScaleX = 0.75f;
+    /// <summary>Width of the tooltip about a check, as a fraction of the window's width.</summary>
+    public const float CheckTooltipBodyScaleX = 0.65f;
 
-    /// <summary>Added to the sorting order of pieces on a copy of the board.</summary>
+    /// <summary>Width of the tooltip about the board aids, as a fraction of the window's width.</summary>
+    public const float HintsReminderTooltipBodyScaleX = 0.75f;
+
+    /// <summary>Added to the sorting order of pieces on the result screen's copy of the board.</summary>
     public const int PieceWinScreenAddedOrder = 4;
 
     /// <summary>Numbers of rounds to win from which the player can choose.</summary>

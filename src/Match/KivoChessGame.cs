@@ -31,7 +31,7 @@ public sealed class KivoChessGame(int cachedTime, KivoChessMatch match, bool sta
     /// <summary>Version of the configuration for analytics: "default", a number, or "empty".</summary>
     public string Balance { get; set; } = ChessConstants.EmptyBalance;
 
-    /// <summary>Always -1.</summary>
+    /// <summary>Always -1. Exists only because saved games have this field.</summary>
     public int ManualIndex { get; set; } = -1;
 
     /// <summary>The moves in the format in which they are saved.</summary>

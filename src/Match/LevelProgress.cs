@@ -5,9 +5,11 @@ namespace KivoChess.Match;
 /// <summary>Calculates the progress of a level from the material that the opponent has lost since the start.</summary>
 public static class LevelProgress
 {
-    /// <summary>Progress after the first move, and the most that is possible before the win.</summary>
-    private const float MinProgress = 0.05f,
-        MaxProgress = 0.9f;
+    /// <summary>Progress after the first move.</summary>
+    private const float MinProgress = 0.05f;
+
+    /// <summary>Highest progress before the win.</summary>
+    private const float MaxProgress = 0.9f;
 
     /// <param name="round">The round with all moves that are on the board.</param>
     /// <param name="unconfirmedMove">

@@ -16,8 +16,8 @@ public sealed record LevelRules(SaveSlot SaveSlot, int Opponent, string? Fen)
 }
 
 /// <summary>
-/// Identifies a saved match. It becomes part of a file name, so it has only numbers and no text from downloaded packs.
-/// The default value stands for the ordinary match.
+/// Identifies a saved match. It becomes part of a file name, so it consists of numbers only: a text from a level's pack
+/// could change the path. The default value is that of the ordinary match.
 /// </summary>
 /// <param name="Group">Month or event to which the level belongs, such as 202603.</param>
 /// <param name="Number">Number of the level within its group.</param>

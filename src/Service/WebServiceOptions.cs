@@ -15,7 +15,9 @@ public sealed record WebServiceOptions
     /// <summary>File with positions to use in place of the shipped ones.</summary>
     public string? PositionsFile { get; init; }
 
-    /// <summary>The daily challenge follows its local date, events and tournaments follow its UTC time.</summary>
+    /// <summary>
+    /// The service's clock. The daily challenge uses its local date, events and tournaments use its UTC time.
+    /// </summary>
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
     /// <summary>

@@ -6,7 +6,7 @@ namespace KivoChess.Demo.Tests;
 public class DemoAppTests
 {
     [Fact]
-    public void The_menu()
+    public void The_menu_looks_right()
     {
         using var run = TestRun.Start<DemoApp>(DeviceProfile.Desk);
         run.Resize(960, 640);
@@ -35,7 +35,7 @@ public class DemoAppTests
     }
 
     [Fact]
-    public void A_solved_puzzle()
+    public void A_solved_puzzle_looks_right()
     {
         using var table = new Table("Puzzles");
         table.Tap("Menu/Start");
@@ -45,7 +45,7 @@ public class DemoAppTests
     }
 
     [Fact]
-    public void A_game_with_a_side_line()
+    public void A_game_with_a_variation_looks_right()
     {
         using var table = new Table("Player");
         table.Tap("Menu/Morphy");

@@ -10,7 +10,8 @@ internal static class Drawing
     /// </exception>
     public static SKPicture Read(string drawing)
     {
-        // The drawing library ignores missing references, so that the drawing would only look wrong.
+        // Checked here because the drawing library ignores missing references. The mistake would only be noticed on the
+        // screen.
         foreach (Match use in Regex.Matches(drawing, @"(?:url\(|href=[""'])#([^)""']+)"))
             if (!Regex.IsMatch(drawing, $@"\bid=[""']{Regex.Escape(use.Groups[1].Value)}[""']"))
                 throw new InvalidDataException($"the drawing refers to a missing id '{use.Groups[1].Value}'");

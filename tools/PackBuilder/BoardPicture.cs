@@ -9,13 +9,17 @@ internal sealed class BoardPicture
     private const int OverlapPixels = 2;
     private const string ColorsFile = "data/board-light.xml";
 
+    /// <summary>Size of a piece, as a fraction of a square.</summary>
+    private const float PieceSize = 1.04f;
+
+    /// <summary>Offset of a piece from the left edge of its square, as a fraction of the square.</summary>
+    private const float Left = -0.02f;
+
     /// <summary>
-    /// Size and offset of a piece, as fractions of a square. Pieces stand a little above the centre, as on the large
-    /// board, but the edge of the picture must not cut off a crown.
+    /// Offset of a piece from the top of its square, as a fraction of the square. Pieces stand a little above the
+    /// centre, as on the large board, but the edge of the picture must not cut off a crown.
     /// </summary>
-    private const float PieceSize = 1.04f,
-        Left = -0.02f,
-        Top = -0.05f;
+    private const float Top = -0.05f;
 
     /// <summary>
     /// Each piece is drawn only once, as pixels, because a drawing gives slightly different results if several threads

@@ -48,7 +48,8 @@ catch (BuildMistake mistake)
 catch (XmlException mistake)
 {
     Console.Error.WriteLine(
-        $"{new Uri(mistake.SourceUri!).LocalPath}({mistake.LineNumber},{mistake.LinePosition}): error PACK1: {mistake.Message.ReplaceLineEndings(" ")}"
+        $"{new Uri(mistake.SourceUri!).LocalPath}({mistake.LineNumber},{mistake.LinePosition}): error PACK1: "
+            + $"{mistake.Message.ReplaceLineEndings(" ")}"
     );
     return 1;
 }

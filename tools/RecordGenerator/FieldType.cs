@@ -83,7 +83,8 @@ internal sealed class FieldType
             return Width > 0 ? $"size += {Width}" : $"KivoSerializer.GetSize(ref size, {value})";
         return _parts.All(part => part.Width > 0)
             ? $"KivoSerializer.GetSize(ref size, {value}, {_parts.Sum(part => part.Width)})"
-            : $"KivoSerializer.GetSize(ref size, {value}{Parts(part => $"static (ref int size, {part._name} item) => {part.AddSize("item")}")})";
+            : "KivoSerializer.GetSize(ref size, "
+                + $"{value}{Parts(part => $"static (ref int size, {part._name} item) => {part.AddSize("item")}")})";
     }
 
     public string Write(string value)

@@ -95,8 +95,8 @@ public sealed partial class AwardsManager
     }
 
     /// <summary>
-    /// Updates the progress towards a cup. A won cup stays won. If it was already won when it was added, it counts as
-    /// seen.
+    /// Updates the progress towards a cup. A won cup stays won. A cup that already had all its days before it was
+    /// marked as won counts as seen.
     /// </summary>
     /// <param name="isKnown">
     /// Whether the cup comes from the service. It is then not reported, and counts as seen.

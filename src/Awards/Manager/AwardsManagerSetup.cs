@@ -22,7 +22,10 @@ public sealed record AwardsManagerSetup(
 /// <summary>Settings for the display of awards.</summary>
 public sealed class AwardsManagerSettings
 {
-    /// <summary>Kinds of awards for new players, until the game sets which features are on.</summary>
+    /// <summary>
+    /// Default for the kinds of awards that are shown. The game replaces it as soon as it knows which features are
+    /// switched on.
+    /// </summary>
     [Authored]
     public ActiveOptions Options { get; set; }
 

@@ -19,13 +19,16 @@ public sealed class AwardsEdmCreateEventAward : Component
     [Authored]
     private AwardsEdmDateTime _timestamp = null!;
 
+    /// <summary>Id of the new award.</summary>
+    [Authored]
+    private TextField _id = null!;
+
     /// <summary>
-    /// Id and title of the award. A title that differs from the catalogue's is used until the catalogue is loaded
+    /// Title of the new award. If it differs from the catalogue's title, it is used until the catalogue is loaded
     /// again.
     /// </summary>
     [Authored]
-    private TextField _id = null!,
-        _localization = null!;
+    private TextField _localization = null!;
 
     [Authored]
     private KivoToggle _isPostcard = null!;
@@ -39,11 +42,15 @@ public sealed class AwardsEdmCreateEventAward : Component
     [Authored]
     private Label _answer = null!;
 
-    /// <summary>Names of the pictures in the catalogue, from bronze to wood.</summary>
+    // Names of the pictures in the catalogue from which the tester chooses, one list for each type of award.
     [Authored]
-    private List<string> _prizes = [],
-        _postcards = [],
-        _medals = [];
+    private List<string> _prizes = [];
+
+    [Authored]
+    private List<string> _postcards = [];
+
+    [Authored]
+    private List<string> _medals = [];
 
     private static AwardsManager Awards => AwardsManager.Instance!;
 

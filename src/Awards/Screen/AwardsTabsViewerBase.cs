@@ -2,7 +2,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Awards;
 
-/// <summary>Shows one tab at a time. There is a tab for each feature with awards that the player has.</summary>
+/// <summary>
+/// Shows one tab at a time: the cups of the daily challenge, or the awards of events and tournaments. There is only a
+/// tab for features that are switched on.
+/// </summary>
 public abstract class AwardsTabsViewerBase : Component
 {
     [Authored]

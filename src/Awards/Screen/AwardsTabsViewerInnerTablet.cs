@@ -12,14 +12,17 @@ public sealed class AwardsTabsViewerInnerTablet : AwardsTabsViewerBase
     [Authored]
     private Box _background = null!;
 
-    /// <summary>Height of the panel above the tab.</summary>
+    /// <summary>How much higher the panel is than the tab in front of it.</summary>
     [Authored]
     private float _additionalOffset;
 
-    /// <summary>How much narrower the panel is than its parent.</summary>
+    /// <summary>How much narrower the panel is than its parent in portrait orientation.</summary>
     [Authored]
-    private float _offsetXPortrait = 32,
-        _offsetXLandscape = 112;
+    private float _offsetXPortrait = 32;
+
+    /// <summary>How much narrower the panel is than its parent in landscape orientation.</summary>
+    [Authored]
+    private float _offsetXLandscape = 112;
 
     private int _currentIndex;
     private Tween? _sequence;

@@ -178,8 +178,8 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
     }
 
     /// <summary>
-    /// Imports an award. A won cup replaces its month in progress, which the daily challenge may have reported before
-    /// the service responded.
+    /// Imports an award. A won cup replaces the unfinished cup of the same month, which the daily challenge may have
+    /// reported before the service responded.
     /// </summary>
     private static bool ImportAward<T>(Award old, T award, List<T> awards)
         where T : AbstractAwardModel

@@ -194,7 +194,8 @@ public sealed class HintSquaresVisualizer(
     }
 
     /// <summary>
-    /// Marks an opponent's piece that attacks the selected piece now, or could do so after one of its moves.
+    /// Marks an opponent's piece that attacks the selected piece now, or that could capture it after a move of the
+    /// selected piece.
     /// </summary>
     private void DrawAttacker(ChessSquare square, bool isPresent)
     {

@@ -50,7 +50,8 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     /// <summary>Continues the saved match or starts a new one. New players start with the tutorial.</summary>
     public void StartGame()
     {
-        // The player may have left the last match before the question about ratings.
+        // Forgets the answer whether to ask for a rating after the last match. It is still cached if the player left
+        // before the question.
         _rateUsController.Controller.ClearCachedResponse();
         _board.Initialize();
         _board.OnWin += ShowWin;
@@ -108,7 +109,8 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
 
     /// <summary>Copies the final position into a window.</summary>
     /// <param name="keepScale">
-    /// Whether to leave the copy exactly over the board of the game, outside of the box.
+    /// Whether the copy stays exactly over the game's board, so that it can be animated from there. Otherwise it fills
+    /// the box.
     /// </param>
     public Node CopyTilesAndToWinField(Box fieldRoot, bool keepScale)
     {

@@ -14,10 +14,13 @@ public sealed class EmojiAnimation : Component
     [Authored]
     private Step[] _steps = [];
 
-    /// <summary>Curves of each step and of the whole animation.</summary>
+    /// <summary>Curve of each step.</summary>
     [Authored]
-    private Ease _ease = Eases.OutQuad,
-        _tempo = Eases.Linear;
+    private Ease _ease = Eases.OutQuad;
+
+    /// <summary>Curve of the whole animation.</summary>
+    [Authored]
+    private Ease _tempo = Eases.Linear;
 
     /// <summary>
     /// Animates some parts between two times, in seconds. Changes are relative to the state after the previous step.

@@ -241,8 +241,8 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     }
 
     /// <summary>
-    /// Shows the title of a daily or event level in place of "First to 5". If the level has only one round, also
-    /// replaces the score by a text that only a checkmate wins.
+    /// Shows the title of a daily or event level in place of "First to 5". If the level has only one round, replaces
+    /// the score by a text that says that only checkmate wins the level.
     /// </summary>
     private void ShowLevelTitle(bool isAlone)
     {
@@ -263,10 +263,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
             _needWins.SetText(modes.GetLevelTitle);
     }
 
-    /// <summary>
-    /// Returns the row with the captured pieces of one colour. Each player sees the pieces that this player has
-    /// captured.
-    /// </summary>
+    /// <summary>Returns the row with the pieces that the side with this colour has captured.</summary>
     private DestroyedPiecesView GetCapturedPieces(ChessColor color) =>
         color == KivoChessGameGUI.PlayerColor ? _player : _opponent;
 

@@ -62,7 +62,8 @@ public partial class KivoChessGameGUI
         else
         {
             World.Log.Warn(
-                $"The search found no legal move ({thought.Move?.ToString() ?? "none"}) in {Game.ChessPosition.FEN}. The opponent makes a random move."
+                $"The search found no legal move ({thought.Move?.ToString() ?? "none"}) in "
+                    + $"{Game.ChessPosition.FEN}. The opponent makes a random move."
             );
             var moves = Game.AllAvailableMoves();
             MoveAfterAd(moves[World.Random.Next(moves.Length)]);

@@ -8,8 +8,8 @@ public partial class KivoChessGameGUI
     public bool TileHasPlayerPiece(ChessSquare square) => HasGameStarted && Game.Board[square]?.Color == PlayerColor;
 
     /// <summary>
-    /// Selects a piece and shows its destinations, even if there are none. Returns false if it is not the player's
-    /// turn, or if the king is in check and the piece cannot move.
+    /// Selects a piece and shows its destinations. A piece that cannot move is selected as well, except while the king
+    /// is in check. Returns false if nothing was selected, also because it is not the player's turn.
     /// </summary>
     public bool SetSelectedPiece(ChessSquare square)
     {

@@ -44,7 +44,8 @@ public partial class KivoChessGameGUI
             if (!CanBePlayed(saved))
             {
                 World.Log.Warn(
-                    $"The saved move {saved} is not possible in {Game.ChessPosition.FEN}. The round continues without this move and later ones."
+                    $"The saved move {saved} is not possible in {Game.ChessPosition.FEN}. "
+                        + "The round continues without this move and later ones."
                 );
                 return;
             }

@@ -17,12 +17,11 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
     private MainThreadQueue _queue = null!;
     private BoardPieces _pieces = null!;
 
-    /// <summary>
-    /// Raised once, after the last animation of a round. All input is locked until the listener shows the result.
-    /// </summary>
-    public event Action<KivoChessGameResult>? OnWin,
-        OnLose,
-        OnDraw;
+    // One of these is raised once, after the last animation of a round. All input is locked until the listener shows
+    // the result.
+    public event Action<KivoChessGameResult>? OnWin;
+    public event Action<KivoChessGameResult>? OnLose;
+    public event Action<KivoChessGameResult>? OnDraw;
 
     /// <summary>
     /// Raised when a pawn of this colour has reached the last row. The round waits for <see
@@ -30,9 +29,11 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
     /// </summary>
     public event Action<ChessColor>? OnPromotion;
 
-    /// <summary>Raised when a piece is captured, or returns to the board because the capture is undone.</summary>
-    public event Action<ChessPieceType, ChessColor>? OnCapture,
-        OnUndoCapture;
+    /// <summary>Raised when a piece is captured.</summary>
+    public event Action<ChessPieceType, ChessColor>? OnCapture;
+
+    /// <summary>Raised when a captured piece returns to the board, because the move is undone.</summary>
+    public event Action<ChessPieceType, ChessColor>? OnUndoCapture;
 
     /// <summary>
     /// Raised when a piece cannot move because of the king. If the value is true, the king is in check, and the square

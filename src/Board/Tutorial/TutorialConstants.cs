@@ -20,7 +20,7 @@ public static class TutorialConstants
     public const float StartDelay = 1;
     public const float BackFadeDuration = 0.3f;
 
-    /// <summary>Radius of the hole over a button on phones. On tablets the holes are round.</summary>
+    /// <summary>Corner radius of the hole over a button on phones. On tablets the holes are circles.</summary>
     public const float CutoutCornerRadius = 6;
 
     public const float ToastMoveDuration = 0.3f;

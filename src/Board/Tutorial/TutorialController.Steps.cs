@@ -116,8 +116,8 @@ public sealed partial class TutorialController
         ];
 
     /// <summary>
-    /// Asks for a touch on the pawn. The king in front of it covers a part of the pawn's square, so it is drawn above
-    /// the overlay too. Otherwise only its cross would be bright. On large boards the king is then darkened.
+    /// Asks for a touch on the pawn. The king in the next row covers a part of the pawn's square, so both pieces are
+    /// drawn above the overlay. On large boards the king is then darkened, because only the pawn should be bright.
     /// </summary>
     private void ProcessRegularFirstStep()
     {
@@ -172,7 +172,8 @@ public sealed partial class TutorialController
     }
 
     /// <param name="textBelow">
-    /// The square above which the text is shown. By default the highest of the visible squares.
+    /// The highest square that the text must not cover. The text is shown above it. By default the highest of the
+    /// visible squares.
     /// </param>
     private void Explain(byte text, IReadOnlyList<ChessSquare> visibleSquares, ChessSquare? textBelow = null)
     {

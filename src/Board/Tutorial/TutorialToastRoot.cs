@@ -47,8 +47,8 @@ public sealed class TutorialToastRoot : Component, IDisposable
     /// </param>
     /// <param name="parameter">Replaces {0} in the text, for example with the square to touch.</param>
     /// <param name="below">
-    /// The square above which the text is shown on large boards. If it is null, and always on phones, the text has its
-    /// usual position.
+    /// The square that is below the text on large boards. If it is null, and always on phones, the text has its usual
+    /// position.
     /// </param>
     public void ShowTutorialToast(byte toast, string parameter = "", ChessSquare? below = null) =>
         Hide(() =>

@@ -17,13 +17,14 @@ public static class BoardSortingOrders
     /// </summary>
     public const int RowStep = 2;
 
-    /// <summary>
-    /// Added to a sorting order while a piece is selected and its tile is lifted: for this piece, for pieces in front
-    /// of it, and for their warnings.
-    /// </summary>
-    public const int SelectedPiece = 3,
-        InFrontOfSelected = 4,
-        WarningInFrontOfSelected = 5;
+    /// <summary>Added to the sorting order of the selected piece, whose tile is lifted.</summary>
+    public const int SelectedPiece = 3;
+
+    /// <summary>Added to the sorting order of the pieces in front of the selected piece.</summary>
+    public const int InFrontOfSelected = 4;
+
+    /// <summary>Added to the sorting order of the warnings on the pieces in front of the selected piece.</summary>
+    public const int WarningInFrontOfSelected = 5;
 
     public static int OfPieceInRow(int row) => (8 - row) * RowStep;
 }

@@ -3,8 +3,8 @@ using System.Text;
 namespace KivoChess.Chess;
 
 /// <summary>
-/// Draws a board as text for logs and debuggers. Callers pad each square with blanks, because letters and points have
-/// different widths in most fonts.
+/// Draws a board as text for logs and debuggers. The caller gives the text of each square, with enough blanks that the
+/// columns stay aligned in a font with letters of different widths.
 /// </summary>
 internal static class AsciiBoard
 {

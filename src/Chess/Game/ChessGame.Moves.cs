@@ -28,8 +28,8 @@ public partial class ChessGame
     }
 
     /// <summary>
-    /// Returns the attacks of the side that is not to move on the given squares, as if the selected piece had already
-    /// left its own square.
+    /// Returns the moves with which the side that just moved attacks the given squares, as if the selected piece had
+    /// already left its own square.
     /// </summary>
     public ChessMove[] OpponentMovesOnTiles(IEnumerable<ChessSquare> squares, ChessSquare selectedSquare) =>
         [.. FindAttacks(squares, PlayerTurn.Inverse(), Board.OccupiedSquares & ~ChessBitBoard.Of(selectedSquare))];
@@ -44,6 +44,7 @@ public partial class ChessGame
                 .Where(attack => Board[attack.Start] is { IsKing: false } || _position.KingStaysSafe(attack)),
         ];
 
+    /// <summary>Castling is left out, because it cannot capture.</summary>
     private List<ChessMove> FindAttacks(IEnumerable<ChessSquare> squares, ChessColor attacker, ChessBitBoard stoppers)
     {
         var targets = default(ChessBitBoard);

@@ -138,7 +138,8 @@ public partial class ChessGame
             }
         }
         throw UnreadableMove(
-            "Case not handled, high chance of chess game finish of imported pgn not same as our chess game, remaining algebraic notation : ",
+            "Case not handled, high chance of chess game finish of imported pgn not same as our chess game, "
+                + "remaining algebraic notation : ",
             rest,
             text
         );

@@ -7,15 +7,21 @@ public enum DisambiguatingMove
 {
     None,
 
-    /// <summary>Another piece that could make the move is in the same column, so the row is written.</summary>
+    /// <summary>
+    /// The column does not say which piece moves, because another one that could make the move is in it. So the row is
+    /// written.
+    /// </summary>
     Column,
 
-    /// <summary>No other piece that could make the move is in the same column, so the column is written.</summary>
+    /// <summary>
+    /// The row is not needed, because no other piece that could make the move is in the same column. So the column is
+    /// written.
+    /// </summary>
     Row,
 
     /// <summary>
-    /// Other pieces that could make the move are in the same column and in the same row, so the whole square is
-    /// written.
+    /// Neither is enough, because other pieces that could make the move are in the same column and in the same row. So
+    /// the whole square is written.
     /// </summary>
     Both,
 }

@@ -72,8 +72,8 @@ public sealed class KCDSCacheController(ICachedContentProvider content, ContentP
     public static bool MatchesCrc(byte[] bytes, uint crc) => crc == 0 || CrcCalculator.GetCrc(bytes) == crc;
 
     /// <summary>
-    /// Returns the path of a cached bundle, or null if it would lead out of the cache, because paths come from a
-    /// service.
+    /// Returns the path of a cached bundle. Returns null for a path that leads out of the cache, because the service
+    /// could send one.
     /// </summary>
     private string? PathOf(string relativePath)
     {

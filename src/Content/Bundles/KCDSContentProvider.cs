@@ -17,10 +17,11 @@ public sealed class KCDSContentProvider
 
     /// <summary>
     /// Seconds without new data after which a request to a mirror fails, so that it does not block other requests.
-    /// Retries have more time, in case the network is slow.
     /// </summary>
-    private const float MaxSilenceSeconds = 5,
-        MaxSilenceSecondsOfRetries = 10;
+    private const float MaxSilenceSeconds = 5;
+
+    /// <summary>The same limit for retries, which is higher in case the network is slow.</summary>
+    private const float MaxSilenceSecondsOfRetries = 10;
 
     private readonly World _world = World.Current;
     private readonly ContentProblemReporter _problemReporter = new(Module, "1.1.2");

@@ -45,7 +45,8 @@ public sealed class CacheController
     }
 
     /// <summary>
-    /// Returns the cached version, or "" if there is none or its file is damaged, so that the service sends it again.
+    /// Returns the version of the cached resource, or "" if it is missing or damaged. The service then sends the
+    /// resource again.
     /// </summary>
     public string ReadETag(string resourceId)
     {

@@ -93,8 +93,8 @@ public sealed class PackDownloader(Component host, PackCache cache, PackRequest 
     }
 
     /// <summary>
-    /// Returns whether the pack matches the SHA-256 hash with which its path can begin. This finds even a single wrong
-    /// byte.
+    /// Returns false if the path begins with a SHA-256 hash and the pack has another one. This finds even a single
+    /// wrong byte.
     /// </summary>
     private static bool MatchesDigestInPath(string path, byte[] pack) =>
         path.TrimStart('/').Split('/')[0] is not { Length: DigestLength } digest

@@ -5,8 +5,8 @@ namespace KivoChess.Content;
 /// immediately if it is refused. A refused request returns null. There is no callback after an abort.
 /// </summary>
 /// <remarks>
-/// The time-out limits the whole request, in seconds, and 0 means no limit. The two others limit the time until the
-/// first byte of a download, and the time without new bytes after it.
+/// <c>timeOut</c> limits the whole request, in seconds, and 0 means no limit. For downloads, there is also a limit for
+/// the time until the first byte, and one for the time without new bytes after it.
 /// </remarks>
 public interface IWebRequestProvider
 {

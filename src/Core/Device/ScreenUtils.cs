@@ -19,9 +19,11 @@ public static class ScreenUtils
         All = 15,
     }
 
-    /// <summary>Screen sizes for which the phone and tablet layouts are designed, in layout units.</summary>
-    public static readonly Vector2 PhoneReferenceResolution = new(375, 667),
-        TabletReferenceResolution = new(834, 1194);
+    /// <summary>Screen size for which the phone's layouts are designed, in layout units.</summary>
+    public static readonly Vector2 PhoneReferenceResolution = new(375, 667);
+
+    /// <summary>Screen size for which the tablet's layouts are designed, in layout units.</summary>
+    public static readonly Vector2 TabletReferenceResolution = new(834, 1194);
 
     private sealed class SharedState
     {

@@ -58,8 +58,8 @@ public sealed class ContextBase : IOpenContext, IEUnload, IEInitialize
 
     /// <summary>
     /// Creates and binds an object once the services for its constructor are bound. <paramref name="args"/> are the
-    /// parameter types of the constructor. They can be omitted if there is only one. Null means the constructor without
-    /// parameters.
+    /// parameter types of the constructor. They can be omitted if the type has only one constructor. Null means the
+    /// constructor without parameters.
     /// </summary>
     public IContextBinding Bind(Type type, params Type[]? args)
     {

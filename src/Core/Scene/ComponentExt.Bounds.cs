@@ -23,8 +23,9 @@ public static partial class ComponentExt
     }
 
     /// <summary>
-    /// Returns how far the second rectangle can move to one side, up or down before it touches the first, or zero if a
-    /// move by <paramref name="addPosition"/> would not reach it.
+    /// Returns how far the second rectangle can move in a direction before it touches the first. Returns zero if it
+    /// does not touch the first even when it moves by <paramref name="addPosition"/>, so that callers need no
+    /// correction.
     /// </summary>
     public static Vector3 AllowableDistanceXY(this Rect bounds1, Rect bounds2, Vector3 addPosition, Vector2 direction)
     {

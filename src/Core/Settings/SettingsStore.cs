@@ -23,7 +23,8 @@ public sealed class SettingsStore(IDataProvider texts) : IDataProvider
         catch (Exception damage)
         {
             World.Current.Log.Error(
-                $"The setting '{key}' cannot be read as {typeof(T).Name} and is reset. Its text is kept as '{key}.damaged': {damage.Message}"
+                $"The setting '{key}' cannot be read as {typeof(T).Name} and is reset. "
+                    + $"Its text is kept as '{key}.damaged': {damage.Message}"
             );
             texts.SetValue(key + ".damaged", texts.GetValue(key, ""));
             texts.Delete<T>(key);

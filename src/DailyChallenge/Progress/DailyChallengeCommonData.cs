@@ -5,9 +5,9 @@ namespace KivoChess.DailyChallenge;
 /// <summary>Saved data of the player's daily challenge.</summary>
 public sealed class DailyChallengeCommonData
 {
-    /// <summary>Dates in the format of <see cref="DateTime.ToBinary"/>.</summary>
-    public string? InstallDateRaw,
-        FirstMonthRaw;
+    // Dates in the format of <see cref="DateTime.ToBinary"/>.
+    public string? InstallDateRaw;
+    public string? FirstMonthRaw;
     public bool IsTutorialShown;
 
     /// <summary>Whether the packs are in the folder that this release uses.</summary>

@@ -106,7 +106,7 @@ public abstract class BoardScene : Component, IBoardInputHandler, IFrameHook
             _board.Mark(destination, TileTints.Legal);
     }
 
-    /// <summary>Returns whether the move takes a pawn of the side to move to its last row.</summary>
+    /// <summary>Returns whether a pawn of the side to move reaches its last row with this move.</summary>
     protected bool IsPromotionalMove(ChessMove move) =>
         Game!.Board[move.Start] == new ChessPiece(ChessPieceType.Pawn, Game.PlayerTurn)
         && move.End.Row == ChessRow.PromotionRowFor(Game.PlayerTurn);

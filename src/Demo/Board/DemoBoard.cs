@@ -19,9 +19,11 @@ public sealed partial class DemoBoard : Visual
     private const float ExtentAbove = 3.63f;
     private const float ExtentBelow = 4.42f;
 
-    /// <summary>In units: height of the header above the board, and free space below the board.</summary>
-    private const float HeaderHeight = 82,
-        Margin = 28;
+    /// <summary>Height of the header above the board, in units.</summary>
+    private const float HeaderHeight = 82;
+
+    /// <summary>Free space below the board, in units.</summary>
+    private const float Margin = 28;
 
     private const float SlideSeconds = 0.18f;
     private static readonly Color _frontColor = Color.Parse("#2B3D5B");

@@ -6,10 +6,13 @@ namespace KivoChess.Demo;
 /// <summary>Creates the 64 tiles and has the pictures of all pieces.</summary>
 public sealed class InitializeChessTile : Component
 {
-    /// <summary>Pictures in this order: pawn, knight, bishop, rook, queen, king.</summary>
+    /// <summary>White pieces in this order: pawn, knight, bishop, rook, queen, king.</summary>
     [Authored]
-    private Picture[] _white = [],
-        _black = [];
+    private Picture[] _white = [];
+
+    /// <summary>Black pieces in the same order.</summary>
+    [Authored]
+    private Picture[] _black = [];
 
     public static ChessTile[] InitTiles() => [.. Enumerable.Range(0, 64).Select(static index => new ChessTile(index))];
 

@@ -100,7 +100,8 @@ public sealed partial class ChessGameGUI
     }
 
     /// <summary>
-    /// Also returns true for an unsaved game, so that Escape does not close it. Only its own buttons can do that.
+    /// Closes what is open above the board. Returns true even if nothing was open but the game is not saved, so that
+    /// Escape does not leave the board. Then only the buttons of the board do.
     /// </summary>
     protected override bool CloseTopmost()
     {

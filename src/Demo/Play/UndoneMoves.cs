@@ -14,7 +14,8 @@ internal sealed class UndoneMoves
     public void Clear() => _moves.Clear();
 
     /// <summary>
-    /// Updates the undone moves after a move. The others can still be redone if this move was the next one.
+    /// Updates the undone moves after a move of the player. If he has played the same move that a redo would have made,
+    /// the moves after it can still be redone. Otherwise all are removed.
     /// </summary>
     public void OnMovePlayed(ChessMoveHistory move)
     {

@@ -128,7 +128,8 @@ public sealed partial class ChessGamePgnPlayerGUI : BoardScene
     private static string Describe(ChessPGNRecord game)
     {
         return $"Event : {game.PgnEvent} | Site : {game.PgnSite} | Date : {game.PgnDate} | Result : {game.PgnResult}"
-            + $" | White : {game.PgnWhitePlayer} {Rating(game.PgnWhiteElo)} | Black : {game.PgnBlackPlayer} {Rating(game.PgnBlackElo)}";
+            + $" | White : {game.PgnWhitePlayer} {Rating(game.PgnWhiteElo)} | Black : "
+            + $"{game.PgnBlackPlayer} {Rating(game.PgnBlackElo)}";
 
         static string Rating(string? elo) => elo is null ? "" : elo + "Elo";
     }

@@ -9,9 +9,11 @@ internal static partial class PgnNotation
     /// <summary>Remarks that can stand beside a move.</summary>
     private static readonly string[] _remarks = ["e.p.", "ep", "ep.", "e.p", "ch", "ch.", "mate", "dis", "dbl", "N"];
 
-    /// <summary>Symbols in books and on web pages, and below them the letters that replace them.</summary>
-    private const string PrintedSymbols = "♔♕♖♗♘♙♚♛♜♝♞♟×–−‑",
-        PlainLetters = "KQRBNPKQRBNPx---";
+    /// <summary>Symbols in books and on web pages.</summary>
+    private const string PrintedSymbols = "♔♕♖♗♘♙♚♛♜♝♞♟×–−‑";
+
+    /// <summary>The letter that replaces each of the symbols above.</summary>
+    private const string PlainLetters = "KQRBNPKQRBNPx---";
 
     /// <summary>Invisible characters. They can follow a chess symbol to select its plain or coloured form.</summary>
     private const string InvisibleCharacters = "\uFE0E\uFE0F\u200B";

@@ -106,8 +106,9 @@ public sealed class PgnReader
     }
 
     /// <summary>
-    /// Adds a tag. If the game already has it, a new game begins after an empty line, because a game without moves can
-    /// end without a result. Otherwise the second tag is ignored.
+    /// Adds a tag. If the game already has this tag and there is an empty line before it, the tag begins a new game,
+    /// because a game without moves may also have no result at its end. Without the empty line, the second tag is
+    /// ignored.
     /// </summary>
     private void AddTag(ReadOnlySpan<char> name, string value)
     {
@@ -118,8 +119,8 @@ public sealed class PgnReader
     }
 
     /// <summary>
-    /// Reads a tag. Its text ends at a quote before a bracket, because names can contain quotes, and a line several
-    /// tags.
+    /// Reads a tag. Its text ends at a quote that is followed by a bracket, because names can contain quotes, and a
+    /// line can contain several tags.
     /// </summary>
     private void ReadTag()
     {

@@ -54,7 +54,8 @@ internal static class LocalPlugins
 }
 
 /// <summary>
-/// Accepts the game's handler for native messages, but does not need it, because messages are sent through the bridge.
+/// Accepts the game's handler for native messages, but does not need it, because the plug-ins send their messages
+/// through <see cref="NativeBridge"/>.
 /// </summary>
 internal sealed class MessageHandlerPlugin : NativePlugin
 {

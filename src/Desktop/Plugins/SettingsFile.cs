@@ -6,8 +6,8 @@ namespace KivoChess.Desktop;
 
 /// <summary>
 /// Named values in a JSON file that people may edit, even while the game is running. The file may contain comments.
-/// Missing values have the game's defaults, which are listed in a second file beside it. There is a backup copy only if
-/// the game itself has saved an answer of the player.
+/// Missing values have the game's defaults, which are listed in a second file beside it. There is a backup copy only of
+/// a file that the game itself has written, for example to save the player's consent.
 /// </summary>
 internal sealed class SettingsFile
 {

@@ -16,9 +16,13 @@ public sealed class BuiltInService : IDisposable
     /// <summary>The first scene is the tutorial for a new player, and the menu for all others.</summary>
     private static readonly string[] _firstScenes = ["Menu", "Game"];
 
-    /// <summary>Range of ports that operating systems do not assign automatically.</summary>
-    private const int FirstPort = 20000,
-        PortCount = 10000;
+    /// <summary>
+    /// First of the ports that the game may use. Operating systems do not assign these automatically.
+    /// </summary>
+    private const int FirstPort = 20000;
+
+    /// <summary>Number of these ports.</summary>
+    private const int PortCount = 10000;
 
     private static readonly TimeSpan _maxStopTime = TimeSpan.FromSeconds(2);
 

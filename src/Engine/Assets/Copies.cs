@@ -79,8 +79,8 @@ public partial class Node
 {
     /// <summary>
     /// Copies the node with all nodes below it. References inside the tree point into the copy, and everything else is
-    /// shared. The copy is active if the original is. In an active parent, its components have been activated when the
-    /// call returns.
+    /// shared. The copy is active if the original is. If it then has an active parent, the copy's components are
+    /// activated before the call returns.
     /// </summary>
     public Node Copy(Node? parent = null)
     {

@@ -13,8 +13,8 @@ internal static class FileChangeJournal
     private static readonly int[] _diskFullErrors = [28, 122, 69, 112, 39];
 
     /// <summary>
-    /// Returns false if the journal cannot be written, and the changes have to be applied without one. Throws if the disk
-    /// is full.
+    /// Returns false if the journal cannot be written, and the changes have to be applied without one. Throws if the
+    /// disk is full.
     /// </summary>
     public static bool Write(string path, IReadOnlyList<FileChange> changes)
     {
@@ -34,7 +34,9 @@ internal static class FileChangeJournal
         }
     }
 
-    /// <summary>Returns the changes that an earlier run wrote to its journal. Empty if there is no journal, or a damaged one.</summary>
+    /// <summary>
+    /// Returns the changes that an earlier run wrote to its journal. Empty if there is no journal, or a damaged one.
+    /// </summary>
     public static IReadOnlyList<FileChange> Read(string path)
     {
         if (!File.Exists(path))

@@ -8,6 +8,10 @@ namespace KivoChess.Engine;
 /// </summary>
 internal sealed class FileChanges : IDisposable
 {
+    /// <summary>
+    /// Pause before failed changes are tried again, for example on a full disk. No space is reserved for them, because
+    /// the log, downloads and other programs would soon use it up.
+    /// </summary>
     private const int RetryMilliseconds = 5000;
 
     private readonly List<FileChange> _pending = []; // also the lock for all fields
@@ -158,8 +162,8 @@ internal sealed class FileChanges : IDisposable
             }
             catch (Exception problem)
             {
-                // The disk is full, so the journal could not be saved. Nothing is written, because a part of the changes
-                // would be worse than none.
+                // The disk is full, so the journal could not be saved. Nothing is written, because a part of the
+                // changes would be worse than none.
                 lock (_pending)
                 {
                     Report(problem, _journalPath, _pending.Take(_readyCount));
@@ -171,8 +175,8 @@ internal sealed class FileChanges : IDisposable
     }
 
     /// <summary>
-    /// Saves the remaining changes to the journal file, so that the next start can finish them if this run cannot. If none
-    /// remain, deletes the file, because an outdated plan would undo newer changes.
+    /// Saves the remaining changes to the journal file, so that the next start can finish them if this run cannot. If
+    /// none remain, deletes the file, because an outdated journal would undo newer changes.
     /// </summary>
     private void SaveJournal()
     {

@@ -82,7 +82,8 @@ public sealed class Files : IDisposable
     /// </summary>
     /// <param name="bytes">New content. The caller must not change it any more.</param>
     /// <param name="onFailed">
-    /// Called on any thread if the file cannot be written yet. Called again only after all files could be written.
+    /// Called on any thread if the file cannot be written yet. Further failures of the same file are not reported until
+    /// all waiting files have been written.
     /// </param>
     public void WriteSoon(string path, byte[] bytes, Action? onFailed = null) =>
         _changes.Value.Add(new(FileChangeKind.Write, GetFullPath(path), new(bytes), onFailed));

@@ -5,8 +5,8 @@ namespace KivoChess.Engine;
 
 /// <summary>
 /// Makes sure that only one run of the game uses a folder, because two would overwrite each other's files. The first
-/// run keeps a lock file open. A second run writes the link that it should open to another file, and ends. The first
-/// run reads this file and comes to the front.
+/// run keeps a lock file open. A second run ends at once, but first writes a call file, which may contain a link. The
+/// first run reads this file, comes to the front and opens the link.
 /// </summary>
 public sealed class FolderLock : IDisposable
 {
@@ -70,8 +70,8 @@ public sealed class FolderLock : IDisposable
     }
 
     /// <summary>
-    /// Asks the first run to come to the front, and to open the link if there is one. Returns false if that run does
-    /// not react or ends.
+    /// Asks the first run to come to the front, and to open the link if there is one. Returns false if the first run
+    /// ends or does not react.
     /// </summary>
     public static bool CallOwner(string folder, string? link = null)
     {

@@ -52,8 +52,8 @@ public sealed class Clock
     public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Local;
 
     /// <summary>
-    /// Whether the computer knows the date. It does not after an empty battery, for example. Data with dates that stay
-    /// for ever must not be saved until then.
+    /// Whether the computer's date can be right. It is wrong after an empty battery, for example. While it is wrong, no
+    /// date may be saved that is never corrected later.
     /// </summary>
     public bool IsSet => IsPlausible(Utc);
 

@@ -55,7 +55,8 @@ internal sealed class LogFile : IDisposable
                 _file.WriteLine(
                     string.Create(
                         CultureInfo.InvariantCulture,
-                        $"{now:yyyy-MM-dd HH:mm:ss} {(_charactersLeft > 0 ? line : "The log ends here, because it is too long.")}"
+                        $"{now:yyyy-MM-dd HH:mm:ss} "
+                            + $"{(_charactersLeft > 0 ? line : "The log ends here, because it is too long.")}"
                     )
                 );
             }

@@ -5,8 +5,8 @@ namespace KivoChess.Engine;
 
 /// <summary>
 /// Kills the process if the game should end but hangs. Otherwise it would stay invisible and block its folder for the
-/// next start. Also notices when the desktop has disconnected the game. The main thread may not, because its libraries
-/// can then wait for events for ever.
+/// next start. Also notices when the desktop has disconnected the game, because the main thread may then wait for
+/// events for ever and not notice it.
 /// </summary>
 internal sealed partial class ShutdownWatchdog : IDisposable
 {

@@ -86,8 +86,8 @@ internal sealed class ScreenRegions
     }
 
     /// <summary>
-    /// Marks the square that has not been drawn for the longest time. Otherwise <see cref="Rasters"/> would remove
-    /// cached images that are still visible, because they were not drawn for long.
+    /// Marks the square that has not been drawn for the longest time. So each image is used from time to time.
+    /// Otherwise <see cref="Rasters"/> would take it for unused, and remove it although it is still visible.
     /// </summary>
     public void MarkOldestChanged()
     {

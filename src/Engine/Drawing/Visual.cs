@@ -45,7 +45,8 @@ public abstract class Visual : Component
     } = Color.White;
 
     /// <summary>
-    /// Changes the tint over a time, or at once if it is 0. A visual that stands for others passes the tint on to them.
+    /// Changes the tint over a time in seconds, or at once if it is 0. A derived class may also change the tint of
+    /// other visuals.
     /// </summary>
     public virtual void CrossFadeTint(Color tint, float seconds)
     {

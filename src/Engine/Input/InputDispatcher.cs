@@ -16,8 +16,8 @@ public sealed partial class InputDispatcher : IInputSink
     private const double DoubleClickSeconds = 0.5;
 
     /// <summary>
-    /// Maximum time between two presses of Escape that count as one. Short, because experienced players close several
-    /// windows quickly.
+    /// Maximum time between two presses of Escape of which the second is ignored. Shorter than for clicks, because
+    /// experienced players close several windows quickly.
     /// </summary>
     private const double BackRepeatSeconds = 0.25;
 
@@ -83,7 +83,8 @@ public sealed partial class InputDispatcher : IInputSink
     public IReadOnlyList<Key> Keys => _keys;
 
     /// <summary>
-    /// The device's setting for several fingers, which windows change and restore. It has no effect on a mouse.
+    /// Whether several fingers can touch the screen at the same time. Some of the game's windows switch this off while
+    /// they are open. It has no effect on a mouse.
     /// </summary>
     public bool MultiTouch { get; set; } = true;
 

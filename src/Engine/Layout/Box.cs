@@ -57,8 +57,8 @@ public class Box : Node
         get => _extraSize;
         set
         {
-            // Code that changes one axis also sets the other one to its old value. That value may come from a layout
-            // group, so it is not a request.
+            // Only the axis that changes is requested. Code that changes one axis sets the other one to its old value,
+            // which may come from a layout group.
             if (value.X != _extraSize.X)
                 RequestedSize = RequestedSize with { X = value.X };
             if (value.Y != _extraSize.Y)

@@ -13,7 +13,8 @@ public sealed class SafeArea : Component
     private bool _sides = true;
 
     /// <summary>
-    /// Whether the box uses the full height of a window that is taller than the device. Set for lists and maps.
+    /// Whether the box uses the full height of a window that is taller than the tablet's screen which the game assumes.
+    /// Set for lists and maps.
     /// </summary>
     [Authored]
     private bool _fullHeight;

@@ -26,7 +26,8 @@ public class ScrollArea : Component, IPressInterceptor, IDrag, IWheel, IKeyScrol
     private Pointer? _finger;
     private Vector2 _fingerAtGrab;
 
-    // At the start of a drag: the finger in the view, and the content as if it had not been pulled beyond its ends.
+    // Position of the content at the start of a drag, without the resistance beyond its ends: there the content moves
+    // less than the finger.
     private Vector2 _contentAtGrab;
 
     // Offset that this area has set last; a different one means that other code is moving the content.

@@ -148,9 +148,7 @@ public partial class Tween
         return this;
     }
 
-    /// <summary>
-    /// Stops the tween when this node or component is destroyed. The tween's own target always does that.
-    /// </summary>
+    /// <summary>Also stops the tween when this node or component is destroyed, not only when its target is.</summary>
     public Tween EndWith(IDestroyable owner)
     {
         _owner = owner;

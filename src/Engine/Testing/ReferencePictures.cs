@@ -37,12 +37,14 @@ internal static class ReferencePictures
         using var before = SKBitmap.Decode(kept);
         using var after = SKBitmap.FromImage(now.Pixels!);
         if (before.Width != after.Width || before.Height != after.Height)
-            return $"The picture '{name}' is {after.Width} x {after.Height} and was {before.Width} x {before.Height}: {Save(name, now)}. {HowToKeep}";
+            return $"The picture '{name}' is {after.Width} x {after.Height} and was {before.Width} x "
+                + $"{before.Height}: {Save(name, now)}. {HowToKeep}";
         using var difference = Compare(before, after, out var count);
         if (count == 0)
             return null;
         using var marked = difference.Encode(SKEncodedImageFormat.Png, 100);
-        return $"The picture '{name}' differs in {count} pixels: {Save(name, now)}, {SaveResult($"{name}.difference.png", marked.ToArray())}. {HowToKeep}";
+        return $"The picture '{name}' differs in {count} pixels: {Save(name, now)}, "
+            + $"{SaveResult($"{name}.difference.png", marked.ToArray())}. {HowToKeep}";
     }
 
     public static string Save(string name, Picture picture) => SaveResult($"{name}.png", picture.ToPng());

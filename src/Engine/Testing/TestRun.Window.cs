@@ -6,8 +6,8 @@ public sealed partial class TestRun
 {
     /// <summary>
     /// Fails if the window differs from a completely new picture of the same moment. Without a graphics card only
-    /// changed parts are drawn, so a visual that draws outside its <see cref="Visual.DrawnBounds"/> leaves old pixels behind.
-    /// Needs <see cref="DrawsEveryFrame"/>.
+    /// changed parts are drawn, so a visual that draws outside its <see cref="Visual.DrawnBounds"/> leaves old pixels
+    /// behind. Needs <see cref="DrawsEveryFrame"/>.
     /// </summary>
     public void CompareWindowWithRedraw()
     {

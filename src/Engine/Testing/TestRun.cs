@@ -353,7 +353,8 @@ public sealed partial class TestRun : IDisposable
     private string SaveScreenAndTree()
     {
         using var picture = TakePicture();
-        return $"The screen and the tree: {ReferencePictures.Save(_test, picture)}, {ReferencePictures.Save(_test, TreeText.Of(World))}";
+        return $"The screen and the tree: {ReferencePictures.Save(_test, picture)}, "
+            + $"{ReferencePictures.Save(_test, TreeText.Of(World))}";
     }
 
     private Picture TakePicture()
@@ -383,7 +384,8 @@ public sealed partial class TestRun : IDisposable
             throw new TestFailure(text);
         if (_expectedErrors.FirstOrDefault(pair => !pair.Value).Key is { } missing)
             throw new TestFailure($"This error never came: {missing}");
-        string? file = null; // waits a little, because a file may just be being read
+        // Waits a little, because another thread may still be reading a file.
+        string? file = null;
         if (!SpinWait.SpinUntil(() => (file = FindOpenFile()) is null, TimeSpan.FromSeconds(10)))
             throw new TestFailure($"Still open: {file}");
     }

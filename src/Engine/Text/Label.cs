@@ -14,7 +14,7 @@ public sealed class Label : Visual, ISized
     private readonly List<TextLine> _measuredLines = [];
     private readonly DrawableText _drawableText = new();
     private float _shownSize;
-    private Vector2 _availableSize; // size of the box when the lines were broken, as far as they depend on it
+    private Vector2 _availableSize; // size for which the lines were broken; 0 for an axis that did not matter
     private bool _isShapeOutdated = true;
     private bool _areLinesOutdated = true;
     private bool _isDrawableOutdated = true;
@@ -231,7 +231,7 @@ public sealed class Label : Visual, ISized
     }
 
     /// <summary>
-    /// Breaks the lines again if the text has changed, or the width or height of the box where the lines depend on it.
+    /// Breaks the lines again if the text has changed, or an axis of the box on which the lines depend.
     /// </summary>
     private void UpdateLines()
     {

@@ -13,9 +13,11 @@ internal sealed class ShapedText
 {
     private static readonly Rune _invisible = new('\u200B');
 
-    /// <summary>Range of the joined Arabic letter forms. Text with these letters has already been shaped.</summary>
-    private const char FirstArabicForm = '\uFB50',
-        LastArabicForm = '\uFEFE';
+    /// <summary>First of the joined Arabic letter forms. Text with these letters has already been shaped.</summary>
+    private const char FirstArabicForm = '\uFB50';
+
+    /// <summary>Last of the joined Arabic letter forms.</summary>
+    private const char LastArabicForm = '\uFEFE';
 
     private char[] _characters = [];
 

@@ -33,8 +33,8 @@ public sealed class KPKPackageParser(Action<Exception>? onProblem = null) : Cate
             Unpack(hash, Path.Combine(destination, $"{hash}"));
     }
 
-    // Unlike the base class, accepts a package without resources. Its file must still be longer than the headers for
-    // one resource.
+    // Unlike the base class, accepts a package without resources. Even then, the format requires more bytes than the
+    // headers for one resource take.
     protected override bool IsLongEnough(KPKFileHeader header, long length) =>
         DataOffset(header) <= length && DataOffset(header with { ResourcesCount = 1 }) < length;
 

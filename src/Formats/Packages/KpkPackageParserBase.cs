@@ -149,8 +149,8 @@ public abstract class KpkPackageParserBase(Action<Exception>? onProblem) : IDisp
         return (next < 0 ? end : Math.Min(end, _offsets[next])) - header.Offset;
     }
 
-    // Searches all bytes for the checksum of the resource, because after a damaged header they can contain the next
-    // resource too.
+    // Searches all bytes for the checksum of the resource, not only the last ones. If a header is damaged, the bytes
+    // can contain the next resource as well.
     private static byte[]? Inflate(byte[]? packed, uint length)
     {
         if (length == 0)

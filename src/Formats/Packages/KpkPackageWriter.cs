@@ -26,7 +26,8 @@ public static class KpkPackageWriter
             { } clash
         )
             throw new InvalidDataException(
-                $"These resources have the same hash, so only the first could be found: {string.Join(", ", clash.Select(resource => resource.Name))}"
+                "These resources have the same hash, so only the first could be found: "
+                    + $"{string.Join(", ", clash.Select(resource => resource.Name))}"
             );
 
         var package = new MemoryStream();

@@ -6,8 +6,8 @@ namespace KivoChess.Formats;
 /// </summary>
 public sealed class SerializationDescription
 {
-    // These limits are far above what real data contains: five levels, and two values for each byte. Objects and
-    // collections count as values too.
+    // These limits are far above what real data needs: five levels, and two values for each byte. There can be more
+    // values than bytes, because objects and collections count as values too.
     private const int MaxLevel = 32;
     private const int MaxValuesPerByte = 16;
     private const int MaxClasses = 199;

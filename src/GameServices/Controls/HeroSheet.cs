@@ -44,26 +44,32 @@ public sealed class HeroSheet : Component, ISizeHook
     [Authored]
     private Box? _rim;
 
-    /// <summary>
-    /// The area without system controls, the bar at the lower edge, and the part of the sheet that bar and system
-    /// controls cover.
-    /// </summary>
+    /// <summary>The area without system controls.</summary>
     [Authored]
-    private Box? _safe,
-        _bar,
-        _below;
+    private Box? _safe;
+
+    /// <summary>The bar at the lower edge.</summary>
+    [Authored]
+    private Box? _bar;
+
+    /// <summary>The part of the sheet that is covered by the bar and by system controls.</summary>
+    [Authored]
+    private Box? _below;
 
     /// <summary>Scale of everything on the sheet, compared with a phone.</summary>
     [Authored]
     private float _scale = 1;
 
     /// <summary>
-    /// Largest height of the picture in a narrow window, as a fraction of the height above the sheet and of the
-    /// window's width. The smaller one counts.
+    /// Largest height of the picture in a narrow window, as a fraction of the height above the sheet.
+    /// <see cref="_maxHeroToWidth"/> limits it further.
     /// </summary>
     [Authored]
-    private float _heroToFreeHeight = 1,
-        _maxHeroToWidth = 1;
+    private float _heroToFreeHeight = 1;
+
+    /// <summary>Largest height of the picture in a narrow window, as a fraction of the window's width.</summary>
+    [Authored]
+    private float _maxHeroToWidth = 1;
 
     /// <summary>
     /// Fraction of the picture's width that must be visible, so that the objects at its sides are not cut off.
@@ -72,12 +78,17 @@ public sealed class HeroSheet : Component, ISizeHook
     private float _sidesToHero = 1;
 
     /// <summary>
-    /// Height of the picture in a wide window, as a fraction of the height above the bar and of the width beside the
-    /// card. The smaller one counts.
+    /// Largest height of the picture in a wide window, as a fraction of the height above the bar.
+    /// <see cref="_wideHeroHeightToFreeWidth"/> limits it further.
     /// </summary>
     [Authored]
-    private float _wideHeroHeightToFreeHeight = 1.02f,
-        _wideHeroHeightToFreeWidth = 1.3f;
+    private float _wideHeroHeightToFreeHeight = 1.02f;
+
+    /// <summary>
+    /// Largest height of the picture in a wide window, as a fraction of the width beside the sheet's card.
+    /// </summary>
+    [Authored]
+    private float _wideHeroHeightToFreeWidth = 1.3f;
 
     private Vector2 _originalHeroSize;
     private bool IsWide => SideBySide.FitsInto(Box.Size);

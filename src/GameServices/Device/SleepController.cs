@@ -3,7 +3,10 @@ using KivoChess.Native;
 
 namespace KivoChess.GameServices;
 
-/// <summary>Provides how long the player may leave a game. In this version, a longer absence has no effect.</summary>
+/// <summary>
+/// Reads from the configuration after how long an absence the game should return to the menu. This version only offers
+/// the value, and never returns by itself.
+/// </summary>
 public sealed class SleepController : Component
 {
     private const string TimeoutConfigKey = "main_menu_timeout";

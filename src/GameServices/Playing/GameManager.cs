@@ -288,8 +288,8 @@ public sealed class GameManager
     private ChessGameAI CreateOpponent(ChessPosition position) => new(new(Match!.Opponent), position);
 
     /// <summary>
-    /// Reads a position from a server or a saved game. An invalid position is replaced by that of another challenge, or
-    /// by the usual starting position.
+    /// Reads a position from a server or a saved game. If it is invalid, uses the usual starting position, or in the
+    /// challenges mode first the position of another challenge.
     /// </summary>
     private (ChessPosition Position, string Fen) ReadPosition(string fen)
     {

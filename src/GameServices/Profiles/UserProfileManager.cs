@@ -97,7 +97,7 @@ public sealed class UserProfileManager
         set => Change(ref _profile.IsShowNewMessageButton, value, IsANewMessageStateChanged);
     }
 
-    /// <summary>Whether the player's free undos were reported, which happens only once.</summary>
+    /// <summary>Whether analytics has a report that the player got free undos. The report is sent only once.</summary>
     public bool IsFreeUndoEventSent
     {
         get => _profile.IsFreeUndoEventSent;

@@ -23,7 +23,7 @@ public static class Constants
         public const string DifficultyUnlockedPopup = "difficulty_popup";
     }
 
-    /// <summary>Links that open the game.</summary>
+    /// <summary>Links in ads that open the game.</summary>
     public static class Ads
     {
         public const string DeepLinkScheme = "zuridozodududadoveza://";

@@ -12,8 +12,8 @@ public sealed class TemplateBackButtonListener : Component, IBackButtonListener
 }
 
 /// <summary>
-/// Coordinates all window managers. The manager that opened the last window is on top and gets the back key. Its screen
-/// is reported to the device.
+/// Coordinates all window managers. The manager that opened the last window is on top and gets the back key. The name
+/// of its screen is passed to the device for reports.
 /// </summary>
 public sealed class WindowsManagersResolver : Component, IFrameHook
 {
@@ -34,7 +34,8 @@ public sealed class WindowsManagersResolver : Component, IFrameHook
     public string PreviousRegisteredScreenId { get; private set; } = "";
 
     /// <summary>
-    /// Name of the screen that was opened last. Empty during the splash screen, because no game is started from there.
+    /// Name of the screen that was opened last, for reports about where something was started. Empty during the splash
+    /// screen, because nothing is started there.
     /// </summary>
     public string LastRegisteredScreenId => _lastScreenId == Constants.ScreenId.Splash ? "" : _lastScreenId;
 
@@ -52,7 +53,8 @@ public sealed class WindowsManagersResolver : Component, IFrameHook
             return;
         var listener = manager.Node.Get<TemplateBackButtonListener>()
             ?? throw new InvalidOperationException(
-                $"{manager} needs a {nameof(TemplateBackButtonListener)}, because otherwise two listeners would get the back key"
+                $"{manager} needs a {nameof(TemplateBackButtonListener)}, "
+                    + "because otherwise two listeners would get the back key"
             );
         RegisteredManager registered = new(
             manager,
@@ -107,8 +109,8 @@ public sealed class WindowsManagersResolver : Component, IFrameHook
     }
 
     /// <summary>
-    /// Makes the manager below the top one when a manager has closed its last window. Reports its screen, because no
-    /// window is opened then.
+    /// Called when a manager has closed a window. If it was the last one, the next manager with an open window becomes
+    /// the top one. Its screen is reported here, because no window is opened.
     /// </summary>
     private void OnWindowClosed(RegisteredManager registered)
     {

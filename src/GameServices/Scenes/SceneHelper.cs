@@ -4,7 +4,10 @@ using KivoChess.Ui;
 
 namespace KivoChess.GameServices;
 
-/// <summary>Scenes of the app. The numbers are those of the scenes, and the names those of their templates.</summary>
+/// <summary>
+/// Scenes of the app. A value's name is the name of the scene's template, and its number is the scene's place in
+/// <c>templates/scenes/scenes.txt</c>.
+/// </summary>
 public enum ProjectScenes
 {
     Gdpr = 0,

@@ -46,7 +46,10 @@ public interface ILiveOpsAppStateSender
 
     void RequestLevelStart(PlayRequestData request);
 
-    /// <summary>Returns the sequence of levels that suits the player. Negative values count as 0.</summary>
+    /// <summary>
+    /// Returns the number of the player's group. Each group can have its own sequence of levels. Negative values count
+    /// as 0.
+    /// </summary>
     int GetContentSegment();
 
     /// <summary>Returns whether the game can play all levels of the current event.</summary>

@@ -9,7 +9,7 @@ public static class LiveOpsConstants
     /// <summary>Name of the A/B test that gives players different events.</summary>
     public const string AbTest = "ab_liveops_event";
 
-    /// <summary>Hour at which each day since the installation begins.</summary>
+    /// <summary>Hour at which a new day begins when the days since the installation are counted.</summary>
     public const int EventStartHour = 7;
 
     /// <summary>Seconds after the end of an event in which its finish popup can still be shown.</summary>
@@ -26,13 +26,14 @@ public static class LiveOpsConstants
     public const string SoundKeyTrophy = "lo_trophy";
     public const string SoundKeyWin = "lo_win";
 
-    /// <summary>
-    /// Names for the texts of an event. The banner's texts are loaded first, and removed once all texts of the event
-    /// are loaded.
-    /// </summary>
-    public const string LocalizationKey = "liveops",
-        LocalizationBanner = "banner",
-        LocalizationFull = "full";
+    /// <summary>Name under which an event's texts are added to those of the game.</summary>
+    public const string LocalizationKey = "liveops";
+
+    /// <summary>Name of the banner's texts, which are loaded first and removed when all texts are loaded.</summary>
+    public const string LocalizationBanner = "banner";
+
+    /// <summary>Name of all texts of an event.</summary>
+    public const string LocalizationFull = "full";
 
     /// <summary>Steps of the player's way into an event, as they are named in reports.</summary>
     public static class OnBoardingStep

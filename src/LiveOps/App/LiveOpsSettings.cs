@@ -40,7 +40,8 @@ public sealed class LiveOpsSettings
     public static string AppVersion => typeof(LiveOpsSettings).Assembly.GetName().Version?.ToString(3) ?? "";
 
     /// <summary>
-    /// Whether the progress of unfinished levels is synchronized between copies of the player's data.
+    /// Whether the progress of unfinished levels is included when the player's data is synchronized with another
+    /// device.
     /// </summary>
     public bool SyncLevelsInProgress => _syncLevelsInProgress;
     public int AppId
@@ -58,7 +59,9 @@ public sealed class LiveOpsSettings
     public bool UseCustomSoundAsset => _useCustomSoundAsset;
     public ISoundEngineSettings? SoundAsset => _soundEngineSettings;
 
-    /// <summary>Delay in seconds before a postcard shows a won level.</summary>
+    /// <summary>
+    /// Delay in seconds before the event's screen shows a level as won. Used by events whose levels are on postcards.
+    /// </summary>
     public float PostcardWinDelay => _postcardWinDelay;
 }
 

@@ -54,23 +54,22 @@ public sealed partial class LiveOpsController
     {
         if (LiveOpsDeeplink.Parse(deeplink) is not { IsLiveOpsLink: true } link)
             return false;
-        var isMeant =
-            CurrentEvent is { } current
-            && (
-                link.IsEventTypeParameter(out var type)
-                    ? !current.IsStartEvent
-                        && (
-                            type == LiveOpsDeeplinkType.any
-                            || type == LiveOpsDeeplinkType.universal == current.IsUniversal
-                        )
-                    : !link.IsEventIdParameter(out var id) || id == current.Id
-            );
         var isOpen =
-            isMeant
-            && CurrentEvent!.State == LiveOpsEventState.Started
+            CurrentEvent is { State: LiveOpsEventState.Started } current
+            && IsMeantFor(current, link)
             && OpenLiveOpsEventScreen(LiveOpsScreenPlacement.Deeplink);
         LiveOpsAnalytics.LiveopsDeeplink(deeplink!, isOpen);
         return isOpen;
+    }
+
+    /// <summary>Returns whether a link names this event or its type. A link without either opens any event.</summary>
+    private static bool IsMeantFor(LiveOpsEvent current, LiveOpsDeeplink link)
+    {
+        if (!link.IsEventTypeParameter(out var type))
+            return !link.IsEventIdParameter(out var id) || id == current.Id;
+        if (current.IsStartEvent)
+            return false;
+        return type == LiveOpsDeeplinkType.any || type == LiveOpsDeeplinkType.universal == current.IsUniversal;
     }
 
     public LiveOpsLevel? GetLevel(string? levelId) => GetAllLevels()?.Find(level => level.LevelId == levelId);

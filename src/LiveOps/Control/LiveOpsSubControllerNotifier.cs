@@ -68,8 +68,8 @@ public sealed class LiveOpsSubControllerNotifier(LiveOpsController controller)
         );
         return [.. plan.Where(entry => entry.IsKept).Select(entry => entry.Data)];
 
-        // Of several reminders for the same day, only the most important one stays. If that one is not needed, there is
-        // none.
+        // Of several reminders for the same day, only the most important one stays. If <c>isKept</c> is false for that
+        // one, there is no reminder on this day.
         void Add(bool applies, int day, LiveOpsLKeys title, LiveOpsLKeys text, int priority, bool isKept = true)
         {
             var time = start.Date.AddDays(day) + _timeOfDay;

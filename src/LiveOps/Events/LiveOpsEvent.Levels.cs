@@ -52,8 +52,8 @@ public sealed partial class LiveOpsEvent
     }
 
     /// <summary>
-    /// Returns the key under which a granted medal is saved. If several stages grant the same medal, the key also
-    /// contains its number.
+    /// Returns the key under which a granted medal is saved. If several stages grant the same medal, the key also says
+    /// how often it has been granted.
     /// </summary>
     private string GetMedalKey(LiveOpsRewardItem_v3 medal)
     {

@@ -102,7 +102,7 @@ public sealed partial class LiveOpsEvent
 
     /// <summary>
     /// Returns whether the start date has come, which is the same moment in all time zones. If the service has
-    /// postponed it, the date when this player started counts.
+    /// postponed the event since this player started it, uses the date on which he started.
     /// </summary>
     public static bool HasReachedStartDate(LiveOpsEventConfig config, LiveOpsEventProgress progress) =>
         (

@@ -7,8 +7,8 @@ namespace KivoChess.LiveOps;
 
 /// <summary>
 /// This part downloads packs one at a time, those of the most important event first. After a failure it tries the next
-/// mirror: at once if there was no connection, otherwise after a delay. An event that fails too often has to wait for
-/// the next session.
+/// mirror: at once if the mirror could not be reached, and after a delay if it has sent a wrong file. An event that
+/// fails too often has to wait for the next session.
 /// </summary>
 public sealed partial class LiveOpsResourceManager
 {

@@ -98,8 +98,9 @@ public sealed partial class LiveOpsResourceManager
     }
 
     /// <summary>
-    /// Returns whether the service has another version of a pack. This can also be an earlier one, because a wrong
-    /// clock may have made the saved one too late. A pack whose version cannot be read is skipped.
+    /// Returns whether the service has another version of a pack. Versions are dates. The service's date can also be
+    /// earlier, because a wrong clock may have given the saved pack a date in the future. A pack whose version cannot
+    /// be read is skipped.
     /// </summary>
     private bool IsDownloadNeeded(PackId id, LiveOpsConfigResource pack)
     {
@@ -116,7 +117,8 @@ public sealed partial class LiveOpsResourceManager
         catch (ArgumentException problem)
         {
             World.Current.Log.Error(
-                $"{LiveOpsSettings.Tag} The pack {id} is not downloaded, because its version cannot be read: {problem.Message}"
+                $"{LiveOpsSettings.Tag} The pack {id} is not downloaded, because its version cannot be read: "
+                    + $"{problem.Message}"
             );
             return false;
         }

@@ -101,7 +101,8 @@ public sealed partial class LiveOpsResourceManager : IDisposable
         catch (Exception problem)
         {
             World.Current.Log.Error(
-                $"{LiveOpsSettings.Tag} {path ?? typeof(T).Name} in level pack {packId} cannot be read: {problem.Message}"
+                $"{LiveOpsSettings.Tag} {path ?? typeof(T).Name} in level pack {packId} cannot be read: "
+                    + $"{problem.Message}"
             );
             return null;
         }

@@ -6,7 +6,8 @@ namespace KivoChess.LiveOps;
 
 /// <summary>
 /// This part reports the states of every event that the configuration has ever contained: new, waiting, active,
-/// completed, finished, disappeared. A saved state never goes back, but each call is reported.
+/// completed, finished, disappeared. A saved state never returns to an earlier one, but earlier ones are still reported
+/// when the game sends them again.
 /// </summary>
 public static partial class LiveOpsAnalytics
 {

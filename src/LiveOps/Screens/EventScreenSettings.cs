@@ -21,7 +21,7 @@ public enum LiveOpsScreenPlacement
 /// <summary>Settings for the event's screen and its tutorial.</summary>
 public sealed class EventScreenSettings
 {
-    /// <summary>The same place as it is called in the reports.</summary>
+    /// <summary>Name of <see cref="OpenPlacement"/> in the reports.</summary>
     public LiveOpsAnalytics.OpenPlacement Placement { get; init; }
     public LiveOpsScreenPlacement OpenPlacement { get; init; }
 

@@ -229,14 +229,12 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
         )
             return;
         liveOpsEvent.SetCustomValue(LiveOpsEventProgress.LastLevel, null);
+        var hasRewardsToShow = liveOpsEvent.Progress.NotVisitedRewards is { Count: > 0 };
+        var isFromLostLevel =
+            ScreenSettings is { } settings && (settings.OpenPlacement & ~LiveOpsScreenPlacement.LosePlacements) == 0;
         IsLost =
             EventsController.IsUiTimeFinished(liveOpsEvent.FinishDate)
-            || (
-                showMethod
-                && liveOpsEvent.Progress.NotVisitedRewards is not { Count: > 0 }
-                && ScreenSettings is { } settings
-                && (settings.OpenPlacement & ~LiveOpsScreenPlacement.LosePlacements) == 0
-            );
+            || (showMethod && !hasRewardsToShow && isFromLostLevel);
         if (!IsLost)
             return;
         IsAwaitHide = true;

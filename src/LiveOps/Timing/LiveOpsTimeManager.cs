@@ -10,7 +10,7 @@ public static class LiveOpsTimeManager
 
     public static long ToLiveOpsLong(DateTime dateTime) => dateTime.ToSecondsPrecision();
 
-    /// <summary>Returns a date in the format of the service, which is the same in all time zones.</summary>
+    /// <summary>Returns a date as the web service expects it, in UTC.</summary>
     public static string FormatForServer(DateTime utc) =>
         utc.ToString(LiveOpsConstants.DateTimeServerFormat, CultureInfo.InvariantCulture);
 

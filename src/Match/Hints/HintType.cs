@@ -25,7 +25,8 @@ public enum HintType
     CastlingKing,
 
     /// <summary>
-    /// An opponent's piece that attacks one of the possible destinations, but none of the player's pieces now.
+    /// An opponent's piece that attacks one of the possible destinations, and does not attack any of the player's
+    /// pieces now.
     /// </summary>
     EnemyCaptureNextMoveWithPiece,
 

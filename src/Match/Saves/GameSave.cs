@@ -62,7 +62,7 @@ public sealed class GameSave
     [KivoSerializerField(8)]
     public GameMode GameMode { get; set; }
 
-    /// <summary>Always -1.</summary>
+    /// <summary>Always -1. Kept so that earlier versions can read the record.</summary>
     [KivoSerializerField(9)]
     public int ManualIndex { get; set; }
 
@@ -75,6 +75,8 @@ public sealed class GameSave
     public string? Balance { get; set; }
 
     public override string ToString() =>
-        $"\nStartingFen: {StartingFen}\nMoves: {string.Concat(Moves.Select(move => $"\n{move}"))}\nStartPlacement: {StartPlacement}\n"
-        + $"UndoCount: {UndoCount}\nTimeInSeconds: {TimeInSeconds}\nManualIndex: {ManualIndex}\nLevel: {Level}\nBalance: {Balance}";
+        $"\nStartingFen: {StartingFen}\nMoves: "
+        + $"{string.Concat(Moves.Select(move => $"\n{move}"))}\nStartPlacement: {StartPlacement}\n"
+        + $"UndoCount: {UndoCount}\nTimeInSeconds: {TimeInSeconds}\nManualIndex: {ManualIndex}\nLevel: "
+        + $"{Level}\nBalance: {Balance}";
 }

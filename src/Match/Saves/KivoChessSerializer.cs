@@ -30,8 +30,8 @@ public sealed class KivoChessSerializer : IBinarySerializer
             : throw UnexpectedType<T>();
 
     /// <summary>
-    /// Reads a record. Throws if the bytes contain no such record, and leaves it to the caller to use <paramref
-    /// name="defaultValue"/> then.
+    /// Reads a record. Throws if the bytes contain no such record. Never returns <paramref name="defaultValue"/>, which
+    /// only the interface needs: the caller decides whether to use it.
     /// </summary>
     public T Deserialize<T>(byte[]? bytes, T defaultValue)
     {

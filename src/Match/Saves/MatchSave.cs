@@ -36,6 +36,8 @@ public sealed class MatchSave
     public int DrawsCount { get; set; }
 
     public override string ToString() =>
-        $"\nWinsToEnd: {WinsToEnd} \nTotalGames: {TotalGames} \nAIWins: {AIWins} \nPlayerWins: {PlayerWins} \nDifficultyType: {DifficultyType} \n"
-        + $"BotAvatarId: {BotAvatarId} \nGameMode: {GameMode} \nDifficultyOffset: {DifficultyOffset} \nDrawsCount: {DrawsCount} \n";
+        $"\nWinsToEnd: {WinsToEnd} \nTotalGames: {TotalGames} \nAIWins: {AIWins} \nPlayerWins: "
+        + $"{PlayerWins} \nDifficultyType: {DifficultyType} \n"
+        + $"BotAvatarId: {BotAvatarId} \nGameMode: {GameMode} \nDifficultyOffset: "
+        + $"{DifficultyOffset} \nDrawsCount: {DrawsCount} \n";
 }

@@ -46,8 +46,7 @@ public sealed class ProgressProvider
     public bool IsDifficultyUnlocked(DifficultyType difficulty) => difficulty <= HighestDifficultyUnlocked;
 
     /// <summary>
-    /// Returns whether some difficulties are still locked although the player has the levels or challenges mode, in
-    /// which all are unlocked.
+    /// Returns whether some difficulties are locked, although the player's levels or challenges mode needs all of them.
     /// </summary>
     public bool IsRequireToUnlockAllDifficulties(NewModesLevelsProvider newModes) =>
         newModes.IsNewLevelsFlow && HighestDifficultyUnlocked != DifficultyType.Expert;

@@ -5,7 +5,8 @@ namespace KivoChess.Native;
 
 /// <summary>
 /// Knows the player's groups in A/B tests. It is initialized by the first message with groups, even if that message
-/// cannot be read. Consent and configuration come first, so that services that wait for the groups can use them too.
+/// cannot be read. It depends on consent and configuration, so a service that waits for the groups can use those as
+/// well.
 /// </summary>
 [Dependency(typeof(IConfigController))]
 [Dependency(typeof(IKivoAppController))]

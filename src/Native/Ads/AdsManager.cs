@@ -264,8 +264,8 @@ public class AdsManager : EInitializeBase, IAdsManager
         Log.Notify(BannerShowHideCall, listener => listener(show));
 
     /// <summary>
-    /// Notifies the listeners, and the callback if it belongs to this ad format. Otherwise a missing rewarded video
-    /// could resume the game while another ad covers it.
+    /// Notifies the listeners, and the callback if it waits for this ad format. A report that no rewarded video is
+    /// available must not call the callback of another ad, which would resume the game while that ad covers it.
     /// </summary>
     private void OnAdStateChanged(AdState state, bool isRewarded, ref bool isShown, AdStateEventHandler? listeners)
     {

@@ -118,7 +118,7 @@ public sealed class AdsProviderAndroid : IAdsProvider
     }
 
     /// <summary>
-    /// Requests the height of a banner that fits into the area. The native side needs only the height of the area.
+    /// Updates the largest height of a banner in the area. The native side needs only the height of the area.
     /// </summary>
     public void SetBannerNormalizedRect(Rect rect, bool force) =>
         _maxBannerHeight = CallWithResult<int>(

@@ -41,8 +41,8 @@ internal static class EventJson
     }
 
     /// <summary>
-    /// Appends a text. If a name was cut in the middle of a surrogate pair, the remaining half is replaced by the usual
-    /// character.
+    /// Appends a text in quotes. If a name was cut in the middle of a surrogate pair, the remaining half becomes
+    /// U+FFFD.
     /// </summary>
     private static void AddQuoted(StringBuilder json, string text)
     {

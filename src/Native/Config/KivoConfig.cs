@@ -26,7 +26,7 @@ public sealed class KivoConfig : EInitializeBase, IConfigController
     private Dictionary<string, JsonElement>? _config;
 
     /// <summary>
-    /// Starts the time limit for receiving a configuration already here, because <see cref="OnInitialize"/> is called
+    /// Starts the time limit for the configuration. It cannot wait for <see cref="OnInitialize"/>, which is called
     /// later.
     /// </summary>
     public KivoConfig()

@@ -68,7 +68,8 @@ public partial class BaseDeepLink
         return parameters;
     }
 
-    // The pattern starts with "://", because one that starts with the scheme would be tried from each letter of a word.
+    // The scheme before "://" is matched backwards from there. A pattern that starts with it would be tried again from
+    // each letter of a long word.
     [GeneratedRegex(@"(?<=[\w-[htps]]\w*)://.")]
     private static partial Regex LinkRegex { get; }
 }

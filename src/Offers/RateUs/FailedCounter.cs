@@ -28,7 +28,8 @@ public sealed class FailedCounter
     }
 
     /// <summary>
-    /// Changes the number of counted wins and keeps the latest ones. Returns whether anything has changed.
+    /// Changes for how many wins the losses are counted, and keeps the latest counts. Returns whether anything has
+    /// changed.
     /// </summary>
     public bool Resize(int slots)
     {

@@ -57,7 +57,7 @@ public static class RateUsAnalytics
     {
         planned = 0,
 
-        /// <summary>Shown regardless of the plan.</summary>
+        /// <summary>The game has asked for a rating directly, whatever the number of wins.</summary>
         extended = 1,
     }
 

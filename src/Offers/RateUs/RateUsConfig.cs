@@ -19,7 +19,7 @@ public sealed record RateUsConfig
     [Authored]
     public int Interval { get; init; }
 
-    /// <summary>Number of earlier wins whose failures are counted.</summary>
+    /// <summary>Number of earlier wins for which the losses before them are counted.</summary>
     [Authored]
     public int PrevLevelCounted { get; init; }
 

@@ -152,7 +152,9 @@ public sealed partial class RewardedManager
     public void InvokeSoundRequested(SoundPlacement placement) =>
         World.Current.Log.Notify(SoundRequested, listener => listener(placement));
 
-    /// <summary>Returns a text in the player's language, prepared for a plain label.</summary>
+    /// <summary>
+    /// Returns a text in the player's language. Arabic is already in display order, as a plain label needs it.
+    /// </summary>
     public static string GetTextLocalized(RewardedLocalizationKeys key, object argument) =>
         LocalizationControllerBase.Instance is { } texts
             ? texts.PrepareForLabel(texts.GetFilled(key.ToString(), argument))

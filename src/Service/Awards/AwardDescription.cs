@@ -47,7 +47,7 @@ internal sealed record AwardDescription(
         if (id >= AwardIds.FirstTournamentId)
         {
             // The medals for the total score form a set, and so do those for the best game. Players see only the best
-            // medal of a set. There can be two if a wrong clock has ended the tournament twice.
+            // medal of a set. A player can have two medals of one set if a wrong clock has ended the tournament twice.
             var medal = place % _medalPictures.Length;
             return new(
                 id,

@@ -20,7 +20,8 @@ internal sealed record WinningPosition(string Fen, int Chance, string About)
 
     /// <summary>
     /// Returns all positions in the order of the file. New ones must be added at its end, because live events choose
-    /// positions by their index. The daily challenge may still change.
+    /// positions by their index. The positions of the daily challenge change even then, because it uses them in groups
+    /// of seven.
     /// </summary>
     public static IReadOnlyList<WinningPosition> ReadAll(string path) =>
         JsonConvert.DeserializeObject<List<WinningPosition>>(System.IO.File.ReadAllText(path))!;

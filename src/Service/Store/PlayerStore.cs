@@ -102,7 +102,8 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
 
     /// <summary>
     /// Repeats the unsaved writes on the disk, if it can be written again. The file is not simply replaced by the copy
-    /// in memory, because it may have more data: the last writes of a game that was killed, or those of a second game.
+    /// in memory, because it may have more data: the last writes of a process that was killed, or those of another
+    /// running process.
     /// </summary>
     private void TryReturnToDisk()
     {
@@ -181,8 +182,8 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
     }
 
     /// <summary>
-    /// Renames a damaged file, and replaces one that was renamed earlier. A folder in place of the file gets an unused
-    /// name.
+    /// Renames a damaged file, and replaces one that was renamed earlier. If there is a folder in place of the file,
+    /// renames the folder, but never replaces another one.
     /// </summary>
     private static void MoveDamagedFile(string file)
     {

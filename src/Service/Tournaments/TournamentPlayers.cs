@@ -104,7 +104,8 @@ internal sealed class TournamentPlayers(PlayerStore store)
                     left--;
                 else
                     work.Write(
-                        $"insert into cup_strengths select ?1, ?2, ({PreviousBestSql}) where true on conflict do nothing",
+                        "insert into cup_strengths select ?1, ?2, "
+                            + $"({PreviousBestSql}) where true on conflict do nothing",
                         token,
                         week.Number
                     );
@@ -132,7 +133,8 @@ internal sealed class TournamentPlayers(PlayerStore store)
     public int GetPreviousBest(string token, TournamentWeek week) =>
         store.InTransaction(work =>
             work.Read(
-                $"select coalesce((select best from cup_strengths where player = ?1 and week = ?2), ({PreviousBestSql}))",
+                "select coalesce((select best from cup_strengths where player = ?1 and week = ?2), "
+                    + $"({PreviousBestSql}))",
                 static row => row.GetInt32(0),
                 token,
                 week.Number
@@ -140,8 +142,8 @@ internal sealed class TournamentPlayers(PlayerStore store)
         )[0];
 
     /// <summary>
-    /// Saves that the player still has to get the result of a tournament, because a wrong clock has removed it from his
-    /// game too early. Does nothing if he has no points in it.
+    /// Saves that the player still has to get the result of a tournament, because his game has dropped the tournament
+    /// too early after a wrong time. Does nothing if he has no points in it.
     /// </summary>
     public void AddMissedResult(string token, TournamentWeek week) =>
         store.InTransaction(work =>

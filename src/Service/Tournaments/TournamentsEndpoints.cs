@@ -18,12 +18,11 @@ internal static class TournamentsEndpoints
     private const string SettingsFile = "data/services.json";
     private const int MaxTokenLength = 128;
 
-    /// <summary>
-    /// Time that clients wait before the next request: the usual one, and a short one after a tournament has started or
-    /// ended.
-    /// </summary>
-    private static readonly TimeSpan _updateInterval = TimeSpan.FromMinutes(15),
-        _delayAfterChange = TimeSpan.FromSeconds(5);
+    /// <summary>Usual time that clients wait before the next request.</summary>
+    private static readonly TimeSpan _updateInterval = TimeSpan.FromMinutes(15);
+
+    /// <summary>Time that clients wait after a tournament has started or ended.</summary>
+    private static readonly TimeSpan _delayAfterChange = TimeSpan.FromSeconds(5);
 
     public static void Map(IEndpointRouteBuilder paths, ServiceParts parts)
     {
@@ -75,8 +74,8 @@ internal static class TournamentsEndpoints
                     players.RemoveMissedResult(token, old);
                     return GetState(old);
                 }
-                // Usually a clock that was set ahead has started this tournament. The client removes it, and gets it
-                // again with its result later.
+                // The client has a tournament that is not over, but not the current one either. Usually its clock was
+                // set ahead. The client drops the tournament, and gets it again with its result later.
                 players.AddMissedResult(token, old);
                 return TournamentState.NotFound(state);
             }

@@ -41,7 +41,9 @@ public sealed class SavedGamesProvider
     private readonly HashSet<long> _usedSeconds = [];
     private long _lastId;
 
-    /// <param name="getEarliestPossibleTime">Returns the earliest possible time of the saved games, by the service's clock.</param>
+    /// <param name="getEarliestPossibleTime">
+    /// Returns the earliest possible time of the saved games, by the service's clock.
+    /// </param>
     public SavedGamesProvider(
         IDataProvider dataProvider,
         TimeStampController clock,
@@ -176,6 +178,8 @@ public sealed class SavedGamesProvider
     {
         _dataProvider.SetValue(StoreKey, _gameResults);
         if (!_migration.AreGamesMigrated)
-            _migration.AreGamesMigrated = true; // the flag is missing after the player's data was deleted
+            // Set again here, because deleting the player's data also deletes it, and the games need no second
+            // migration.
+            _migration.AreGamesMigrated = true;
     }
 }

@@ -77,7 +77,10 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
 
     public void TrySendRequestToServer(RequestReason reason) => _manager?.SendRequestToServer(reason);
 
-    /// <param name="callback">Gets whether the next response was valid, even if it belongs to another request.</param>
+    /// <param name="callback">
+    /// Called once, after the next response of the service, with true if the response was valid. The response may
+    /// belong to an earlier request.
+    /// </param>
     public void RequestTournamentInfo(RequestReason reason, Action<bool>? callback)
     {
         if (callback is not null)
@@ -249,8 +252,8 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
                 ended.GamesLeft = tournament.GamesLeft;
                 result = ended;
             }
-            // Keeps an earlier result that the player has not seen yet. If its tournament still continues, that result
-            // came from a wrong clock and is replaced.
+            // Keeps an earlier result that the player has not seen yet. Replaces it only if it belongs to the current
+            // tournament, because then a wrong clock had ended that tournament too early.
             else if (result is null || result.Uuid == response.Tournament?.Uuid)
                 result = ended;
             tournament = null;
@@ -273,7 +276,8 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
         BackendSingleResponse? Leave(string? what)
         {
             TournamentsAwardsController.LogWhyNoMedal(
-                $"The service reported {what} while the player was in {known.Tournament?.Uuid ?? "none"}, so that was ignored."
+                $"The service reported {what} while the player was in {known.Tournament?.Uuid ?? "none"}, "
+                    + "so that was ignored."
             );
             return null;
         }

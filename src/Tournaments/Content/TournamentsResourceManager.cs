@@ -3,7 +3,8 @@ using KivoChess.Core;
 namespace KivoChess.Tournaments;
 
 /// <summary>
-/// Downloads the files of tournaments, and keeps a list of them so that another version of the game can delete them.
+/// Downloads the files of tournaments, and keeps a list of them. A new version of the game deletes the files that an
+/// older one has downloaded.
 /// </summary>
 public sealed class TournamentsResourceManager
 {

@@ -6,7 +6,8 @@ using KivoChess.Engine;
 namespace KivoChess.Tournaments;
 
 /// <summary>
-/// Manages medals, which are awards: claims them when the player sees his result, and loads their pictures.
+/// Claims the medals that the player has won, when he sees his result, and loads their pictures. Each medal is one of
+/// the awards on the awards screen.
 /// </summary>
 public sealed class TournamentsAwardsController(TournamentsController controller, TournamentsInitializationData data)
     : TournamentsSubControllerBase(controller, data)

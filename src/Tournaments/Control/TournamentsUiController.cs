@@ -230,7 +230,7 @@ public sealed partial class TournamentsUiController(
         void OnAnswered(BackendSingleResponse response)
         {
             if (!response.IsUpdatedFromServer)
-                return; // a new session starts with the saved response, so the one of the service follows
+                return; // a new session starts with the saved response; the service's own follows
             if (Bundle is null)
                 events.ResourcesLoader.LoadBundleData(response, _ => Follow(response));
             else

@@ -24,7 +24,9 @@ public sealed class EventStateController(TournamentsController controller)
         _scheduled = null;
     }
 
-    /// <summary>Returns the seconds until one second after this time.</summary>
+    /// <summary>
+    /// Returns the seconds until this time has passed. One second more, so that the time is over then in any case.
+    /// </summary>
     public long CalculateTargetTime(long target) =>
         Math.Max(0, target - controller.TimeStampController.ServerTimeStamp + 1);
 }

@@ -81,14 +81,16 @@ public sealed partial class TournamentEvent
     public string DescribeResult()
     {
         if (!IsCalibrated)
-            return $"{Id} ended before the player joined the leaderboard: {CalibrationGamesLeft} trial games were left.";
+            return $"{Id} ended before the player joined the leaderboard: "
+                + $"{CalibrationGamesLeft} trial games were left.";
         var places = string.Join(" and ", Leaderboards.Select((_, table) => GetPlayerRank(table) + 1));
         var last = AvailableTrophies
             .Values.SelectMany(static table => table)
             .Select(static trophy => trophy.MaxPlace)
             .DefaultIfEmpty()
             .Max();
-        return $"{Id} ended with the player on rank {places} with {TotalScore} points, and only the first {last} get medals.";
+        return $"{Id} ended with the player on rank {places} with {TotalScore} points, "
+            + $"and only the first {last} get medals.";
     }
 
     private void RetrieveCalibration(TournamentResponse response)

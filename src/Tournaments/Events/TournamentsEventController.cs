@@ -184,7 +184,8 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
             var gone = response.TournamentResult!.Uuid;
             World.Current.Log.Explain(
                 "Why is the tournament gone?",
-                $"The service does not know {gone}. The player joined it at another service, or while the clock was wrong."
+                $"The service does not know {gone}. The player joined it at another service, "
+                    + "or while the clock was wrong."
             );
             FinishEventAndClearFinishData(gone);
         }
@@ -203,8 +204,8 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
     }
 
     /// <summary>
-    /// Runs the next step when the tournament's screens are loaded. With <paramref name="checkStart"/>, does not wait
-    /// for them before the start date.
+    /// Runs the next step when the tournament's screens are loaded. With <paramref name="checkStart"/>, runs it at once
+    /// if the tournament has not begun, because nobody needs the screens yet.
     /// </summary>
     private void OnStateChange(TournamentEvent tournament, BackendSingleResponse response, bool checkStart, Action next)
     {

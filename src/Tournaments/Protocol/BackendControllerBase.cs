@@ -5,7 +5,10 @@ namespace KivoChess.Tournaments;
 /// <summary>Sends requests to one of the service's two endpoints, and reports the times in its responses.</summary>
 public sealed class BackendControllerBase
 {
-    /// <summary>Headers for a web page in place of a response, which counts as no response.</summary>
+    /// <summary>
+    /// Headers to report when a web page arrives instead of the service's response, for example the login page of a
+    /// hotel's network. This counts as no response.
+    /// </summary>
     private static readonly Dictionary<string, string> _noResponseHeaders = new() { ["responseCode"] = "0" };
 
     private readonly string _endpoint;

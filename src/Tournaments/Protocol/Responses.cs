@@ -77,19 +77,20 @@ public sealed class TournamentResponse
     [JsonProperty("achievements")]
     public AchievementResponse?[]? Achievements;
 
-    /// <summary>A leaderboard is valid only if it contains the player.</summary>
+    /// <summary>
+    /// Whether the response is complete and contains no impossible values. If there is a leaderboard, the player has to
+    /// be in it.
+    /// </summary>
     [JsonIgnore]
     public bool IsValid =>
         !string.IsNullOrEmpty(Uuid)
         && Math.Abs((long)TimeZone) <= MaxTimeZone
         && Info is null or { IsValid: true }
-        && (
-            LeaderboardRows is null
-            || (
-                Array.TrueForAll(LeaderboardRows, static row => row is { IsValid: true })
-                && Array.Exists(LeaderboardRows, static row => row!.IsPlayer)
-            )
-        );
+        && (LeaderboardRows is null || IsValidLeaderboard(LeaderboardRows));
+
+    private static bool IsValidLeaderboard(TournamentLeaderboardResponse?[] rows) =>
+        Array.TrueForAll(rows, static row => row is { IsValid: true })
+        && Array.Exists(rows, static row => row!.IsPlayer);
 }
 
 public sealed class TournamentInfoResponse

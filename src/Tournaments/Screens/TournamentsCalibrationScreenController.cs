@@ -39,7 +39,8 @@ public sealed class TournamentsCalibrationScreenController : TournamentsScreen
             text[(from + HighlightStartTag.Length)..to],
             text[(to + HighlightEndTag.Length)..]
         );
-        // Arabic text is already in display order here, so the coloured part needs a line of its own.
+        // Arabic text is put into display order line by line. The coloured part is prepared separately, so it needs a
+        // line of its own.
         if (texts.IsArabic())
             before = before.TrimEnd() + "\n";
         return $"{Alpha(usual)}{texts.PrepareForLabel(before)}<color=#{Part(title.R)}{Part(title.G)}{Part(title.B)}>{texts.PrepareForLabel(lit)}</color>{Alpha(usual)}{texts.PrepareForLabel(after)}";

@@ -125,10 +125,15 @@ public sealed class GridSettings : ILayoutSettings<Grid>
     [Authored]
     public Axis StartAxis = Axis.Right;
 
-    /// <summary>Fixed number of columns or rows. If both are 0, each line has as many cells as fit.</summary>
+    /// <summary>
+    /// Fixed number of columns. If this and <see cref="Rows"/> are 0, each line has as many cells as fit.
+    /// </summary>
     [Authored]
-    public int Columns,
-        Rows;
+    public int Columns;
+
+    /// <summary>Fixed number of rows.</summary>
+    [Authored]
+    public int Rows;
 
     public void ApplyTo(Grid grid)
     {

@@ -21,7 +21,8 @@ internal sealed class RichFontsProvider
         Array.Find(_metas, meta => meta.Languages.Contains(code));
 
     /// <summary>
-    /// Returns whether two languages use the same fonts. The first group that contains one of the languages decides.
+    /// Returns whether two languages use the same fonts. Only the first group of fonts that contains one of the
+    /// languages counts: the other language has to be in it too.
     /// </summary>
     public bool IsSameFonts(string before, string now)
     {

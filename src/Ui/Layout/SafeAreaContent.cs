@@ -5,7 +5,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Fits its box between the system bars. In a window that is wider than the device, the box stays in the middle.
+/// Fits its box between the system bars. In a window that is wider than the tablet's screen which the game assumes, the
+/// box stays in the middle.
 /// </summary>
 [PackSafe]
 public sealed class SafeAreaContent : SafeAreaBase
@@ -17,7 +18,7 @@ public sealed class SafeAreaContent : SafeAreaBase
     private bool _ignoreTop;
 
     [Authored]
-    private bool _ignoreBottom; // whether the content also fills the area below the bar
+    private bool _ignoreBottom; // whether the content also fills the area that the bar covers
 
     /// <summary>
     /// Difference between the original size of the box and that of its parent, whose size changes with the window.
@@ -41,8 +42,8 @@ public sealed class SafeAreaContent : SafeAreaBase
         _extraSize ??= Box.Size - parent.Size;
         var full = parent.Size + _extraSize.Value;
         var safe = ScreenUtils.ScaledSafeArea(new Rect(0, 0, full.X, full.Y));
-        // In a window that is taller than the device, the safe area also excludes the part above the device, which is
-        // not a system bar.
+        // A window can be taller than the tablet's screen which the game assumes. The safe area then also excludes the
+        // additional height, which is not covered by a system bar.
         var margin = (World.Screen.Pixels - World.Screen.PixelsWithoutMargin) / 2 * full / World.Screen.Pixels;
         BottomSafeAreaSize = safe.Bottom;
         TopSafeAreaSize = full.Y - safe.Top - margin.Y;

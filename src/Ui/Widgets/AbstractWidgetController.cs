@@ -26,15 +26,16 @@ public abstract class AbstractWidgetController : Component
     public virtual bool IsNeedFocusForAnimation { get; set; }
 
     /// <summary>
-    /// Whether the panel soon replaces the final position of the board on phones, where there is no room for both.
+    /// Whether the panel replaces the final position of the board after a moment. Only on phones, where there is no
+    /// room for both.
     /// </summary>
     public virtual bool ReplacesBoardOnPhone => false;
 
-    /// <summary>
-    /// Raised when the panel has appeared or disappeared by itself, so that the screen can update its layout.
-    /// </summary>
-    public abstract event Action? OnShow,
-        OnHide;
+    /// <summary>Raised when the panel has appeared by itself, so that the screen can update its layout.</summary>
+    public abstract event Action? OnShow;
+
+    /// <summary>Raised when the panel has disappeared by itself, so that the screen can update its layout.</summary>
+    public abstract event Action? OnHide;
 
     public abstract void Subscribe();
     public abstract void Unsubscribe();

@@ -64,8 +64,9 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
     }
 
     /// <summary>
-    /// Opens a window with a value. A window that is already on top stays as it is and does not get the value. A popup
-    /// is hidden and shown again with the value, so that a button of one message can open the next.
+    /// Opens a window with a value. If a popup of this type is already on top, it is hidden and shown again with the
+    /// new value, so that a button of one message can open the next. If a full window of this type is on top, nothing
+    /// happens, and it does not get the value.
     /// </summary>
     public T? Push<T, TValue>(TValue value, bool isPopup, IWindowTransition? transition)
         where T : class, IWindowController
@@ -218,7 +219,8 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
             _top = null;
             _isTransition = false;
         }
-        // Compares types, because the entry of an unloaded one-off window has no controller.
+        // Compares types, because an entry may have lost its controller: windows that are unloaded after their first
+        // use leave only their type.
         if (_list.RemoveAll(entry => entry.ControllerType == controller.GetType()) > 0)
             UnloadWindow(controller);
         next?.Invoke();

@@ -45,8 +45,8 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
     public Canvas? Canvas => Node.Get<Canvas>();
 
     /// <summary>
-    /// Prepares the manager with these catalogues, or with those of its template. If the manager is already
-    /// initialised, first unloads all its windows.
+    /// Prepares the manager with the given catalogues of windows, or by default with those that the manager's own
+    /// template names. If the manager is already initialised, first unloads all its windows.
     /// </summary>
     public void Initialize(
         ILocalizationListener? localization,

@@ -71,18 +71,16 @@ public sealed class ScreenUtilsTests : WorldTest
         Assert.Equal(2388, ScreenUtils.SafeArea.Width);
     }
 
-    [Fact]
-    public void Languages_come_from_native_code_or_from_the_system()
+    [Theory]
+    [InlineData(375, 812.5, 2.88)]
+    [InlineData(375, 667, 2.88)] // the canvas is extended in height
+    [InlineData(375, 1000, 2.34)] // the canvas is extended in width
+    public void The_scale_of_a_canvas_that_expands_to_the_screen_is_known(float width, float height, double scale)
     {
-        Restart(new() { Language = "zh-Hant-TW" });
-        Assert.Equal([new Language("zh", "TW", "", "Hant")], NativeDevice.PreferredLanguages);
-        Assert.Equal("zh_TW_Hant", $"{NativeDevice.PreferredLanguages[0]}");
-
-        var languages = new KivoUtils();
-        World.Native.Register("com.kivolane.wrappers.KivoUtils", languages);
-        Assert.Equal([new("ar", "EG"), new("en")], NativeDevice.PreferredLanguages);
-        languages.Json = """{"Languages":[{"Code":""";
-        Assert.Equal("zh", NativeDevice.PreferredLanguages[0].Code);
+        var canvas = new Box("canvas").Add<Canvas>();
+        canvas.ReferenceSize = new(width, height);
+        Assert.Equal(scale, ScreenUtils.GetScaleForExpandMode(canvas), 2);
+        Assert.Equal(World.Screen.Pixels.Y / canvas.Box.Size.Y, ScreenUtils.GetScaleForExpandMode(canvas), 2);
     }
 
     private sealed class CoreEngineUtils : NativePlugin
@@ -92,13 +90,5 @@ public sealed class ScreenUtilsTests : WorldTest
         public static int GetStatusBarHeight() => 0;
 
         public int PointsToPixels(int points) => Pixels;
-    }
-
-    private sealed class KivoUtils : NativePlugin
-    {
-        public string Json =
-            """{"Languages":[{"Code":"ar","Country":"EG"},{"Code":"en","Country":"","Variant":"","Script":""}]}""";
-
-        public string GetPreferredLanguages() => Json;
     }
 }

@@ -59,7 +59,7 @@ public sealed class ProjectContextTests : WorldTest
     }
 
     [Fact]
-    public void Services_that_wait_for_each_other_are_logged_after_a_while()
+    public void Services_that_depend_on_each_other_are_logged_after_fifteen_seconds()
     {
         var context = new Node("scene").Add<TestScene>();
         context.Bind(new Hen());

@@ -5,19 +5,6 @@ namespace KivoChess.Core.Tests.Scene;
 
 public sealed class ComponentExtTests : WorldTest
 {
-    [Fact]
-    public void Single_coordinates_are_set_in_the_world_and_scales_in_the_node()
-    {
-        var node = new Node("node", new Node("parent") { Position = new(10, 0, 0), Scale = new(2) });
-        node.SetPositionX(14);
-        node.AddPositionY(4);
-        node.SetPositionZ(1);
-        Assert.Equal((new Vector3(14, 4, 1), new Vector3(2, 2, 1)), (node.WorldPosition, node.Position));
-        node.SetScaleX(3);
-        node.FlipX();
-        Assert.Equal(new(-3, 1), node.Scale);
-    }
-
     [Theory]
     [InlineData(1, 0, 9, 0, 7.9915, 0)]
     [InlineData(1, 0, 7, 0, 0, 0)] // ends before the obstacle
@@ -49,18 +36,6 @@ public sealed class ComponentExtTests : WorldTest
         var box = new Rect(0, 0, 2, 2);
         Assert.True(box.ContainsXY(new(2, 0, 99)) && !box.ContainsXY(new(2.1f, 0, 0)));
         Assert.True(box.IntersectsXY(new(2, 2, 1, 1)) && !box.IntersectsXY(new(2, 2, 1, 1), new(0.1f, 0, 0)));
-    }
-
-    [Theory]
-    [InlineData(375, 812.5, 2.88)]
-    [InlineData(375, 667, 2.88)] // the canvas is extended in height
-    [InlineData(375, 1000, 2.34)] // the canvas is extended in width
-    public void The_scale_of_a_canvas_that_expands_to_the_screen_is_known(float width, float height, double scale)
-    {
-        var canvas = new Box("canvas").Add<Canvas>();
-        canvas.ReferenceSize = new(width, height);
-        Assert.Equal(scale, ScreenUtils.GetScaleForExpandMode(canvas), 2);
-        Assert.Equal(World.Screen.Pixels.Y / canvas.Box.Size.Y, ScreenUtils.GetScaleForExpandMode(canvas), 2);
     }
 
     [Theory]

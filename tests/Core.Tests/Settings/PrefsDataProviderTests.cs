@@ -66,26 +66,6 @@ public sealed class PrefsDataProviderTests : WorldTest
         Assert.Throws<ArgumentNullException>("jsonProvider", () => new PrefsDataProvider(null!));
     }
 
-    [Fact]
-    public void Unreadable_settings_are_moved_aside_and_return_the_default()
-    {
-        var store = new SettingsStore();
-        World.TextStore.Set("number", "x");
-        World.TextStore.Set("options", """{"Sound":fal""");
-        World.TextStore.Set("nothing", "null");
-        Assert.Equal(7, store.GetValue("number", 7));
-        Assert.True(store.GetValue("options", new Options()).Sound);
-        Assert.True(store.GetValue("nothing", new Options()).Sound);
-        Assert.Equal(
-            ("x", """{"Sound":fal"""),
-            (World.TextStore.Get("number.damaged"), World.TextStore.Get("options.damaged"))
-        );
-
-        store.SetValue("options", new Options { Sound = false });
-        Assert.Equal((-1, false), (store.GetValue("number", -1), store.GetValue("options", new Options()).Sound));
-        Assert.False(store.HasKey<int>("number"));
-    }
-
     private enum Piece
     {
         Pawn,

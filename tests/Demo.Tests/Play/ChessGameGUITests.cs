@@ -70,7 +70,7 @@ public class ChessGameGUITests
     [Theory]
     [InlineData("6k1/5ppp/8/8/8/8/5PPP/R5K1 w - - 0 1", "a1a8", 1)]
     [InlineData("r5k1/5ppp/8/8/8/8/5PPP/6K1 b - - 0 1", "a8a1", 0)]
-    public void After_a_checkmate_the_whole_bar_belongs_to_the_winner(string fen, string move, float white)
+    public void After_a_checkmate_the_position_bar_shows_only_the_winners_colour(string fen, string move, float white)
     {
         using var table = Table.With(fen);
         Assert.NotEqual(white, White());

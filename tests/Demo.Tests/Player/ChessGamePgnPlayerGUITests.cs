@@ -8,7 +8,7 @@ public class ChessGamePgnPlayerGUITests
     [Theory]
     [InlineData("Morphy")]
     [InlineData("Capablanca")]
-    public void Every_game_is_stepped_to_its_end_and_back(string collection)
+    public void Every_game_can_be_stepped_through_to_its_end_and_back(string collection)
     {
         using var table = new Table("Player");
         table.Tap($"Menu/{collection}");

@@ -119,7 +119,7 @@ public class PgnReaderTests
     }
 
     [Fact]
-    public void What_the_board_scene_writes_can_be_read()
+    public void Games_that_the_board_scene_has_saved_can_be_read()
     {
         var game = ChessGame.FromAlgebraicNotation("1.f3 e5 2.g4 Qh4#");
         var text = string.Join(

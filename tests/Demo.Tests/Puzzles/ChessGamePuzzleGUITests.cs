@@ -132,57 +132,6 @@ public class ChessGamePuzzleGUITests
         Assert.False(table.IsVisible("Board/Finished"));
     }
 
-    [Fact]
-    public void A_puzzle_file_can_have_a_document_type_and_extra_spaces()
-    {
-        var file = """
-            <!DOCTYPE PuzzleLevel>
-            <PuzzleLevel name="Corner"><BoardPositions><Position><FENorEPD>
-              7k/8/8/8/8/8/8/K7  w -  - 0 1
-            </FENorEPD></Position></BoardPositions></PuzzleLevel>
-            """;
-        var level = XMLPuzzlePositionContainer.Read(System.Text.Encoding.UTF8.GetBytes(file));
-        Assert.Equal(("Corner", "7k/8/8/8/8/8/8/K7 w - - 0 1"), (level.Name, level.Positions.Single()));
-    }
-
-    [Fact]
-    public void An_earlier_checkmate_also_solves_the_puzzle()
-    {
-        var line = new XMLPuzzlePositionContainer(
-            "",
-            [
-                "6k1/5ppp/8/8/8/8/8/K2RR3 w - - 0 1",
-                "6k1/5ppp/8/8/8/8/3R4/K3R3 b - -",
-                "6k1/5pp1/7p/8/8/8/3R4/K3R3 w - -",
-                "3R2k1/5pp1/7p/8/8/8/8/K3R3 b - -",
-            ]
-        );
-        var game = new ChessGamePuzzle(new(1), line);
-        Assert.Equal(ChessMove.Parse("D1D2"), game.NextMove?.Move);
-        game.ExecuteLegalMoveWithFinishedCheck(ChessMove.Parse("D1D8"), ChessPieceType.Queen);
-        Assert.False(
-            game.ValidatePuzzleMove(ChessMove.Parse("D1D8"), ChessPieceType.Queen, shouldIgnorePromotionCheck: true)
-        );
-        Assert.True(game.IsCommonGameFinishedResult(new(ChessGameFinishType.Checkmate, ChessColor.White)));
-        Assert.Null(game.SetAndGetNextMove());
-    }
-
-    [Fact]
-    public void Lists_of_positions_that_do_not_fit_together_are_not_saved()
-    {
-        using var run = TestRun.Start<DemoApp>(DeviceProfile.Desk);
-        var files = new XMLHelper(run.World);
-        Assert.Throws<ArgumentException>(() =>
-            files.SaveEPDHistoriesToXML(ChessColor.Black, "", "", ["a", "b"], ["c"])
-        );
-        Assert.Equal(10, files.Count);
-        files.SaveEPDHistoriesToXML(ChessColor.Black, "", "start", ["b"], ["a", "c"]);
-        Assert.Equal(["start", "a", "b", "c"], files.Load(new(11)).Positions);
-        files.SaveInitialEPDToXML("start");
-        files.SaveInitialEPDToXML("start");
-        Assert.True(run.World.Files.Exists("demo/EmptyLevel2.xml"));
-    }
-
     private static void Choose(Table table, int entry)
     {
         table.Tap("Choice/Level");

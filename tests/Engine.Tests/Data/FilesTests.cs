@@ -99,6 +99,21 @@ public sealed class FilesTests : IDisposable
         next.Dispose();
     }
 
+    [Fact]
+    public void Unfinished_files_of_an_earlier_run_are_deleted()
+    {
+        var (old, now) = (
+            Path.Combine(_home.Path, "data", "save", "game.3.new"),
+            Path.Combine(_home.Path, "data", "game.4.new")
+        );
+        Directory.CreateDirectory(Path.GetDirectoryName(old)!);
+        File.WriteAllText(old, "half");
+        File.SetLastWriteTime(old, DateTime.Now.AddDays(-1));
+        File.WriteAllText(now, "being written");
+        new Files(_home.Path).FinishInterruptedChanges();
+        Assert.Equal((false, true), (File.Exists(old), File.Exists(now)));
+    }
+
     private static void Copy(string from, string to)
     {
         foreach (var folder in (string[])[from, .. Directory.GetDirectories(from, "*", SearchOption.AllDirectories)])

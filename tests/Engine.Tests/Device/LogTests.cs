@@ -71,6 +71,22 @@ public sealed class LogTests : IDisposable
         Assert.Contains("deaf", _output.ToString());
     }
 
+    [Fact]
+    public void The_logs_of_this_run_and_the_previous_one_are_kept()
+    {
+        using var home = new TemporaryHome();
+        foreach (var run in (string[])["first", "second", "third"])
+        {
+            var log = new Log(output: TextWriter.Null);
+            log.WriteToFolder(home.Path);
+            log.Info(run);
+            log.Close();
+            log.Info("after the end");
+        }
+        Assert.EndsWith("Info: third", Assert.Single(File.ReadAllLines(Path.Combine(home.Path, "log.txt"))));
+        Assert.EndsWith("Info: second", Assert.Single(File.ReadAllLines(Path.Combine(home.Path, "log-before.txt"))));
+    }
+
     /// <summary>A terminal that accepts no lines until it is released, as after Ctrl+S.</summary>
     private sealed class StoppedTerminal : StringWriter
     {

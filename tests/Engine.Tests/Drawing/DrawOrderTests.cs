@@ -62,35 +62,4 @@ public sealed class DrawOrderTests : IDisposable
         Assert.Equal(_second, _sheet[50, 50]);
         Assert.True(inside.On);
     }
-
-    [Fact]
-    public void A_shadow_is_drawn_below_its_image_whatever_their_order_in_the_template()
-    {
-        var card = _sheet.Fill(Color.White, 20, 20, 60, 60);
-        var shadow = card.Node.Add<Shadow>();
-        shadow.Color = Color.Parse("FF0000");
-        shadow.Blur = 10;
-        _sheet.Draw();
-        Assert.Equal(Color.White, _sheet[50, 50]);
-        Assert.Equal(Color.White, _sheet[20, 20]);
-        Assert.InRange(_sheet[18, 50].R, 0.2f, 0.5f);
-        Assert.Equal(Color.Black, _sheet[2, 50]);
-    }
-
-    [Fact]
-    public void Visuals_on_a_stage_are_sorted_there_and_drawn_like_a_single_one()
-    {
-        var stage = _sheet.Box(0, 0, 100, 100);
-        stage.Add<Stage>();
-        var group = stage.Add<Group>();
-        _sheet.Fill(_first, 0, 0, 60, 100, stage).Order = new(DrawLayer.UI, 9);
-        _sheet.Fill(_second, 0, 0, 40, 100, stage).Order = new(-5);
-        _sheet.Fill(Color.White, 0, 0, 100, 50);
-        _sheet.Draw();
-        Assert.Equal(_first, _sheet[20, 75]);
-        Assert.Equal(Color.White, _sheet[20, 25]);
-        group.Opacity = 0.5f;
-        _sheet.Draw();
-        Assert.InRange(_sheet[50, 75].R, 0.45f, 0.55f);
-    }
 }

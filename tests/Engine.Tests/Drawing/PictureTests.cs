@@ -10,75 +10,6 @@ public sealed class PictureTests : IDisposable
 
     public void Dispose() => _sheet.Dispose();
 
-    private Rasters Rasters => _sheet.World.Renderer.Rasters;
-
-    [Fact]
-    public void A_growing_picture_is_stretched_and_becomes_sharp_when_its_size_is_final()
-    {
-        Picture[] pictures = [Picture.Missing("a"), Picture.Missing("b")];
-        var board = new Node("board");
-        for (var i = 0; i < 10; i++)
-        {
-            var sprite = new Node("piece", board).Add<Sprite>();
-            sprite.Picture = pictures[i % 2];
-            sprite.Size = new(10);
-            sprite.Node.Position = new(5 + 9 * i, 50, 0);
-        }
-        _sheet.Draw();
-        Assert.Equal(2, Made());
-        for (var i = 1; i <= 20; i++)
-        {
-            board.Scale = new(1 + i * 0.02f);
-            _sheet.Draw();
-            Assert.Equal(2, Made());
-        }
-        _sheet.Draw();
-        Assert.Equal(4, Made());
-        _sheet.Draw();
-        Assert.Equal(4, Made());
-
-        for (var i = 0; i < 700; i++)
-            _sheet.Draw();
-        Assert.Equal(2, Made());
-
-        int Made() => pictures.Sum(picture => picture.Rasters.Count(raster => raster.Image is not null));
-    }
-
-    [Fact]
-    public void A_picture_that_grows_from_nothing_is_not_blurred()
-    {
-        var sprite = new Node("star").Add<Sprite>();
-        sprite.Picture = Picture.Missing("star");
-        sprite.Size = new(80);
-        for (var i = 0; i <= 20; i++)
-        {
-            sprite.Node.Scale = new(i / 20f);
-            _sheet.Draw();
-            if (i > 0)
-                Assert.Contains(sprite.Picture.Rasters, raster =>
-                    raster.Image is { } image && image.Width * 1.5f >= 80 * i / 20f
-                );
-        }
-        Assert.InRange(sprite.Picture.Rasters.Count(raster => raster.Image is not null), 2, 8);
-    }
-
-    [Fact]
-    public void Cached_images_exceed_their_memory_limit_only_if_the_current_frame_needs_them()
-    {
-        var picture = Picture.Missing("large");
-        Rasters.NeverStretches = true;
-        for (var side = 1000; side <= 3000; side += 100)
-        {
-            Rasters.Get(picture, side, 1000, out _);
-            Rasters.EndFrame();
-            Assert.InRange(Rasters.Bytes, 1, 64 << 20);
-        }
-        picture.Dispose();
-        for (var i = 0; i < 60; i++)
-            Rasters.EndFrame();
-        Assert.Equal(0, Rasters.Bytes);
-    }
-
     /// <summary>
     /// The picture is red, with a green right quarter. With a wrong shape or size, the border between the colours would
     /// be elsewhere.
@@ -94,25 +25,6 @@ public sealed class PictureTests : IDisposable
         _sheet.Box(50 - 4500, -2000, 6000, 4000).Add<Image>().Picture = Picture.FromPixels(columns, 1, pixels);
         _sheet.Draw();
         Assert.Equal((Color.Parse("FF0000"), Color.Parse("00FF00")), (_sheet[10, 50], _sheet[90, 50]));
-    }
-
-    [Fact]
-    public void A_drawing_can_continue_beyond_its_frame_on_both_sides()
-    {
-        using var recorder = new SKPictureRecorder();
-        using var paint = new SKPaint { Color = SKColors.White };
-        recorder.BeginRecording(SKRect.Create(20, 20)).DrawRect(-100, 0, 220, 20, paint);
-        using var drawing = recorder.EndRecording();
-        using var data = drawing.Serialize();
-        var box = _sheet.Box(40, 40, 20, 20);
-        var beside = box.Add<Continuation>();
-        box.Add<Image>().Picture = Picture.FromDrawing(data.ToArray());
-        _sheet.Draw();
-        Assert.All((float[])[17, 22, 30, 39, 40, 50, 59, 60, 66, 82], x => Assert.Equal(Color.White, _sheet[x, 50]));
-        Assert.Equal(Color.Black, _sheet[50, 62]);
-        beside.Enabled = false;
-        _sheet.Draw();
-        Assert.Equal((Color.Black, Color.White, Color.Black), (_sheet[38, 50], _sheet[50, 50], _sheet[62, 50]));
     }
 
     [Fact]

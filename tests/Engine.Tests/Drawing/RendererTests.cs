@@ -61,7 +61,7 @@ public sealed class RendererTests
         """;
 
     [Fact]
-    public void Texts_shapes_pictures_clips_and_mirrored_things_look_as_they_did()
+    public void Everything_that_can_be_drawn_looks_like_the_stored_picture()
     {
         using var run = TestRun.Start(Show, DeviceProfile.PhoneShort);
         run.ComparePicture("gallery", except: "");
@@ -145,6 +145,20 @@ public sealed class RendererTests
         }
     }
 
+    [Fact]
+    public void A_picture_of_a_single_node_can_have_any_size()
+    {
+        using var sheet = new Sheet();
+        sheet.Fill(Color.Parse("00FF00"));
+        var card = sheet.Fill(Color.Parse("FF0000"), 10, 20, 40, 20);
+        card.Radius = 10;
+        using var picture = sheet.World.Renderer.TakePicture(card.Node, 80, 40);
+        Assert.Equal(new Vector2(80, 40), picture.Size);
+        using var bitmap = SKBitmap.Decode(picture.ToPng());
+        Assert.Equal(0, bitmap.GetPixel(1, 1).Alpha);
+        Assert.Equal(new(255, 0, 0), bitmap.GetPixel(78, 20));
+    }
+
     /// <summary>
     /// Changes something on the page before each of 600 pictures. Returns a hash of the pixels of each picture.
     /// </summary>
@@ -156,7 +170,7 @@ public sealed class RendererTests
             options: new() { Window = new("test", Zoom: 1, Gpu: false) }
         );
         run.DrawsEveryFrame = true;
-        Device.WindowTests.Resize(run.World.Window, 1350, 1334); // leaves a margin on both sides of the screen
+        Device.OffscreenWindow.Resize(run.World.Window, 1350, 1334); // leaves a margin on both sides of the screen
         var (random, pictures) = (new Random(1), new List<UInt128>());
         var boxes = run
             .World.Root.AllBelow<Visual>()

@@ -110,6 +110,25 @@ public sealed class ButtonTests : InputTest
         Assert.Equal("Normal at once, Pressed, Normal at once, Highlighted", string.Join(", ", _button.Shown));
     }
 
+    /// <summary>After a click that counts, the button ignores further clicks for some time.</summary>
+    [Theory]
+    [InlineData(0, 0.1, 4)]
+    [InlineData(0.25, 0.1, 2)]
+    [InlineData(0.25, 0.2, 4)]
+    [InlineData(0.5, 0.2, 2)]
+    public void A_button_can_treat_a_double_click_as_one_click(float seconds, double pause, int heard)
+    {
+        var button = Card("button", Page).Add<Button>();
+        button.DoubleClickSeconds = seconds;
+        button.Clicked += Note("clicked");
+        for (var i = 0; i < 4; i++)
+        {
+            Tap(At(Page));
+            Frame(pause);
+        }
+        Assert.Equal(heard, Calls.Count);
+    }
+
     private sealed class StateButton : Button
     {
         public readonly List<string> Shown = [];

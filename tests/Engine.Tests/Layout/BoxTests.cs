@@ -38,7 +38,13 @@ public sealed class BoxTests : IDisposable
     [InlineData(Edge.Right, 10, -100, 40, 100)]
     [InlineData(Edge.Top, -50, 60, 50, 90)]
     [InlineData(Edge.Bottom, -50, -90, 50, -60)]
-    public void Placing_against_an_edge_keeps_the_distance(Edge edge, float left, float bottom, float right, float top)
+    public void A_box_can_be_placed_at_a_distance_from_an_edge(
+        Edge edge,
+        float left,
+        float bottom,
+        float right,
+        float top
+    )
     {
         var box = new Box("box", _page) { Pivot = new(0.25f, 0.75f) };
         box.FillParent();

@@ -33,7 +33,7 @@ public sealed class ScrollAreaTests : IDisposable
     [InlineData(1000, 7, 0)]
     [InlineData(200, 0, 0)]
     [InlineData(50, 0.5f, 0)]
-    public void Position_runs_from_the_bottom_to_the_top_and_small_content_stays_there(
+    public void A_scroll_position_of_1_is_at_the_top_and_content_that_fits_stays_there(
         float height,
         float position,
         float offset

@@ -2,54 +2,49 @@ using System.Numerics;
 
 namespace KivoChess.Engine.Tests.Layout;
 
-public sealed class SizeHookTests : IDisposable
+public sealed class SizeHookTests : LayoutTest
 {
-    private readonly World _world = new(new());
-    private readonly Box _page = new("page") { ExtraSize = new(300, 600) };
-
-    public void Dispose() => _world.Dispose();
-
     [Fact]
     public void A_size_hook_is_called_once_for_each_new_size_after_the_layout()
     {
-        var column = new Box("column", _page);
+        var column = new Box("column", Page);
         column.Add<Stack>().SpreadWidth = true;
         column.FillParent();
         var ear = new Box("row", column) { ExtraSize = new(0, 20) }.Add<Ear>();
-        _world.Frame();
-        _world.Frame();
+        World.Frame();
+        World.Frame();
         Assert.Equal([new(300, 20)], ear.Heard);
 
-        _page.Offset = new(5, 5);
-        _page.Scale = new(2, 2);
-        _world.Frame();
+        Page.Offset = new(5, 5);
+        Page.Scale = new(2, 2);
+        World.Frame();
         Assert.Single(ear.Heard);
 
-        _page.SetSize(Axis.Horizontal, 200);
+        Page.SetSize(Axis.Horizontal, 200);
         ear.LayOut();
         Assert.Equal([new(300, 20), new(200, 20)], ear.Heard);
 
         ear.Node.Active = false;
-        _page.SetSize(Axis.Horizontal, 100);
-        _world.Frame();
+        Page.SetSize(Axis.Horizontal, 100);
+        World.Frame();
         Assert.Equal(2, ear.Heard.Count);
         ear.Node.Active = true;
-        _world.Frame();
+        World.Frame();
         Assert.Equal(new(100, 20), ear.Heard[2]);
     }
 
     [Fact]
     public void Changes_by_size_hooks_are_laid_out_in_the_same_frame_up_to_a_limit()
     {
-        var restless = new Box("restless", _page).Add<Ear>();
+        var restless = new Box("restless", Page).Add<Ear>();
         restless.Answer = box => box.ExtraSize += Vector2.One;
-        var follower = new Box("follower", _page).Add<Ear>();
-        var leader = new Box("leader", _page).Add<Ear>();
+        var follower = new Box("follower", Page).Add<Ear>();
+        var leader = new Box("leader", Page).Add<Ear>();
         leader.Answer = box => follower.Box.ExtraSize = box.Size;
-        _world.Frame();
+        World.Frame();
         restless.Heard.Clear();
         leader.Box.ExtraSize = new(30, 40);
-        _world.Frame();
+        World.Frame();
         Assert.Equal(new(30, 40), follower.Heard[^1]);
         Assert.Equal(4, restless.Heard.Count);
     }
@@ -57,13 +52,13 @@ public sealed class SizeHookTests : IDisposable
     [Fact]
     public void A_size_hook_can_start_a_layout()
     {
-        var ear = new Box("ear", _page).Add<Ear>();
+        var ear = new Box("ear", Page).Add<Ear>();
         ear.Answer = box =>
         {
             box.ExtraSize += Vector2.One;
             box.LayOutNow();
         };
-        var other = new Box("other", _page) { ExtraSize = new(1, 1) }.Add<Ear>();
+        var other = new Box("other", Page) { ExtraSize = new(1, 1) }.Add<Ear>();
         ear.Box.LayOutNow();
         Assert.Single(other.Heard);
     }

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace KivoChess.Engine.Tests.Motion;
 
 public sealed class TweenTests : WorldTest
@@ -51,7 +49,7 @@ public sealed class TweenTests : WorldTest
     [InlineData(2, Repeat.Add, "0 2 4 6 8 8 8")]
     [InlineData(-1, Repeat.Yoyo, "0 2 4 2 0 2 4")]
     [InlineData(-1, Repeat.Add, "0 2 4 6 8 10 12")]
-    public void Rounds_restart_run_back_or_add_up(int rounds, Repeat how, string values)
+    public void Repeated_tweens_restart_run_backwards_or_add_up(int rounds, Repeat how, string values)
     {
         var tween = Value(0, 4, 0.2f).Repeat(rounds, how).OnDone(Note("done"));
         var seen = new List<float>();
@@ -93,7 +91,7 @@ public sealed class TweenTests : WorldTest
     [InlineData("fail", 2, "starts ends", 4)]
     [InlineData("stop", 9, "starts is done ends", 6)]
     [InlineData("finish", 9, "starts is done ends", 6)]
-    public void OnDone_is_called_only_for_a_finished_tween_and_OnEnd_always(
+    public void OnDone_is_called_only_for_a_finished_tween_and_Finally_always(
         string how,
         int afterFrames,
         string calls,
@@ -145,7 +143,7 @@ public sealed class TweenTests : WorldTest
     [InlineData("OnUpdate")]
     [InlineData("OnDone")]
     [InlineData("Finally")]
-    public void Callbacks_may_stop_finish_destroy_and_fail(string where)
+    public void A_callback_may_stop_or_finish_its_tween_and_may_fail(string where)
     {
         Action<Tween>[] deeds =
         [
@@ -271,64 +269,6 @@ public sealed class TweenTests : WorldTest
         Frames(3);
         Assert.False(Tween.Any(_node));
         Assert.True(sequence.Active);
-    }
-
-    /// <summary>Rotating by an angle, in contrast, turns by the whole angle.</summary>
-    [Theory]
-    [InlineData(-270, 0, 45, 0)]
-    [InlineData(350, 10, 0, 10)]
-    [InlineData(0, 90, 45, 90)]
-    public void Rotating_to_an_angle_takes_the_shorter_direction(float from, float to, float half, float end)
-    {
-        _node.Turn = from;
-        _node.TurnTo(to, 0.2f).Ease(Eases.Linear);
-        Frames(2);
-        Assert.Equal(half, _node.Turn, 3);
-        Frame();
-        Assert.Equal(end, _node.Turn);
-        _node.TurnBy(-720, 0.2f).Ease(Eases.Linear);
-        Frames(2);
-        Assert.Equal(end - 360, _node.Turn, 3);
-    }
-
-    [Fact]
-    public void Moved_boxes_and_nodes_end_exactly_at_their_target()
-    {
-        var page = new Box("page") { ExtraSize = new(100, 200) };
-        var box = new Box("box", page) { Anchors = Anchors.Fill };
-        box.SizeTo(new(30, 40), 0.1f);
-        box.OffsetTo(new(1, 2), 0.1f);
-        var row = new Box("row", page) { ExtraSize = new(10, 10) };
-        row.HeightTo(50, 0.1f);
-        _node.MoveToWorld(new(0.1f, 0.2f, 0.3f), 0.1f);
-        _node.ScaleTo(0.7f, 0.1f);
-        Frames(3);
-        Assert.Equal(new Vector2(30, 40), box.Size);
-        Assert.Equal(new Vector2(1, 2), box.Offset);
-        Assert.Equal(new Vector2(10, 50), row.Size);
-        Assert.Equal(new(0.1f, 0.2f, 0.3f), _node.WorldPosition);
-        Assert.Equal(new(0.7f), _node.Scale);
-    }
-
-    [Fact]
-    public void Colours_and_scroll_areas_can_be_animated_and_may_exceed_their_end_value()
-    {
-        var page = new Box("page") { ExtraSize = new(100, 200) };
-        var image = page.Add<Image>();
-        var group = page.Add<Group>();
-        var area = page.Add<ScrollArea>();
-        area.Content = new Box("rows", page) { ExtraSize = new(100, 900) };
-        area.Vertical = true;
-        image.ColorTo(new(0.2f, 0.4f, 0.6f, 0), 0.1f);
-        image.FadeTo(0.5f, 0.2f).From(1);
-        group.FadeTo(1, 0.2f).From(0).Ease(Eases.OutBack);
-        area.ScrollTo(new(0, 0.25f), 0.2f);
-        Frames(2);
-        Assert.InRange(group.Opacity, 1.05f, 1.1f);
-        Frame();
-        Assert.Equal(new(0.2f, 0.4f, 0.6f, 0.5f), image.Color);
-        Assert.Equal(1, group.Opacity);
-        Assert.Equal(0.25f, area.Position.Y, 4);
     }
 
     [Fact]

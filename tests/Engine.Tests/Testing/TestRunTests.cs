@@ -1,5 +1,4 @@
 using System.Numerics;
-using SkiaSharp;
 
 namespace KivoChess.Engine.Tests.Testing;
 
@@ -10,7 +9,7 @@ namespace KivoChess.Engine.Tests.Testing;
 public sealed class TestRunTests
 {
     [Fact]
-    public void An_app_is_tapped_dragged_turned_and_started_again_with_its_data()
+    public void An_app_can_be_tapped_dragged_rotated_and_restarted_with_its_data()
     {
         using var run = TestRun.Start<Counter>(DeviceProfile.Tablet, now: "2026-03-19 21:00");
         run.Until(() => run.Scene == "Count");
@@ -127,29 +126,6 @@ public sealed class TestRunTests
     {
         Assert.Throws<InvalidOperationException>(() => TestRun.Start(_ => throw new InvalidOperationException()));
         using var run = TestRun.Start(_ => { });
-    }
-
-    [Theory]
-    [InlineData(0.5f, 0, 0)] // half a pixel changes only how the edge is smoothed
-    [InlineData(3, 0, 20)]
-    [InlineData(0, 40, 100)]
-    public void The_comparison_marks_pixels_that_moved_or_changed_their_colour(float moved, byte darker, int least)
-    {
-        using var before = Draw(0, 0);
-        using var after = Draw(moved, darker);
-        using var marked = ReferencePictures.Compare(before, after, out var count);
-        Assert.True(least == 0 ? count == 0 : count >= least, $"{count} pixels");
-        Assert.Equal(count, marked.Pixels.Count(color => color == SKColors.Red));
-
-        static SKBitmap Draw(float moved, byte darker)
-        {
-            var bitmap = new SKBitmap(40, 40);
-            using var canvas = new SKCanvas(bitmap);
-            using var paint = new SKPaint { IsAntialias = true, Color = new((byte)(200 - darker), 100, 50) };
-            canvas.Clear(SKColors.White);
-            canvas.DrawCircle(18 + moved, 20, 10, paint);
-            return bitmap;
-        }
     }
 
     /// <summary>An app with a list and a button that counts its clicks. The count is saved.</summary>

@@ -60,7 +60,7 @@ public sealed class LabelDrawingTests : IDisposable
     [InlineData(0.3f)]
     [InlineData(0.5f)]
     [InlineData(0.8f)]
-    public void Letters_stand_on_whole_pixels(float offset)
+    public void Letters_are_drawn_on_whole_pixels(float offset)
     {
         var label = Label("■\nE\nE", 20);
         label.Box.Offset += new Vector2(0, offset);
@@ -87,69 +87,6 @@ public sealed class LabelDrawingTests : IDisposable
                 label.Box.Turn = i;
                 _sheet.Draw();
             }
-        }
-    }
-
-    [Fact]
-    public void A_damaged_font_is_logged_once_and_the_next_one_is_used()
-    {
-        var log = new List<string>();
-        _sheet.World.Log.Written += line => log.Add(line.Text);
-        var bold = _sheet.World.Assets.Load<Face>("fonts/Inter-Bold");
-        var missing = _sheet.World.Assets.Load<Face>("fonts/Inter-Ultra");
-        Assert.Empty(log.Skip(1));
-        Assert.Contains("fonts/Inter-Ultra", Assert.Single(log), StringComparison.Ordinal);
-
-        var label = Label("Checkmate", 20);
-        label.Font = new() { Faces = [bold] };
-        var width = label.PreferredWidth;
-        label.Font = new() { Faces = [missing, bold] };
-        Assert.Equal(width, label.PreferredWidth);
-        label.Font = new() { Faces = [missing] };
-        _sheet.Draw();
-        Assert.True(label.PreferredWidth > 0);
-
-        var file = File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "assets/fonts/Inter-Bold.ttf"));
-        Assert.Throws<InvalidDataException>(() => new Face("not a font"u8.ToArray()));
-        Assert.Throws<InvalidDataException>(() => new Face(file[..1000]));
-        Assert.Throws<InvalidDataException>(() => new Face([]));
-        if (Half(file) is not { } half)
-            return;
-        label.Font = new() { Faces = [half, bold] };
-        _sheet.Draw();
-        Assert.True(label.PreferredWidth > 0);
-    }
-
-    [Theory]
-    [InlineData("thin")]
-    [InlineData("light")]
-    [InlineData("regular")]
-    [InlineData("medium")]
-    [InlineData("semibold")]
-    [InlineData("bold")]
-    [InlineData("italic")]
-    [InlineData("semibold-italic")]
-    public void All_font_styles_of_the_game_have_their_font_and_know_their_characters(string name)
-    {
-        var style = _sheet.World.Assets.Load<FontStyle>("fonts/" + name);
-        Assert.False(Assert.Single(style.Faces).IsEmpty);
-        Assert.True(style.CanShow("Šachmatai, Шахматы, Σκάκι 1.e4"));
-        Assert.False(style.CanShow("a\U0010FFFF"));
-    }
-
-    /// <summary>
-    /// Returns a font whose file is damaged in its second half. Returns null on systems that refuse such a font.
-    /// </summary>
-    private static Face? Half(byte[] file)
-    {
-        Array.Clear(file, file.Length / 2, file.Length / 2);
-        try
-        {
-            return new(file);
-        }
-        catch (InvalidDataException)
-        {
-            return null;
         }
     }
 

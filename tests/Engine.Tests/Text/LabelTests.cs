@@ -10,7 +10,7 @@ public sealed class LabelTests : IDisposable
     public void Dispose() => _world.Dispose();
 
     [Fact]
-    public void Sizes_and_lines_are_right_in_the_call_that_sets_the_text()
+    public void Setting_a_text_updates_its_size_and_its_lines_at_once()
     {
         var label = Label("Check", 300, 100);
         var oneLine = label.PreferredHeight;
@@ -54,7 +54,7 @@ public sealed class LabelTests : IDisposable
     [InlineData("one two three four", "one two three", "one two|three four")]
     [InlineData("one two", "one two", "one two")]
     [InlineData("abcdefgh b", "abcdefgh", "abcdefgh|b")]
-    public void Balancing_lines_does_not_add_any(string text, string widest, string lines)
+    public void Balancing_the_lines_of_a_text_does_not_add_another_line(string text, string widest, string lines)
     {
         var label = Label(widest, 0, 0);
         label.Box.ExtraSize = new(label.PreferredWidth, 100);
@@ -184,7 +184,7 @@ public sealed class LabelTests : IDisposable
     [InlineData(Overflow.Dots, false)]
     [InlineData(Overflow.Cut, true)]
     [InlineData(Overflow.Cut, false)]
-    public void Text_that_does_not_fit_can_be_left_out(Overflow overflow, bool wrap)
+    public void Text_that_does_not_fit_is_cut_off_with_or_without_dots(Overflow overflow, bool wrap)
     {
         var label = Label(Paragraph, 150, 45);
         label.Wrap = wrap;

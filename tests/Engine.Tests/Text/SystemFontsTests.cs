@@ -1,7 +1,7 @@
 using System.Buffers.Binary;
 using System.Text;
 
-namespace KivoChess.Engine.Tests;
+namespace KivoChess.Engine.Tests.Text;
 
 /// <summary>
 /// Tests which system font draws characters that the game's own fonts lack. Copies of the game's fonts serve as system

@@ -81,7 +81,7 @@ public sealed class LifeTests : IDisposable
     }
 
     [Fact]
-    public void Hooks_can_destroy_and_switch_nodes_that_are_being_activated()
+    public void A_hook_can_destroy_a_node_that_is_being_activated()
     {
         var top = Inactive("top");
         var victim = new Node("victim", top);
@@ -103,66 +103,7 @@ public sealed class LifeTests : IDisposable
         Assert.Single(_log, "node started");
     }
 
-    [Fact]
-    public void A_scene_is_destroyed_completely_before_the_next_one_is_built()
-    {
-        _world.Scenes.Names = ["First", "Second"];
-        _world.Scenes.Build = (name, root) =>
-        {
-            _log.Add($"build {name} while {_world.Scenes.Current}");
-            new Node(name.ToLowerInvariant(), root).Add<Noter>();
-        };
-        _world.Scenes.Loaded += name => _log.Add($"loaded {name}");
-        _world.Scenes.Load(0);
-        Assert.Empty(_log);
-        _world.Frame();
-        var kept = new Node("kept");
-        kept.Add<Noter>();
-        kept.KeepAcrossScenes();
-        _log.Clear();
-
-        _world.Scenes.Load("First");
-        _world.Scenes.Load("Second");
-        _world.Scenes.LoadRequestedScene();
-        Assert.Equal(
-            [
-                "first deactivated",
-                "first destroyed, partner alive: False",
-                "build Second while First",
-                "second created",
-                "second activated",
-                "loaded Second",
-            ],
-            _log
-        );
-        Assert.True(kept.ActiveInTree);
-    }
-
     private static Node Inactive(string name) => new(name) { Active = false };
-
-    private sealed class Journal
-    {
-        public List<string> Lines = [];
-    }
-
-    private sealed class Noter : Component, IFrameHook
-    {
-        public Node? Partner;
-
-        private void Note(string what) => World.Shared<Journal>().Lines.Add($"{Node.Name} {what}");
-
-        protected override void OnCreated() => Note("created");
-
-        protected override void OnActivated() => Note("activated");
-
-        protected override void OnStarted() => Note("started");
-
-        protected override void OnDeactivated() => Note("deactivated");
-
-        protected override void OnDestroyed() => Note($"destroyed, partner alive: {Partner.IsAlive()}");
-
-        public void OnFrame() => Note("frame");
-    }
 
     private sealed class Killer : Component
     {

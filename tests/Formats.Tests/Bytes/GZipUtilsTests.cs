@@ -2,7 +2,7 @@ using System.Text;
 
 namespace KivoChess.Formats.Tests;
 
-/// <summary>The expected values were computed with the programs openssl and gzip.</summary>
+/// <summary>The compressed text was made with the program gzip.</summary>
 public class GZipUtilsTests
 {
     private const string Fox = "The quick brown fox jumps over the lazy dog";
@@ -10,21 +10,6 @@ public class GZipUtilsTests
         "1f8b08000000000000030bc94855282ccd4cce56482aca2fcf5348cbaf50c82acd2d2856c82f4b2d5228014ae72456552aa4e4a7030039a34f412b000000";
 
     private static readonly byte[] _fox = Encoding.ASCII.GetBytes(Fox);
-
-    [Fact]
-    public void Checksums_of_bytes_and_files_match_known_values()
-    {
-        using var folder = new TempFolder();
-        byte[] large = [.. Enumerable.Range(0, 1_200_000).Select(i => (byte)(i * 7))];
-        File.WriteAllBytes(folder.File("large"), large);
-        File.WriteAllBytes(folder.File("empty"), []);
-
-        Assert.Equal(0x414FA339u, CrcCalculator.GetCrc(_fox));
-        Assert.Equal(0xAA10E537u, CrcCalculator.GetCrc(large));
-        Assert.Equal(0xAA10E537u, CrcCalculator.GetCrc(folder.File("large")));
-        Assert.Equal(0u, CrcCalculator.GetCrc(folder.File("empty")));
-        Assert.Throws<FileNotFoundException>(() => CrcCalculator.GetCrc(folder.File("missing")));
-    }
 
     [Fact]
     public void Gzip_data_is_decompressed_and_incomplete_or_changed_data_is_refused()

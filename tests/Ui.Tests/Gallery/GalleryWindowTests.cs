@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui.Tests.Gallery;
 
-/// <summary>Compares pictures of every widget with approved ones.</summary>
+/// <summary>Tests every widget on one screen: how it looks, and what it reports.</summary>
 public sealed class GalleryWindowTests
 {
     private static readonly Dictionary<string, string> _openedBy = new()
@@ -46,5 +46,37 @@ public sealed class GalleryWindowTests
         run.Tap(_openedBy[what]);
         run.Seconds(0.7);
         run.ComparePicture($"{what}-{language}-{(dark ? "dark" : "light")}");
+    }
+
+    [Fact]
+    public void Segments_tabs_and_switches_report_touches()
+    {
+        using var run = GalleryRun.Start();
+        var told = run.Find<GalleryWindow>("Gallery").Events;
+        run.Tap(run.World.All<SegmentedControlsV2Item>().Last());
+        run.Tap("Switch");
+        run.World.First<KivoToggle>()!.Press(); // ignored, because the handle is still sliding
+        run.Seconds(0.3);
+        run.Tap("Switch");
+        run.Tap(run.World.All<TabBarButton>().Last());
+        run.Tap(run.World.All<TabBarButton>().Last());
+        Assert.Equal(
+            ["segment 2", "switch False", "switch True", "tab sound", "tab DailyChallenge", "tab DailyChallenge"],
+            told
+        );
+
+        run.World.First<SegmentedControlsV2>()!.Unsubscribe();
+        run.Tap(run.World.All<SegmentedControlsV2Item>().First());
+        Assert.Equal(6, told.Count);
+    }
+
+    [Fact]
+    public void Every_widget_can_be_created()
+    {
+        using var run = GalleryRun.Start();
+        var folder = Path.Combine(AppContext.BaseDirectory, "assets/templates/widgets");
+        foreach (var file in Directory.EnumerateFiles(folder, "*.xml"))
+            run.World.Assets.Load<Node>($"widgets/{Path.GetFileNameWithoutExtension(file)}").Copy().Active = true;
+        run.Frames(2); // a mistake in a template or in the first frame is logged as an error, which fails the test
     }
 }

@@ -61,7 +61,7 @@ public sealed class AdditionalProvidersManagerTests : IDisposable
     }
 
     [Fact]
-    public void Features_follow_the_language_or_keep_their_default_one()
+    public void The_texts_of_a_feature_follow_the_language_or_keep_their_default_one()
     {
         _texts.TryAddAdditionalProvider(Feature("daily", "main", 0, ("cup", "Cup")));
         _texts.SetLanguage("de");

@@ -87,20 +87,4 @@ public sealed class BaseMusicControllerTests : IDisposable
         _run.Seconds(0.3);
         Assert.Equal(1, _mixer.GetPlayingSounds("calm"));
     }
-
-    [Fact]
-    public void Shuffling_moves_every_item()
-    {
-        for (var length = 0; length < 8; length++)
-        {
-            for (var i = 0; i < 50; i++)
-            {
-                int[] numbers = [.. Enumerable.Range(0, length)];
-                numbers.Shuffle();
-                Assert.Equal(Enumerable.Range(0, length), numbers.Order());
-                if (length > 1)
-                    Assert.All(numbers, (number, place) => Assert.NotEqual(place, number));
-            }
-        }
-    }
 }

@@ -33,7 +33,7 @@ public sealed partial class ShippedThemesTests
     /// game.
     /// </summary>
     [Fact]
-    public void Colours_that_nothing_uses_are_listed_below_their_comment()
+    public void Unused_colours_are_listed_last_below_a_comment()
     {
         var root = new DirectoryInfo(AppContext.BaseDirectory);
         while (!File.Exists(Path.Combine(root.FullName, "KivoChess.slnx")))

@@ -33,7 +33,8 @@ public abstract class AwardsCellAbstract : ThemedComponent
     protected bool IsSpriteSet => _icon.Picture is not null;
 
     /// <param name="column">
-    /// Index of the column. The light of the placeholders passes over one column after another.
+    /// Index of the column. While the awards are loading, a light passes over their placeholders, one column after
+    /// another.
     /// </param>
     public void SetLayout(float pictureSize, int column)
     {

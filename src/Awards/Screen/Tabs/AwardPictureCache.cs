@@ -59,7 +59,7 @@ public sealed class AwardPictureCache(AwardsManager manager, Action<uint> change
         {
             if (_entries.GetValueOrDefault(award.AwardId) != entry)
             {
-                manager.ReleaseSprite(picture); // the picture has been released meanwhile
+                manager.ReleaseSprite(picture); // the award was removed from the cache while its picture was loading
                 return;
             }
             entry.Picture = picture;

@@ -53,15 +53,21 @@ public abstract class AwardsTabAbstract : Component, IRowSource
     [Authored]
     private AwardsTabLayout _tablet;
 
-    /// <summary>Sizes for a tab in a panel of another screen, in both orientations of a tablet.</summary>
+    /// <summary>Sizes for a tab in a panel of another screen, on a tablet in portrait orientation.</summary>
     [Authored]
-    private AwardsTabLayout _innerPortrait,
-        _innerLandscape;
+    private AwardsTabLayout _innerPortrait;
 
-    /// <summary>Space between two rows, and after the last row of a year.</summary>
+    /// <summary>Sizes for a tab in a panel of another screen, on a tablet in landscape orientation.</summary>
     [Authored]
-    private float _betweenRows = 24,
-        _afterYear = 24;
+    private AwardsTabLayout _innerLandscape;
+
+    /// <summary>Space between two rows.</summary>
+    [Authored]
+    private float _betweenRows = 24;
+
+    /// <summary>Space after the last row of a year.</summary>
+    [Authored]
+    private float _afterYear = 24;
 
     private readonly List<TabRow> _items = [];
     private AwardPictureCache _pictures = null!;

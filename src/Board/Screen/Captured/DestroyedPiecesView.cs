@@ -19,8 +19,8 @@ public sealed class DestroyedPiecesView : Component
     private Asset<DestroyedPiece> _piece;
 
     /// <summary>
-    /// The player's name above the row. It is level with the avatar while no pieces are captured, and moves up for
-    /// them. Null if the row has its own line.
+    /// The player's name above the row of captured pieces. It is level with the avatar while the row is empty, and
+    /// moves up to make room for the row. Null if the row does not need this room.
     /// </summary>
     [Authored]
     private Stack? _playersName;

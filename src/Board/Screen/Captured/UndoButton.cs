@@ -12,10 +12,13 @@ public sealed class UndoButton : Component
     [Authored]
     private Label _count = null!;
 
-    /// <summary>Number of undoes, and the icon that replaces it when none are left.</summary>
+    /// <summary>Number of undoes that are left.</summary>
     [Authored]
-    private Node _counter = null!,
-        _ad = null!;
+    private Node _counter = null!;
+
+    /// <summary>Icon that replaces the number when no undoes are left.</summary>
+    [Authored]
+    private Node _ad = null!;
 
     private KivoChessGameGUI _board = null!;
     private GameInputManager _input = null!;

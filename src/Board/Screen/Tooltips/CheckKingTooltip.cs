@@ -13,12 +13,11 @@ public sealed class CheckKingTooltip : GameScreenTooltip
 {
     private static readonly Vector3 _riseDistance = new(0, BoardPlaces.TileSize / 4, 0);
 
-    /// <summary>
-    /// Distance from the middle of the king's tile to the arrow's tip, just above the king's cross. A phone's smaller
-    /// king needs more room.
-    /// </summary>
-    private const float TooltipDistanceAboveKing = 0.157f,
-        TooltipDistanceAboveKingOnPhones = BoardPlaces.TileSize;
+    /// <summary>Distance from the middle of the king's tile to the arrow's tip, just above the king's cross.</summary>
+    private const float TooltipDistanceAboveKing = 0.157f;
+
+    /// <summary>The same distance on phones, where the king is smaller and needs more room.</summary>
+    private const float TooltipDistanceAboveKingOnPhones = BoardPlaces.TileSize;
 
     [Authored]
     private Box _arrow = null!;

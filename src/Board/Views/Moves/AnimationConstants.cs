@@ -7,12 +7,15 @@ namespace KivoChess.Board;
 public static class AnimationConstants
 {
     /// <summary>
-    /// Up to the reference distance, every move takes the reference duration. Longer moves take proportionally longer,
-    /// up to the maximum distance.
+    /// Duration of every move up to <see cref="ReferenceMoveDistance"/>. Longer moves take proportionally longer.
     /// </summary>
-    public const float ReferenceMoveDuration = 0.35f,
-        ReferenceMoveDistance = 1,
-        ReferenceMaxDistance = 1.414214f;
+    public const float ReferenceMoveDuration = 0.35f;
+
+    /// <summary>Distance up to which all moves take the same time. A tile is 0.25 wide.</summary>
+    public const float ReferenceMoveDistance = 1;
+
+    /// <summary>Distance from which moves do not take longer any more.</summary>
+    public const float ReferenceMaxDistance = 1.414214f;
 
     public const float MoveStartFadeInDuration = 0.05f;
     public const float MoveLerpStartColorDuration = 0.2f;

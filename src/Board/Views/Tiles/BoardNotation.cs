@@ -8,10 +8,14 @@ namespace KivoChess.Board;
 /// <summary>The letters and numbers along two edges of the board, each in a corner of its tile.</summary>
 public sealed class BoardNotation : Component
 {
-    /// <summary>The text size relative to the tile, and the smallest readable size in units of the screen.</summary>
-    private const float RelativeSize = 0.19f,
-        RelativeSizeOnLargeTiles = 0.14f,
-        MinSize = 8;
+    /// <summary>Text size relative to the tile.</summary>
+    private const float RelativeSize = 0.19f;
+
+    /// <summary>Text size relative to a large tile.</summary>
+    private const float RelativeSizeOnLargeTiles = 0.14f;
+
+    /// <summary>Smallest readable text size, in units of the screen.</summary>
+    private const float MinSize = 8;
 
     // From the middle of the tile to the middle of the text.
     private static readonly Vector3 _letterOffset = new(0.0962f, -0.0911f, 0);

@@ -58,8 +58,8 @@ public sealed class TilesColorChanger(IReadOnlyList<KivoChessTile> tiles, BoardN
     }
 
     /// <summary>
-    /// Starts to colour the tiles of a move whose animation begins, and ends the selection. <see cref="BlendStartTile"/>
-    /// and <see cref="BlendEndTile"/> then blend the colours in.
+    /// Starts to colour the tiles of a move whose animation begins, and ends the selection. <see
+    /// cref="BlendStartTile"/> and <see cref="BlendEndTile"/> then blend the colours in.
     /// </summary>
     public void StartShowingLastMove(ChessMove move)
     {

@@ -145,8 +145,8 @@ internal sealed class AstcBlock(int width, int height)
         return range < 2 ? throw DamagedBlock() : new(columns, rows, range - 2 + (fine ? 6 : 0), twoPlanes);
     }
 
-    // Reads in which mode the end colours of each set of pixels are stored. Different modes need more bits, which are
-    // in another part of the block.
+    // Reads the mode in which each set of pixels stores its end colours. If the sets have different modes, some of the
+    // bits are in another part of the block.
     private static void ReadEndpointModes(ref BlockBits bits, Span<int> modes, ref int end)
     {
         int group = modes.Length > 1 ? bits.Next(2) : 0;

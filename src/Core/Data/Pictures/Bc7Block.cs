@@ -178,8 +178,8 @@ internal static class Bc7Block
         0x2A4A5254,
     ];
 
-    // In each set, the weight of one pixel is stored without its highest bit. In the first set this is pixel 0. For the
-    // others, these texts contain its number as a hexadecimal digit for each pattern.
+    // In each set, one pixel's weight is stored without its highest bit. In the first set, this is pixel 0. For the
+    // other sets, each of these texts has one hexadecimal digit for each pattern: the number of that pixel.
     private const string SecondAnchorOfTwo = "FFFFFFFFFFFFFFFFF282288F28228822FF6828FF28222FF66268FF22FFFFF22F";
     private const string SecondAnchorOfThree = "33FF83FF88666533338F336A588685FF8F356A8FF3F5FFFF3F55585A5A8DFC33";
     private const string ThirdAnchorOfThree = "F883FF38FFFFFFF8F8F3F8F83F6AFFA8F3FAA89A6F8F3668F3FFFFFFFFFF3FF8";

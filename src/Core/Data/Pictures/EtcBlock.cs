@@ -4,8 +4,8 @@ namespace KivoChess.Core;
 
 /// <summary>
 /// Decodes ETC blocks of 4 x 4 pixels, made for phones: one or two base colours, and a brightness step for each pixel.
-/// Base colours with an invalid difference indicate the newer modes of ETC2. Pixels are numbered column by column, and
-/// bytes are big-endian.
+/// The second colour is stored as a difference from the first. If the sum is outside of the valid range, the block uses
+/// one of the newer modes of ETC2. Pixels are numbered column by column, and bytes are big-endian.
 /// </summary>
 internal static class EtcBlock
 {
@@ -151,7 +151,8 @@ internal static class EtcBlock
             ReadBits(bits, 51, 1) << 3 | ReadBits(bits, 47, 3)
         );
         (int red2, int green2, int blue2) = (ReadBits(bits, 43, 4), ReadBits(bits, 39, 4), ReadBits(bits, 35, 4));
-        // The lowest bit of the distance is not stored. It follows from the order of the colours.
+        // Each pixel colour is a base colour, with the same distance added or subtracted. The lowest bit of the
+        // distance's index is not stored, but follows from the order of the base colours.
         int ordered = (red << 8 | green << 4 | blue) >= (red2 << 8 | green2 << 4 | blue2) ? 1 : 0;
         int distance = _distances[ReadBits(bits, 34, 1) << 2 | ReadBits(bits, 32, 1) << 1 | ordered];
         var first = Rgb.From4Bits(red, green, blue);

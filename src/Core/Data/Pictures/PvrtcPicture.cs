@@ -13,7 +13,10 @@ internal sealed class PvrtcPicture
     private const int BlockBytes = 8;
     private const int BlockHeight = 4;
 
-    /// <summary>Value for a transparent pixel, which is mixed from half of each colour.</summary>
+    /// <summary>
+    /// Marks a transparent pixel among the shares, which are in eighths. Its colour has half of each of the two
+    /// colours.
+    /// </summary>
     private const byte TransparentShare = 14;
 
     private static readonly byte[] _shares = [0, 3, 5, 8];
@@ -145,8 +148,9 @@ internal sealed class PvrtcPicture
         var neighbours = Neighbours.None;
         if (everyOther)
         {
-            // The lower bits of the first and sometimes of the middle share say which neighbours are used. In these
-            // shares, the higher bit replaces the lower one.
+            // The shares have two bits each. The lower bit of the first share, and of the one in the middle if it is
+            // needed, says which neighbours are used. Their own values have only the higher bit, which is copied to the
+            // lower one.
             neighbours =
                 (bits & 1) == 0 ? Neighbours.All
                 : (bits >> 20 & 1) == 0 ? Neighbours.LeftAndRight

@@ -9,13 +9,11 @@ namespace KivoChess.DailyChallenge;
 /// </summary>
 public sealed partial class DailyChallengeCalendarWindow
 {
-    /// <summary>
-    /// Seconds of each phase of the star's animation. The star waits until the result screen has disappeared. The
-    /// length of its sound fits these times.
-    /// </summary>
-    private const float StarRestSeconds = 0.2f,
-        StarRiseSeconds = 0.2f,
-        StarFlightSeconds = 0.6f;
+    // Phases of the star's animation. The star rests until the result screen has disappeared. The length of its sound
+    // fits these times.
+    private const float StarRestSeconds = 0.2f;
+    private const float StarRiseSeconds = 0.2f;
+    private const float StarFlightSeconds = 0.6f;
 
     /// <summary>The star from the result screen.</summary>
     [Authored]

@@ -51,10 +51,13 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
     [Authored]
     private Image _daySelectionImage = null!;
 
-    /// <summary>Sparkles around every cup, and additional ones around a cup that is won.</summary>
+    /// <summary>Sparkles around every cup.</summary>
     [Authored]
-    private Node _sparkles = null!,
-        _moreSparkles = null!;
+    private Node _sparkles = null!;
+
+    /// <summary>Additional sparkles around a cup that is won.</summary>
+    [Authored]
+    private Node _moreSparkles = null!;
 
     [Authored]
     private Group _backFlare = null!;

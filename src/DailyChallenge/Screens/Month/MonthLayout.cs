@@ -6,8 +6,8 @@ using KivoChess.Ui;
 namespace KivoChess.DailyChallenge;
 
 /// <summary>
-/// Positions and sizes on a calendar page. On a phone the cup is above the days, and gets most of the height that a
-/// longer phone has. On a tablet everything is larger, and in a wide window the cup and the days are side by side.
+/// Positions and sizes on a calendar page. On a phone the cup is above the days, and gets most of the additional height
+/// of a long phone. On a tablet everything is larger, and in a wide window the cup and the days are side by side.
 /// </summary>
 /// <param name="Page">
 /// Size of the page in units. All other values have to be multiplied by <paramref name="Scale"/> to get units.
@@ -27,14 +27,17 @@ public readonly record struct MonthLayout(Vector2 Page, float CentreWidth, float
     private const float WideHeight = 556;
     private const float TabBar = 33;
 
-    /// <summary>
-    /// Size of the play button on a tablet. It is as large as the buttons of the menu, but not wider than the card with
-    /// the days.
-    /// </summary>
-    private const float TabletButtonScale = 1.2f,
-        CardPadding = 18.7f,
-        TabletPlayWidth = CardWidth - 2 * CardPadding,
-        TabletPlayHeight = 40;
+    /// <summary>Scale of the play button on a tablet, where it is as large as the buttons of the menu.</summary>
+    private const float TabletButtonScale = 1.2f;
+
+    /// <summary>Space between the edge of the card with the days and the button.</summary>
+    private const float CardPadding = 18.7f;
+
+    /// <summary>Width of the play button on a tablet. The button is not wider than the days.</summary>
+    private const float TabletPlayWidth = CardWidth - 2 * CardPadding;
+
+    /// <summary>Height of the play button on a tablet.</summary>
+    private const float TabletPlayHeight = 40;
 
     /// <summary>
     /// Distance from the middle of a tablet's month name to the outer edge of an arrow. The longest names fit between

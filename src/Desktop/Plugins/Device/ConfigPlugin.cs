@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// Reads the remote configuration from a local file. It always has the version of the game, so that the start does not
-/// wait for a newer one.
+/// Reads the remote configuration from a local file. The configuration is always marked as made for this version of the
+/// game, because the start would otherwise wait for a newer one.
 /// </summary>
 internal sealed class ConfigPlugin(LocalDevice device) : NativePlugin
 {

@@ -12,7 +12,7 @@ internal sealed class DeviceFacts(LocalDevice device, string? link) : NativePlug
 
     /// <summary>
     /// How far in the future the saved installation date may be before it is replaced by the current one. A small
-    /// difference only means that the clock is late now.
+    /// difference only means that the clock is behind now.
     /// </summary>
     private static readonly TimeSpan _maxClockError = TimeSpan.FromDays(14);
 
@@ -72,7 +72,7 @@ internal sealed class DeviceFacts(LocalDevice device, string? link) : NativePlug
     public void RequestNotificationPermission() =>
         Send("EPermissionRequestResult", """{"permission":"android.permission.POST_NOTIFICATIONS","result":true}""");
 
-    // Start parameters, and the link with which the game was opened.
+    // The device passes no start parameters, only the link with which the game was opened.
     public static string GetLaunchParameters() => "{}";
 
     public string? GetDeeplink() => _link;
@@ -84,8 +84,8 @@ internal sealed class DeviceFacts(LocalDevice device, string? link) : NativePlug
     internal void SetDeeplink(string link) => _link = link;
 
     /// <summary>
-    /// Returns the date in milliseconds since 1970. An impossible date was saved with a wrong clock, and is replaced as
-    /// soon as the clock is right.
+    /// Returns the installation date in milliseconds since 1970. A date that is impossible comes from a wrong clock,
+    /// and is replaced as soon as the clock is right.
     /// </summary>
     public long GetInstallDate()
     {

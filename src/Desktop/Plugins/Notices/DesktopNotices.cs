@@ -6,16 +6,18 @@ namespace KivoChess.Desktop;
 
 /// <summary>
 /// Shows notifications with the tools of a Linux desktop, also when the game is closed. The tools are started directly,
-/// without a shell. Their calls may be slow.
+/// without a shell. Their calls may be slow. Scheduled notifications end when the player logs out, and the next start
+/// schedules them again. To keep them longer, the game would have to put files among the player's settings.
 /// </summary>
 internal sealed class DesktopNotices
 {
+    /// <summary>Time limit for a single call.</summary>
+    private const int MaxCallMilliseconds = 2000;
+
     /// <summary>
-    /// Time limits for a single call, and for scheduling all notifications together. The second one is short, because
-    /// the player is closing the game.
+    /// Time limit for scheduling all notifications together. Short, because the player is closing the game.
     /// </summary>
-    private const int MaxCallMilliseconds = 2000,
-        MaxScheduleMilliseconds = 500;
+    private const int MaxScheduleMilliseconds = 500;
 
     private readonly string? _notifySend = FindTool("notify-send");
     private readonly string? _systemdRun = FindTool("systemd-run");
@@ -94,8 +96,8 @@ internal sealed class DesktopNotices
     }
 
     /// <summary>
-    /// Starts a tool without access to the terminal. Otherwise the runtime would reset the terminal when the tool ends,
-    /// which can block a stopped process.
+    /// Starts a tool without access to the terminal. Otherwise the runtime would reset the terminal when the tool ends.
+    /// This can block the game if it runs in the background of the terminal.
     /// </summary>
     private static Process? Start(string tool, string[] words)
     {

@@ -7,7 +7,10 @@ internal sealed class NoticeIcons(LocalDevice device)
 {
     private const int Pixels = 96;
 
-    /// <summary>Size of the game's white icons. A larger picture is in colour and fills the whole disc.</summary>
+    /// <summary>
+    /// Size of the game's white icons, which are drawn on a coloured disc. A larger picture has its own colours, and
+    /// covers the disc.
+    /// </summary>
     private const float IconGrid = 24;
     private const string DefaultIcon = "calendar";
 

@@ -6,7 +6,8 @@ namespace KivoChess.Desktop;
 
 /// <summary>
 /// Keeps the reminders that the game schedules for a player who is away. When the game ends, they are handed over to
-/// the desktop. If the desktop cannot show them, they are deleted at their time, because the menu shows the same news.
+/// the desktop. If the desktop cannot show them, they are deleted when they are due, because the menu shows the same
+/// news.
 /// </summary>
 internal sealed class NotificationPlugin : NativePlugin
 {

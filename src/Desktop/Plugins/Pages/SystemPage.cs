@@ -17,9 +17,11 @@ internal sealed partial class SystemPage
     /// </summary>
     private const float TabletScale = 1.2f;
 
-    /// <summary>Names of a picture for the light and the dark theme.</summary>
-    private const string Hero = "art/rounds-hero",
-        DarkHero = "art/rounds-hero-dark";
+    /// <summary>The page's picture in the light theme.</summary>
+    private const string Hero = "art/rounds-hero";
+
+    /// <summary>The page's picture in the dark theme.</summary>
+    private const string DarkHero = "art/rounds-hero-dark";
 
     /// <summary>
     /// Colours of the templates in the light theme, with those in the dark theme. No colour is in both themes, so that
@@ -42,10 +44,12 @@ internal sealed partial class SystemPage
     };
 
     /// <summary>
-    /// Shadows in the dark theme are black and less transparent, because a lighter shadow would look like a glow.
+    /// How much less transparent shadows are in the dark theme. A lighter shadow would look like a glow.
     /// </summary>
-    private const float DarkShadowFactor = 3,
-        MaxDarkShadowOpacity = 0.4f;
+    private const float DarkShadowFactor = 3;
+
+    /// <summary>Largest opacity of a shadow in the dark theme.</summary>
+    private const float MaxDarkShadowOpacity = 0.4f;
 
     private readonly LocalDevice _device;
     private readonly Action _back;

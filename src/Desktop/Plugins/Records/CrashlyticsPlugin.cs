@@ -3,7 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// Writes errors that did not end the game to a file, together with the game's last notes before them.
+/// Writes errors that did not end the game to a file, together with the messages that the game has sent here before the
+/// error.
 /// </summary>
 internal sealed class CrashlyticsPlugin(UsageRecords records) : NativePlugin
 {

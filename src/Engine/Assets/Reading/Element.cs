@@ -11,8 +11,8 @@ internal sealed class Element(string name, int line)
     public const int MaxLevels = 64;
     public const int MaxFileBytes = 4 << 20;
 
-    // These settings forbid references to other files and expanding texts, because the file may come from a hostile
-    // source.
+    // Forbids references to other files, and entities that expand to huge texts, because the file may come from a
+    // hostile source.
     private static readonly XmlReaderSettings _settings = new()
     {
         DtdProcessing = DtdProcessing.Prohibit,

@@ -169,7 +169,8 @@ internal sealed class FieldReader(Bundle bundle, string file)
         if (element.Attributes.Count == 0 && element.Children.Count == 0)
             return ReadText(type, element.Text, element, element.Name, start);
 
-        // All copies of this tree share objects of a class, so only structs may refer to its nodes.
+        // Only a struct gets the start node, from which it can refer to nodes of its tree. An object of a class cannot
+        // refer to them, because all copies of the tree share the object.
         var made = element["type"] is { } name ? FindAllowedType(element, name, type) : type;
         return made is null ? null : CreateFilled(element, made, made.IsValueType ? start : null);
     }

@@ -78,8 +78,8 @@ internal static class Values
         || (type.IsInterface && ItemTypeOf(type) is null);
 
     /// <summary>
-    /// Whether a value of the type can refer to nodes or components of its own tree. Objects of other classes cannot,
-    /// because all copies of the tree share them.
+    /// Whether a value of the type can refer to nodes or components of its own tree. Objects of classes cannot, apart
+    /// from nodes and components themselves, because all copies of the tree share them.
     /// </summary>
     public static bool MayPointIntoTree(Type type) =>
         IsPartOfTree(type)
@@ -139,7 +139,8 @@ internal static class Values
         return parts.Length >= minCount && parts.Length <= maxCount
             ? numbers
             : throw new FormatException(
-                $"'{text}' has {parts.Length} numbers instead of {(minCount == maxCount ? $"{maxCount}" : $"{minCount} or {maxCount}")}"
+                $"'{text}' has {parts.Length} numbers instead of "
+                    + $"{(minCount == maxCount ? $"{maxCount}" : $"{minCount} or {maxCount}")}"
             );
     }
 

@@ -15,13 +15,19 @@ internal sealed unsafe class SoundOutput(Log log, bool pretend)
     private const double CheckSeconds = 1;
 
     /// <summary>
-    /// A stopped sound system is usually back soon. If there is none, the pause between two tries is doubled each time,
-    /// so that not every tap looks for it.
+    /// Pause before the next try to open the sound system. Short, because a stopped one is usually back soon.
     /// </summary>
-    private const double MinRetrySeconds = 1,
-        MaxRetrySeconds = 30;
+    private const double MinRetrySeconds = 1;
 
-    /// <summary>A stream that was not flushed keeps a few samples. So many bytes do not count as waiting.</summary>
+    /// <summary>
+    /// Longest pause between two tries. If there is no sound system, the pause is doubled each time, so that not every
+    /// sound searches for one.
+    /// </summary>
+    private const double MaxRetrySeconds = 30;
+
+    /// <summary>
+    /// Number of bytes up to which a stream counts as empty, because a stream that was not flushed keeps a few samples.
+    /// </summary>
     private const int MaxUnflushedBytes = 1024;
     private const string NoSoundQuestion = "Why is there no sound?";
 

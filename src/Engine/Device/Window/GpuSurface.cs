@@ -19,8 +19,8 @@ internal sealed unsafe class GpuSurface : IWindowSurface
     private static readonly string[] _devices = ["/dev/nvidiactl", "/dev/dxg"];
 
     /// <summary>
-    /// Names of processors that emulate a graphics card. A real card's name can contain one too: "virgl (llvmpipe …)"
-    /// is provided by a machine without a card.
+    /// Parts of the names that OpenGL reports if the processor emulates a graphics card. A virtual machine's card
+    /// counts as emulated if its name contains one: "virgl (llvmpipe …)".
     /// </summary>
     private static readonly string[] _emulations =
     [

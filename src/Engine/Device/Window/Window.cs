@@ -5,7 +5,9 @@ using static SDL.SDL3;
 
 namespace KivoChess.Engine;
 
-/// <param name="Offscreen">Whether to open a real window that draws without a display, for tests and tools.</param>
+/// <param name="Offscreen">
+/// Whether the window is invisible and needs no display, for tests and tools. It draws like any other window.
+/// </param>
 /// <param name="Zoom">Size of the window relative to the device's screen. Null fits the window to the monitor.</param>
 /// <param name="Gpu">
 /// Whether to draw through OpenGL, even if it is emulated, or into memory. Null uses a graphics card if there is one.
@@ -306,8 +308,8 @@ public sealed unsafe partial class Window : IDisposable
     private SKSizeI GetDefaultSize() => GetSizeFor(_screen.PixelsWithoutMargin);
 
     /// <summary>
-    /// Returns the size of a window for a number of screen pixels. On large monitors a tablet's window shows its units
-    /// at twice their size, counted in the monitor's scale. Players can maximise the window to make it larger.
+    /// Returns the size of a window for a number of screen pixels. On large monitors, a tablet's window shows each of
+    /// its units at twice the size that the monitor's scale gives. Players can maximise the window to make it larger.
     /// </summary>
     private SKSizeI GetSizeFor(Vector2 screen)
     {
@@ -342,8 +344,8 @@ public sealed unsafe partial class Window : IDisposable
     }
 
     /// <summary>
-    /// An upright window that is wide enough for the other orientation may become as low as that one. Otherwise a
-    /// square window could not.
+    /// Returns the smallest size of a tablet's window. An upright window that is wide enough for the wide layout may
+    /// also become as low as that layout allows. Otherwise it could not be pulled into a wide one.
     /// </summary>
     private SKSizeI GetMinTabletSize(bool isWide)
     {

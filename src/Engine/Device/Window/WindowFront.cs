@@ -53,7 +53,7 @@ public sealed unsafe partial class Window
         SDL_HideWindow(_window);
         SDL_RestoreWindow(_window); // otherwise it would be minimised again
         if (_place is { IsMaximised: true, IsFullScreen: false })
-            SDL_MaximizeWindow(_window); // see OnLeftFullScreen
+            SDL_MaximizeWindow(_window); // not during full screen, see OnLeftFullScreen in WindowFullScreen.cs
         if (_place.IsFullScreen)
             SDL_SetWindowFullscreen(_window, true);
         SDL_ShowWindow(_window);

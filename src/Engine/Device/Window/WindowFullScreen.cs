@@ -30,9 +30,9 @@ public sealed unsafe partial class Window
     }
 
     /// <summary>
-    /// Maximises the window again after full screen on Wayland. There, no window is maximised while it is in full
-    /// screen, because the library that draws its title bar would return to a size that is too high by the title bar,
-    /// and the desktop ends such a program.
+    /// Maximises the window again after full screen on Wayland, where it must not be maximised during full screen. The
+    /// library that draws the title bar would otherwise return to a size that is too high by that bar, and the desktop
+    /// would end the game.
     /// </summary>
     private void OnLeftFullScreen()
     {

@@ -113,7 +113,8 @@ public sealed unsafe partial class Window
                 value = value.Inside(GetContentArea(free));
             MoveTo(value);
             if (value.IsMaximised && !(IsWayland && value.IsFullScreen))
-                SDL_MaximizeWindow(_window); // see OnLeftFullScreen
+                // Not during full screen on Wayland, see OnLeftFullScreen in WindowFullScreen.cs.
+                SDL_MaximizeWindow(_window);
             if (value.IsFullScreen)
                 SDL_SetWindowFullscreen(_window, true);
             UpdateView();

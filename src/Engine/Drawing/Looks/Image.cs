@@ -58,9 +58,7 @@ public sealed class Image : Visual
         set => Set(ref field, value);
     }
 
-    /// <summary>
-    /// Borders of a sliced picture that are not stretched, in the picture's units, and the drawn size of such a unit.
-    /// </summary>
+    /// <summary>Borders of a sliced picture that are not stretched, in the picture's units.</summary>
     [Authored]
     public Insets Border
     {

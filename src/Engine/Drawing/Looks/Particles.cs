@@ -12,7 +12,9 @@ public sealed class Particles : Visual, IFrameHook
 {
     private const float AirResistance = 1.4f; // how much air resistance slows the particles down, per second
     private const float FadePart = 0.25f; // last part of the lifetime, in which a particle fades
-    private const float AvoidedBoxFadeDistance = 24; // distance in units over which particles fade in around an avoided box
+
+    // Distance in units over which particles fade in around an avoided box.
+    private const float AvoidedBoxFadeDistance = 24;
 
     private struct Particle
     {
@@ -75,7 +77,7 @@ public sealed class Particles : Visual, IFrameHook
     [Authored]
     public Color[] Colors { get; set; } = [Color.White];
 
-    /// <summary>Boxes that must stay easy to read. Pieces are invisible there.</summary>
+    /// <summary>Boxes that must stay easy to read. Particles are invisible there.</summary>
     public IReadOnlyList<Box> AvoidedBoxes { get; set; } = [];
 
     /// <summary>Whether to play each time the component becomes active.</summary>

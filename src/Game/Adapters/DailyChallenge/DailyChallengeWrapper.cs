@@ -66,7 +66,7 @@ public sealed class DailyChallengeWrapper
         appController.RemoveUserData += done =>
         {
             controller.ResetAfterDataRemoval();
-            // Cancels the old reminders, whose saved list has been deleted with the settings.
+            // Cancels the old reminders.
             notifications.Initialize();
             done();
         };

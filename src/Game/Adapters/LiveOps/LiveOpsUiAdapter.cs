@@ -5,7 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>Shows the game's menu for live events, and popups while an event is not ready.</summary>
+/// <summary>Lets live events open the game's main menu, and popups while an event is not ready.</summary>
 public sealed class LiveOpsUiAdapter(IKivoUtils utils, IKivoZendesk helpDesk) : ILiveOpsUiAdapter
 {
     /// <summary>Seconds until the help page opens. The popup has closed by then.</summary>

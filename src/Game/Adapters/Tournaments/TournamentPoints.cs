@@ -6,8 +6,8 @@ namespace KivoChess.Game;
 /// </summary>
 public static class TournamentPoints
 {
-    // The service ignores a round with more points than its own limit, `TournamentPlayers.MaxPointsPerGame`. If a round can
-    // bring more, raise the limit too.
+    // The service ignores a round with more points than its own limit, `TournamentPlayers.MaxPointsPerGame`. If a round
+    // can bring more, raise the limit too.
     private const int MaxMovesForBonus = 40;
     private const int BonusPerMove = 2;
     private const int MaxSpeedBonus = 60;

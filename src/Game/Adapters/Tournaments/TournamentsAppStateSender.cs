@@ -50,7 +50,8 @@ public sealed class TournamentsAppStateSender : ITournamentsAppStateSender
         if (!HasPlayedEnough)
             World.Current.Log.Explain(
                 "Why is there no tournament?",
-                $"The player has finished {_profile.TotalFinishedRounds} of the {RoundsBeforeTournaments} rounds before it."
+                $"The player has finished {_profile.TotalFinishedRounds} of the {RoundsBeforeTournaments} rounds "
+                    + "before it."
             );
         else if (!round.IsTutorial)
             LevelCompleted(TournamentPoints.ForRound(round));

@@ -5,7 +5,8 @@ using KivoChess.Ui;
 namespace KivoChess.Game;
 
 /// <summary>
-/// Opens the tournaments' windows among those of the game. Popups wait until the player is in the menu.
+/// Opens the tournaments' windows with the window manager of the current scene. Popups wait until the player is in the
+/// menu.
 /// </summary>
 public sealed class TournamentsUiAdapter : ITournamentsUiAdapter, IStartScreenPopupProvider
 {

@@ -8,7 +8,10 @@ internal sealed class ContinueGameCommand
     private readonly InterstitialPlacementStartGame _startGamePlacement = new();
     private readonly InterstitialPlacementContinueGame _continueGamePlacement = new();
 
-    /// <summary>Shows an ad and continues the match. Between two rounds it counts as the start of a game.</summary>
+    /// <summary>
+    /// Shows an ad and continues the match. If no round is saved, a new round starts, and the ad is that for the start
+    /// of a game.
+    /// </summary>
     public void Continue(MatchSave? match)
     {
         InterstitialPlacementBase placement = Service<GameSaveProvider>().HaveGame

@@ -6,7 +6,7 @@ namespace KivoChess.Game;
 /// <summary>The result of a match, with settings for the result screen.</summary>
 /// <param name="WidgetControllers">Templates of the features' panels below the result.</param>
 /// <param name="FinishType">How the last round ended.</param>
-/// <param name="NeedAnimation">Whether these panels appear one by one.</param>
+/// <param name="NeedAnimation">Whether the features' panels appear one by one.</param>
 /// <param name="IsNewModes">Whether the match was a level or a challenge. The result then shows no score.</param>
 /// <param name="IsTutorial">Whether the match was the tutorial.</param>
 public sealed record WinScreenSettings(

@@ -88,7 +88,7 @@ public sealed partial class WinScreenView
                 _preview.Index = _previewSiblingIndex;
         }
         if (isBeside)
-            _preview.Offset = Vector2.Zero; // below the board, the layout of the column sets the offset
+            _preview.Offset = Vector2.Zero; // otherwise the layout of the column sets the preview's offset
         PlaceWidgets(isBeside);
         var size = (_settings.IsNewModes ? _newModesPreviewSize : _previewSize).Value;
         _preview.SetSize(Axis.Horizontal, size);

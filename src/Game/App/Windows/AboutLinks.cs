@@ -2,7 +2,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game;
 
-/// <summary>Addresses of the web pages that can be opened from the About window.</summary>
+/// <summary>
+/// Addresses of the web pages that can be opened from the About window. A link without an address is hidden, unless the
+/// game has the page itself: terms, privacy and licences.
+/// </summary>
 public sealed class AboutLinks
 {
     [Authored]

@@ -30,7 +30,8 @@ public sealed class LiveOpsEventAwardsManager
         );
 
     /// <summary>
-    /// Returns the medal for a reward. If the event does not have this award, reports that and returns null.
+    /// Converts the reward of a level to the award that the player gets, which is always a medal. If the event does not
+    /// have this award, reports that and returns null.
     /// </summary>
     public LiveOpsRewardItem_v3? GetAwardAsReward(LiveOpsSequenceReward reward)
     {

@@ -110,7 +110,8 @@ public sealed class LiveopsEventConditionsMeta
         catch (Exception problem) when (problem is FormatException or OverflowException)
         {
             World.Current.Log.Error(
-                $"{LiveOpsSettings.Tag} The condition {condition.ConditionType} is ignored, because it cannot be '{condition.Value}'"
+                $"{LiveOpsSettings.Tag} The condition {condition.ConditionType} is ignored, "
+                    + $"because it cannot be '{condition.Value}'"
             );
         }
     }

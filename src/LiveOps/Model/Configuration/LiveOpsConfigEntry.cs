@@ -48,7 +48,7 @@ public sealed class LiveOpsCustomAwardItemMeta
     [JsonProperty("external_id")]
     public uint ExternalId;
 
-    /// <summary>Number of the award in the event's levels.</summary>
+    /// <summary>Number by which the event's levels refer to the award.</summary>
     [JsonProperty("value")]
     public int Value;
 }

@@ -23,6 +23,6 @@ public sealed class LiveOpsLevel
     public float Progress;
     public string LevelId = "";
 
-    /// <summary>Data of the game. It is kept when the levels get a new version.</summary>
+    /// <summary>Data that the game has saved with the level. It is kept when the levels get a new version.</summary>
     public string? ProgressData;
 }

@@ -51,11 +51,11 @@ public sealed class MapController : Component, ISizeHook
     private float _bridgePosTopY;
     private float _normalizedScrollPosition;
 
-    /// <summary>
-    /// Height of the view at the last resize, and the position on the map that was in the middle of the view.
-    /// </summary>
-    private float _viewHeight,
-        _middle;
+    /// <summary>Height of the view at the last resize.</summary>
+    private float _viewHeight;
+
+    /// <summary>Position on the map that was in the middle of the view then.</summary>
+    private float _middle;
 
     private MapStageBridge? _bridge;
 

@@ -16,13 +16,13 @@ public sealed class MapVisualSettings
     [Authored]
     private Asset<MapBottomObject> _templateBeforeStart;
 
-    /// <summary>
-    /// Pieces of the path: the first one of a stage, those in the middle, and several that can end a stage, with
-    /// different numbers of levels.
-    /// </summary>
+    /// <summary>The first piece of a stage's path.</summary>
     [Authored]
-    private Asset<MapNode> _templateStart,
-        _templateMiddle;
+    private Asset<MapNode> _templateStart;
+
+    /// <summary>The pieces in the middle of a stage's path.</summary>
+    [Authored]
+    private Asset<MapNode> _templateMiddle;
 
     [Authored]
     private List<Asset<MapNode>> _templatesFinish = [];
@@ -39,10 +39,13 @@ public sealed class MapVisualSettings
     [Authored]
     private Asset<LiveOpsRadialProgressBar> _levelProgressBarTemplate;
 
-    /// <summary>Pictures beside the path, which are used in turn.</summary>
+    /// <summary>Pictures to the left of the path, which are used in turn.</summary>
     [Authored]
-    public List<Picture> BackgroundObjectsLeft = [],
-        BackgroundObjectsRight = [];
+    public List<Picture> BackgroundObjectsLeft = [];
+
+    /// <summary>Pictures to the right of the path, which are used in turn.</summary>
+    [Authored]
+    public List<Picture> BackgroundObjectsRight = [];
 
     /// <summary>A picture that appears only once, at the bottom of the map.</summary>
     [Authored]
@@ -52,10 +55,13 @@ public sealed class MapVisualSettings
     [Authored]
     public Picture? SingleBack;
 
-    /// <summary>Smallest distance between the path and the edges of the view, and largest width of the path.</summary>
+    /// <summary>Smallest distance between the path and the edges of the view.</summary>
     [Authored]
-    public float PathMinIndent = 16,
-        PathMaxWidth = 324;
+    public float PathMinIndent = 16;
+
+    /// <summary>Largest width of the path.</summary>
+    [Authored]
+    public float PathMaxWidth = 324;
 
     /// <summary>
     /// Pictures of the medals, in the order in which they are won. The last one is also used for all further medals.
@@ -87,13 +93,13 @@ public sealed class MapVisualSettings
     [Authored]
     public Color CloudsTransparentColor = Color.White;
 
-    /// <summary>
-    /// Height of an opened bridge that stays visible at the lower edge of the view, and distance from the top of a
-    /// bridge to the start of the next stage.
-    /// </summary>
+    /// <summary>Height of an opened bridge that stays visible at the lower edge of the view.</summary>
     [Authored]
-    public float BridgeVerticalOffset = 30,
-        BridgeVerticalOffset2 = 100;
+    public float BridgeVerticalOffset = 30;
+
+    /// <summary>Distance from the top of a bridge to the start of the next stage.</summary>
+    [Authored]
+    public float BridgeVerticalOffset2 = 100;
 
     public MapBottomObject TemplateBeforeStart => _templateBeforeStart.Value;
     public MapNode TemplateStart => _templateStart.Value;

@@ -22,10 +22,13 @@ public sealed class LiveOpsSliderPageRewardCounted : LiveOpsSliderPageRewardBase
     [Authored]
     private bool _isCounterWithPlus;
 
-    /// <summary>Smallest width of the badge, and space beside its text.</summary>
+    /// <summary>Smallest width of the badge.</summary>
     [Authored]
-    private float _minWidth = 38,
-        _offsets = 16;
+    private float _minWidth = 38;
+
+    /// <summary>Space beside the badge's text.</summary>
+    [Authored]
+    private float _offsets = 16;
 
     protected override void OnShow()
     {

@@ -143,7 +143,7 @@ public partial class PostcardScreenVc : LiveOpsEventScreenBase
     protected override void OnBackButton()
     {
         if (IsSubscribed)
-            // Keeps HideLogic from reporting another reason, because the base method already reports this one.
+            // The base method reports why the screen closes. This keeps HideLogic from reporting a second reason.
             IsAwaitHide = true;
         base.OnBackButton();
     }

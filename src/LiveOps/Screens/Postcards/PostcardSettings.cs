@@ -56,12 +56,13 @@ public sealed class PostcardLevelViewSettings
     [Authored]
     public System.Numerics.Vector2 IconInProgressScale = new(0.7f);
 
-    /// <summary>
-    /// Smallest scale of the selected square's icon while it pulses, and the time to reach it, in seconds.
-    /// </summary>
+    /// <summary>Smallest scale of the selected square's icon while it pulses.</summary>
     [Authored]
-    public float SelectedAnimationScale = 0.8f,
-        SelectedAnimationDuration = 0.6f;
+    public float SelectedAnimationScale = 0.8f;
+
+    /// <summary>Seconds until the icon has its smallest scale.</summary>
+    [Authored]
+    public float SelectedAnimationDuration = 0.6f;
 
     /// <summary>The difficulty whose colours the selected square uses.</summary>
     [Authored]

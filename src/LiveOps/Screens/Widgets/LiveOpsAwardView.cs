@@ -12,11 +12,13 @@ namespace KivoChess.LiveOps;
 public sealed class LiveOpsAwardView : Component
 {
     /// <summary>
-    /// Length and distance of the moving light, relative to the picture's height. The light is tilted by 15 degrees,
-    /// but has to cover the whole picture.
+    /// Length of the moving light, relative to the picture's height. The light is tilted by 15 degrees, but has to
+    /// cover the whole picture.
     /// </summary>
-    private const float LightLengthFactor = 3.8637033f,
-        LightDistanceFactor = 0.9659258f;
+    private const float LightLengthFactor = 3.8637033f;
+
+    /// <summary>Distance that the light moves to each side, relative to the picture's height.</summary>
+    private const float LightDistanceFactor = 0.9659258f;
 
     /// <summary>Whether to show the award. Otherwise the picture of the template stays.</summary>
     [Authored]

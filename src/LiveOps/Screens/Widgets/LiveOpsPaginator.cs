@@ -3,7 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// Shows a dot for each page. Taps go forward page by page to the last one, and then back to the first.
+/// Shows a dot for each page. Each tap goes one page forward until the last one, and then one page back until the
+/// first.
 /// </summary>
 [PackSafe]
 public sealed class LiveOpsPaginator : Component

@@ -17,12 +17,15 @@ public sealed class LiveOpsRadialProgressBar : Component
     [Authored]
     private Image _loadingBar = null!;
 
+    /// <summary>The dot at the beginning of the progress, at the top of the ring.</summary>
+    [Authored]
+    private Box? _dotStatic;
+
     /// <summary>
-    /// The dots at both ends. They rotate around the middle of the ring, and are at its top at 0 degrees.
+    /// The dot at the end of the progress. It rotates around the middle of the ring, and is at its top at 0 degrees.
     /// </summary>
     [Authored]
-    private Box? _dotStatic,
-        _dotDynamic;
+    private Box? _dotDynamic;
 
     private bool _isClockwise = true;
     private float _startAngle;

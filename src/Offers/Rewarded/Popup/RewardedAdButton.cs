@@ -49,12 +49,13 @@ public class RewardedAdButton : RewardedAdButtonBase
     [Authored]
     private LocalizedRichTextField _buttonText = null!;
 
-    /// <summary>
-    /// Background with a shadow, and flat background for states in which the reward is not available.
-    /// </summary>
+    /// <summary>Background with a shadow.</summary>
     [Authored]
-    private Node _buttonBg = null!,
-        _buttonBgDisabled = null!;
+    private Node _buttonBg = null!;
+
+    /// <summary>Flat background for states in which the reward is not available.</summary>
+    [Authored]
+    private Node _buttonBgDisabled = null!;
 
     [Authored]
     private Image _wifiIcon = null!;

@@ -11,7 +11,7 @@ public abstract class RewardedAdButtonBase : Component
     /// <summary>Whether the popup was opened because there was no video.</summary>
     protected bool IsNoAd { get; private set; }
 
-    /// <summary>Whether the popup tries again by itself.</summary>
+    /// <summary>Whether the popup requests a video again by itself when none is available.</summary>
     protected bool IsForceAd { get; private set; }
 
     protected bool IsFree { get; private set; }

@@ -258,8 +258,8 @@ public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<Reward
     }
 
     /// <summary>
-    /// Shows or hides the card. It is hidden during a video, because a smaller window in place of the video would not
-    /// cover it.
+    /// Shows or hides the card. It is hidden during a video, because the page that replaces the video on a desktop can
+    /// be smaller than the card.
     /// </summary>
     private void SetCardVisible(bool isShown) => _contentItemParent.Get<Group>()?.Opacity = isShown ? 1 : 0;
 

@@ -1,8 +1,8 @@
 namespace KivoChess.Chess;
 
 /// <summary>
-/// An opening with fixed moves. They are played one after the other at the odd move numbers, without looking at the
-/// board.
+/// An opening with fixed moves, which are played one after the other without looking at the board. One side plays them,
+/// so they are used at every second half-move.
 /// </summary>
 public abstract class ScriptedGameOpening(string script) : ChessGameOpening
 {

@@ -4,7 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Core;
 
 /// <summary>
-/// Writes messages for developers. The compiler removes the calls and their arguments unless the symbol is defined.
+/// Writes messages for developers. The compiler removes the calls and their arguments unless the symbol in the method's
+/// attribute is defined, such as <see cref="DevLog"/>.
 /// </summary>
 public static class EDebug
 {

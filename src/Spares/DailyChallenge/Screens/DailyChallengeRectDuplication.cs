@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.DailyChallenge;
 
 /// <summary>
-/// Gives one box the same layout as another whenever this component's box changes its size. Useful if neither can be
-/// the parent of the other.
+/// Copies the layout of <see cref="_currentRect"/> to <see cref="_targetRect"/> whenever the size of this component's
+/// box changes. Useful if neither can be the parent of the other.
 /// </summary>
 public sealed class DailyChallengeRectDuplication : Component, ISizeHook
 {

@@ -8,10 +8,13 @@ public sealed class LivesBarCrosses : LivesBarBase
     private const int CrossCount = 3;
     private const float RotationSeconds = 0.3f;
 
-    /// <summary>Grey and red picture of each cross, in the same order and at the same places on the screen.</summary>
+    /// <summary>Grey picture of each cross.</summary>
     [Authored]
-    private Node[] _grays = [],
-        _reds = [];
+    private Node[] _grays = [];
+
+    /// <summary>Red picture of each cross, at the same place and in the same order as the grey ones.</summary>
+    [Authored]
+    private Node[] _reds = [];
 
     private readonly Tween?[] _animations = new Tween?[CrossCount];
 

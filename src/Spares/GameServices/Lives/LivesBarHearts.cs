@@ -5,10 +5,13 @@ namespace KivoChess.GameServices;
 /// <summary>Shows the remaining lives. Hearts are filled from the first and emptied from the last.</summary>
 public sealed class LivesBarHearts : LivesBarBase
 {
-    /// <summary>Empty and full picture of each heart, in the same order and at the same places on the screen.</summary>
+    /// <summary>Empty picture of each heart.</summary>
     [Authored]
-    private Image[] _itemsInactive = [],
-        _itemsActive = [];
+    private Image[] _itemsInactive = [];
+
+    /// <summary>Full picture of each heart, at the same place and in the same order as the empty ones.</summary>
+    [Authored]
+    private Image[] _itemsActive = [];
 
     private readonly Dictionary<int, Tween> _animations = [];
     private int? _count;

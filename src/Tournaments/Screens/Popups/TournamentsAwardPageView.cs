@@ -11,10 +11,13 @@ public sealed class TournamentsAwardPageView : Component
     [Authored]
     private Image? _award;
 
-    /// <summary>The loader is shown until the picture is loaded, then the rays and stars.</summary>
+    /// <summary>Shown while the picture is loading.</summary>
     [Authored]
-    private Node? _loader,
-        _starsContainer;
+    private Node? _loader;
+
+    /// <summary>The rays and stars, shown when the picture is loaded.</summary>
+    [Authored]
+    private Node? _starsContainer;
 
     [Authored]
     private LocalizedRichTextField? _title;
@@ -22,7 +25,10 @@ public sealed class TournamentsAwardPageView : Component
     [Authored]
     private LocalizedRichTextField? _text;
 
-    /// <summary>Pictures of the leaderboard's coins, shown if the medal's own picture cannot be loaded.</summary>
+    /// <summary>
+    /// Pictures of coins, as they stand behind the first ranks of the leaderboard. Shown if the medal's own picture
+    /// cannot be loaded.
+    /// </summary>
     [Authored]
     private RankInfo[] _standIns = [];
     private uint _shown;

@@ -126,6 +126,10 @@ public sealed class TournamentsWidgetController : AbstractWidgetController
     private void UpdateWidgetHeight() =>
         _rootBannerRectTransform.SetSize(Axis.Vertical, _headerHeight + (_state?.PreferredHeight ?? 0));
 
+    /// <summary>
+    /// Opens the leaderboard. Possible while the player's row still moves up, because it is already at its final place
+    /// there.
+    /// </summary>
     private void OnSeeAllClick()
     {
         Controller.Data.SoundsAdapter.SoundRequested(TournamnetsSoundPlacement.click);

@@ -9,10 +9,13 @@ namespace KivoChess.Ui;
 public static partial class ArabicSupport
 {
     /// <summary>
-    /// Private Unicode characters. Each replaces one placeholder while the text around the placeholder is reordered.
+    /// First of the private Unicode characters. Each replaces one placeholder while the text around the placeholder is
+    /// reordered.
     /// </summary>
-    private const char FirstPlaceholderCharacter = '\uE000',
-        LastPlaceholderCharacter = '\uF8FF';
+    private const char FirstPlaceholderCharacter = '\uE000';
+
+    /// <summary>Last of the private Unicode characters.</summary>
+    private const char LastPlaceholderCharacter = '\uF8FF';
 
     public static string Fix(string text) => Fix(text, showTashkeel: false, useHinduNumbers: true);
 

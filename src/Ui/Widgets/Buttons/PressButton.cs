@@ -21,10 +21,13 @@ public class PressButton : Button
     [Authored]
     private Node? _face;
 
-    /// <summary>Parts that are only visible while the button is enabled or disabled.</summary>
+    /// <summary>Part that is only visible while the button is enabled.</summary>
     [Authored]
-    private Node? _enabledSurface,
-        _disabledSurface;
+    private Node? _enabledSurface;
+
+    /// <summary>Part that is only visible while the button is disabled.</summary>
+    [Authored]
+    private Node? _disabledSurface;
 
     private Tween? _scaleTween;
     private Tween? _fadeTween;

@@ -18,7 +18,7 @@ public static class UIGradientUtils
     }
 
     /// <summary>
-    /// Returns the direction that has the right angle on the screen after it was stretched with the box.
+    /// Returns a direction that has the intended angle on the screen after the gradient was stretched with the box.
     /// </summary>
     public static Vector2 CompensateAspectRatio(Rect rect, Vector2 dir)
     {

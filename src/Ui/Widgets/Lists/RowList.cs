@@ -24,11 +24,9 @@ public partial class RowList : Component, ISizeHook, ILateFrameHook
     /// </summary>
     private const float UnusedRowOffset = 100_000;
 
-    /// <summary>
-    /// Limits for values from downloaded templates. Otherwise these could make the list create all its rows at once.
-    /// </summary>
-    private const float MinRowLength = 1,
-        MaxAheadDistance = 1000;
+    // Limits for values from downloaded templates. Otherwise these could make the list create all its rows at once.
+    private const float MinRowLength = 1;
+    private const float MaxAheadDistance = 1000;
 
     private readonly List<CreatedRow> _activeRows = new(32);
     private readonly List<CreatedRow> _unusedRows = new(32);

@@ -19,10 +19,13 @@ public sealed class PassingLight : ThemedComponent, IFrameHook
     [Authored]
     private string _lightKey = "";
 
-    /// <summary>Start and end of the movement, in units from the middle of the box.</summary>
+    /// <summary>Start of the movement, in units from the middle of the box.</summary>
     [Authored]
-    private float _from = -88,
-        _to = 88;
+    private float _from = -88;
+
+    /// <summary>End of the movement, in units from the middle of the box.</summary>
+    [Authored]
+    private float _to = 88;
 
     [Authored]
     private float _duration = 1.2f;

@@ -18,8 +18,8 @@ public interface IHideAnimation
 }
 
 /// <summary>
-/// An animation from one window to another. Both are visible when it begins. The navigation waits for the callback, so
-/// that it has to be called exactly once, even if a window is destroyed in the meantime.
+/// An animation from one window to another. Both are visible when it begins. The navigation waits for the callback,
+/// which must be called exactly once, even if a window is destroyed in the meantime.
 /// </summary>
 public interface IWindowTransition
 {

@@ -58,7 +58,8 @@ public class KivoTransition(KivoTransitionType type, KivoTransitionDirection dir
     private static Box GetContent(Box window) => window.Get<IAnimatedTransitionWindow>()?.GetContent() ?? window;
 
     /// <summary>
-    /// Slides a box. Use <c>Finally</c> to continue, because it is also called if a window is destroyed in the meantime.
+    /// Slides a box. Use <c>Finally</c> to continue, because it is also called if a window is destroyed in the
+    /// meantime.
     /// </summary>
     internal static Tween Slide(Box content, Vector2 to) =>
         content.OffsetTo(to, AnimationDuration).Ease(AnimationUtils.DefaultCurve).RealTime();

@@ -48,7 +48,8 @@ public sealed class ModalWindowBehaviour : Component, IAnimatedModalWindow, ICli
     private Button? _done;
 
     /// <summary>
-    /// Duration of the longest transition. This animation then ends last, even if an interrupted transition still runs.
+    /// Duration of the animation that resets an interrupted transition. As long as the longest transition, so that it
+    /// ends last.
     /// </summary>
     private const float ResetSeconds = ModalWindowTransition.AnimationDuration;
 
@@ -57,8 +58,8 @@ public sealed class ModalWindowBehaviour : Component, IAnimatedModalWindow, ICli
     public Box? GetContent() => _contentRect;
 
     /// <summary>
-    /// Fades the darkening behind the sheet. On tablets the darkening stays, because the sheet does not cover the
-    /// screen.
+    /// Fades the darkening behind the sheet in or out. On tablets it stays visible after fading in, because the sheet
+    /// does not cover the screen.
     /// </summary>
     public void PlayBackgroundFade(KivoTransitionType type, float duration, Ease curve)
     {

@@ -3,8 +3,9 @@ using KivoChess.Core;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Transitions of the larger screens. On tablets these are sheets with the previous screen still visible around them,
-/// on phones they are full pages. Usage: <c>manager.Open&lt;T&gt;(SheetOrPage.OpenTransition, SheetOrPage.IsSheet)</c>
+/// Transitions of screens with much content, such as the settings. On tablets these are sheets with the previous screen
+/// still visible around them, on phones they are full pages. Usage:
+/// <c>manager.Open&lt;T&gt;(SheetOrPage.OpenTransition, SheetOrPage.IsSheet)</c>
 /// </summary>
 public static class SheetOrPage
 {

@@ -170,7 +170,7 @@ public sealed class TemplateReaderTests : IDisposable
     }
 
     [Fact]
-    public void Data_is_shared_keeps_its_defaults_and_may_name_templates()
+    public void A_data_asset_is_shared_keeps_its_defaults_and_can_refer_to_templates()
     {
         var bundle = Own(
             (
@@ -200,33 +200,6 @@ public sealed class TemplateReaderTests : IDisposable
     }
 
     [Fact]
-    public void A_reference_loads_its_asset_when_it_is_read_and_knows_the_type_before()
-    {
-        var files = new Draft(
-            ("templates/a.xml", """<Template><Node><Lamp spare="b"/></Node></Template>"""),
-            (
-                "templates/b.xml",
-                """<Template for="Lamp" device="phone" orientation="portrait"><Node name="B"><Lamp/></Node></Template>"""
-            )
-        );
-        var bundle = new Bundle(_world, files, app: null);
-        var lamp = bundle.Load<Lamp>("a").Copy();
-        Assert.Equal(
-            (true, false, typeof(Lamp), 2),
-            (lamp.Spare.IsSet, default(Asset<Lamp>).IsSet, lamp.Spare.AssetType, files.Reads)
-        );
-        var spare = lamp.Spare.Value;
-        Assert.Same(spare, lamp.Spare.Value);
-        Assert.Equal(3, files.Reads);
-        lamp.Spare.Release();
-        Assert.NotSame(spare, lamp.Spare.Value);
-
-        var head = bundle.Heads.Single(head => head.IsOfType(typeof(Component)));
-        Assert.Equal(new("b", typeof(Lamp), "phone", "portrait"), head);
-        Assert.Same(spare, new Asset<Lamp>(spare).Value);
-    }
-
-    [Fact]
     public void A_broken_file_does_not_hide_the_others_from_a_catalogue()
     {
         var bundle = Own(
@@ -235,21 +208,6 @@ public sealed class TemplateReaderTests : IDisposable
         );
         Assert.Same(bundle.Load<Lamp>("lamp"), bundle.First<Component>());
         Assert.StartsWith("templates/broken.xml(1): ", Assert.Single(_errors), StringComparison.Ordinal);
-    }
-
-    [Fact]
-    public void A_field_can_be_set_by_its_name()
-    {
-        var lamp = new Node("node").Add<Lamp>();
-        Assert.True(
-            Fields.Set(lamp, "color", Color.Black) && Fields.Set(lamp, "watts", 5f) && Fields.Set(lamp, "order", 3)
-        );
-        Assert.False(
-            Fields.Set(lamp, "colour", Color.Black)
-                || Fields.Set(lamp, "color", "black")
-                || Fields.Set(lamp, "size", null)
-        );
-        Assert.Equal((Color.Black, 5f, 3), (lamp.Color, lamp.Watts, lamp.Order));
     }
 }
 

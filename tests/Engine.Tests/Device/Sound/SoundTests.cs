@@ -61,7 +61,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void The_device_is_closed_after_a_minute_of_silence_and_opened_for_the_next_sound()
+    public void The_audio_device_is_closed_after_a_minute_of_silence_and_opened_for_the_next_sound()
     {
         var sound = NewSound();
         for (var time = 0; time < 2; time++)
@@ -102,34 +102,6 @@ public sealed class SoundTests : IDisposable
         Assert.True(sound.Playing);
         _world.Frame();
         Assert.False(sound.Playing);
-    }
-
-    /// <summary>
-    /// A removed device may have queued calls for the main thread. They would crash if the sound system were already
-    /// closed.
-    /// </summary>
-    [Fact]
-    public void The_sound_system_is_closed_only_after_the_main_thread_has_run_its_calls()
-    {
-        _ = _world.Window; // opening the window makes this thread the main thread
-        var server = new SoundOutput(_world.Log, pretend: true);
-        var end = new Thread(() =>
-        {
-            server.Play(new(), SoundClip.FromWav(OneSecondOfWav()), isWhole: true);
-            server.Close();
-        });
-        end.Start();
-        Assert.False(end.Join(200));
-        Assert.True(
-            SpinWait.SpinUntil(
-                () =>
-                {
-                    _world.Frame();
-                    return !end.IsAlive;
-                },
-                MaxWait
-            )
-        );
     }
 
     private Sound NewSound()

@@ -45,7 +45,7 @@ public sealed class StackTests : IDisposable
     [InlineData("at the end", 200, "20 60 align=1 end=10", "110+20 130+60")]
     [InlineData("children that keep their size are spread evenly", 200, "20 60 spread keep align=0.5", "30+20 110+60")]
     [InlineData("nothing in it", 200, "", "")]
-    public void Rows_and_columns_share_out_their_space_in_the_same_way(
+    public void Rows_and_columns_share_out_their_space_by_the_same_rules(
         string rule,
         float room,
         string children,
@@ -71,7 +71,12 @@ public sealed class StackTests : IDisposable
     [InlineData("flexible fills", "10/20/1", 0, 100)]
     [InlineData("spread fills", "30 spread", 0, 100)]
     [InlineData("aligned", "30 align=0.5", 35, 30)]
-    public void Across(string rule, string child, float start, float size)
+    public void Across_its_direction_a_stack_sizes_and_aligns_each_child_separately(
+        string rule,
+        string child,
+        float start,
+        float size
+    )
     {
         foreach (var axis in (Axis[])[Axis.Right, Axis.Down])
         {

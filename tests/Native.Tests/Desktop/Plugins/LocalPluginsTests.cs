@@ -222,7 +222,7 @@ public class LocalPluginsTests
     }
 
     [Fact]
-    public void Errors_and_events_end_up_in_files_line_by_line()
+    public void Errors_and_events_are_written_to_files_with_one_line_for_each()
     {
         using var app = new AppRun();
         app.Started();

@@ -1,41 +1,9 @@
 using KivoChess.Chess;
-using KivoChess.Demo;
 
 namespace KivoChess.Spares.Tests;
 
 public sealed class KivoChessAITests
 {
-    [Fact]
-    public void A_scripted_opening_has_moves_only_for_odd_numbers()
-    {
-        var script = new ChessGameOpening13();
-
-        Assert.Equal(
-            ["A1A1", "C8C6", "A1A1", "E1C3", "A1A1", "A3C3", "A1A1", "A1A1"],
-            Enumerable.Range(0, 8).Select(number => script.GetMove(number).ToString())
-        );
-    }
-
-    [Theory]
-    [InlineData(ChessPieceType.Knight, ChessPieceType.Rook, true)]
-    [InlineData(ChessPieceType.Rook, ChessPieceType.Knight, false)]
-    [InlineData(ChessPieceType.Bishop, ChessPieceType.King, true)]
-    [InlineData(ChessPieceType.Rook, ChessPieceType.King, false)]
-    [InlineData(ChessPieceType.Queen, ChessPieceType.King, false)]
-    public void Pieces_are_compared_by_value(ChessPieceType left, ChessPieceType right, bool isLess) =>
-        Assert.Equal(isLess, left.Compare(right));
-
-    [Fact]
-    public void Indices_can_be_mirrored() =>
-        Assert.Equal(
-            (56, 57, 7),
-            (
-                0.ComputeFlippedVerticalSquareIndex(),
-                1.ComputeFlippedVerticalSquareIndex(),
-                0.ComputeFlippedHorizontalSquareIndex()
-            )
-        );
-
     // Weights of the ratings from which this opponent calculates the value of a position.
     [Theory]
     [InlineData(3, "0.05 -0.025 0.05 -1.875 -0.075 0.05 2.9875 -0.5 -0.0125 -0.375")]

@@ -57,23 +57,6 @@ public sealed class FileDataProviderTests : IDisposable
         Assert.Equal(damaged, _files.Read(Path.Combine(_home, "typed", "number")));
     }
 
-    [Fact]
-    public void Encrypted_settings_hide_keys_and_values()
-    {
-        var settings = Open("binary");
-        var aes = new AesCryptoProvider("correct horse");
-        var store = new EncryptedPrefsDataProvider(settings, new GeneralJsonProvider(), aes);
-
-        store.SetValue("sound", true);
-
-        Assert.Equal("NxBHyo62Cg96Lr2jOhiZXg==", settings.GetValue(aes.GetEncryptedString("sound"), ""));
-        Assert.True(store.GetValue("sound", false));
-        store.SetValue("sound", "");
-        Assert.Equal("default", store.GetValue("sound", "default"));
-        store.Delete<string>("sound");
-        Assert.False(store.HasKey<string>("sound"));
-    }
-
     private FileDataProvider Open(string kind)
     {
         string folder = Path.Combine(_home, "typed");

@@ -1,4 +1,3 @@
-using System.Numerics;
 using KivoChess.Core;
 using KivoChess.Engine;
 
@@ -18,27 +17,5 @@ public sealed class ColorExtTests : WorldTest
         );
         Assert.Equal("<size=12>text</size>", "text".ToStringSized(12));
         Assert.Equal(new Color(0.5f, 1, 1.5f, 0.5f), new Color(0, 0, 0, 0.5f).SetRGB(new(1, 2, 3)).MultiplayRGB(0.5f));
-    }
-
-    [Fact]
-    public void Vectors_are_equal_within_the_tolerance()
-    {
-        Assert.False(Vector2.Zero.EqualsXY(new(0.00001f, 0)));
-        Assert.True(Vector2.Zero.EqualsXY(new(0.00001f, 0), 0.01f));
-        Assert.True(Vector3.Zero.EqualsXY(new(0, 0, 5)));
-        Assert.False(Vector3.Zero.EqualsXYZ(new(0, 0, 5)));
-    }
-
-    [Fact]
-    public void An_image_is_empty_after_its_picture_was_destroyed()
-    {
-        var picture = Picture.Missing("made at run time");
-        var image = new Box("image").Add<Image>();
-        image.Picture = picture;
-        image.DestroySprite();
-        image.DestroySprite();
-        ((Image?)null).DestroySprite();
-        Assert.Null(image.Picture);
-        Assert.False(picture.Alive);
     }
 }

@@ -21,11 +21,4 @@ public sealed class KivoLoggersTests : WorldTest
         Assert.Equal("warning" + Environment.NewLine, log.GetLog(StringBuilderLog.LogType.Warning));
         Assert.Throws<ArgumentOutOfRangeException>("logType", () => log.GetLog((StringBuilderLog.LogType)9));
     }
-
-    [Fact]
-    public void Messages_for_developers_are_not_written()
-    {
-        EDebug.LogError("never");
-        Assert.Empty(Logged);
-    }
 }

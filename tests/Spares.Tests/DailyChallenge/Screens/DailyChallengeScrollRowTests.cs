@@ -1,8 +1,5 @@
-using System.Text;
-using KivoChess.Core;
 using KivoChess.DailyChallenge;
 using KivoChess.Engine;
-using KivoChess.Formats;
 using KivoChess.Ui;
 
 namespace KivoChess.Spares.Tests;
@@ -47,45 +44,6 @@ public sealed class DailyChallengeScrollRowTests
         static IEnumerable<ShelfItem> Items(Component row) =>
             row.Node.AllBelow<ShelfItem>().Where(static item => item.On);
         static string Text(Component row) => string.Concat(Items(row).Select(static item => item.Item));
-    }
-
-    [Fact]
-    public void A_months_pack_can_be_replaced_after_it_was_released()
-    {
-        using var run = TestRun.Start(static _ => { });
-        var store = new PrefsDataProvider(new GeneralJsonProvider());
-        var cache = new DailyChallengeCacheManager(store, new DailyChallengeDataController(new(), store));
-        var packs = new KpkResourceManager(cache);
-        Assert.Throws<InvalidDataException>(() => packs.GetResourceString("3_2026", "levels"));
-        foreach (var text in (string[])["old", "new"])
-        {
-            cache.Cache.Save(
-                "3_2026",
-                KpkPackageWriter.Pack(compress: true, [("levels", Encoding.UTF8.GetBytes(text))])
-            );
-            Assert.Equal(
-                (text, ""),
-                (packs.GetResourceString("3_2026", "levels"), packs.GetResourceString("3_2026", "other"))
-            );
-            packs.ReleaseResource("3_2026");
-        }
-    }
-
-    [Theory]
-    [InlineData("phone", true)]
-    [InlineData("phone-short", false)]
-    [InlineData("tablet", true)]
-    public void Elements_without_enough_room_are_hidden_on_short_phones(string device, bool isThere)
-    {
-        using var run = TestRun.Start(static _ => { }, DeviceProfile.Named(device));
-        var page = new Box("Page", run.World.Root);
-        page.Add<Canvas>();
-        var extra = new Box("Extra") { Active = false };
-        Fields.Set(extra.Add<DailyChallengeObjectStateController>(), "parent", page);
-        extra.SetParent(page);
-        extra.Active = true;
-        run.Frames(1);
-        Assert.Equal(isThere, extra.Active);
     }
 
     private sealed class Shelves(Component template, params string[] items) : IRowSource

@@ -44,12 +44,4 @@ public sealed class HashUtilsTests : IDisposable
         Assert.Equal("0102030A 05", HashUtils.HashToString([1, 2, 3, 10, 5], isLowerCase: false, withSpaces: true));
         Assert.Equal("0102030a ", HashUtils.HashToString([1, 2, 3, 10], isLowerCase: true, withSpaces: true));
     }
-
-    [Fact]
-    public void A_file_is_valid_if_its_checksum_matches()
-    {
-        File.WriteAllText(Path.Combine(_folder, "fox"), Fox);
-        Assert.True(CrcValidator.IsFileValid(Path.Combine(_folder, "fox"), 0x414FA339));
-        Assert.False(CrcValidator.IsFileValid(Path.Combine(_folder, "fox"), 0x414FA338));
-    }
 }

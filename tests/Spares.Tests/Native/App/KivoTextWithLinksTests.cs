@@ -8,6 +8,6 @@ public sealed class KivoTextWithLinksTests
     [InlineData("Read the terms. These terms count.", " terms ", "Read the <a>terms</a>. These terms count.")]
     [InlineData("We keep (almost) nothing.", "(almost)", "We keep <a>(almost)</a> nothing.")]
     [InlineData("We keep nothing.", "terms", "We keep nothing.")]
-    public void The_first_place_of_a_link_is_marked(string text, string link, string marked) =>
+    public void The_first_occurrence_of_a_link_is_marked(string text, string link, string marked) =>
         Assert.Equal(marked, new KivoTextWithLinks(text, [new("page", link)]).Message);
 }

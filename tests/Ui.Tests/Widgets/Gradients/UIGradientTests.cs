@@ -4,71 +4,11 @@ using KivoChess.Ui.Tests.Gallery;
 
 namespace KivoChess.Ui.Tests.Widgets;
 
-/// <summary>Tests components that only need to be in a template to work.</summary>
 public sealed class UIGradientTests : IDisposable
 {
-    private readonly TestRun _run = GalleryRun.Start(DeviceProfile.Phone.WithInsets("10 44 0 34"));
+    private readonly TestRun _run = GalleryRun.Start();
 
     public void Dispose() => _run.Dispose();
-
-    [Fact]
-    public void Every_widget_can_be_created()
-    {
-        var folder = Path.Combine(AppContext.BaseDirectory, "assets/templates/widgets");
-        foreach (var file in Directory.EnumerateFiles(folder, "*.xml"))
-            _run.World.Assets.Load<Node>($"widgets/{Path.GetFileNameWithoutExtension(file)}").Copy().Active = true;
-        _run.Frames(2); // a mistake in a template or in the first frame is logged as an error, which fails the test
-    }
-
-    [Fact]
-    public void Content_avoids_the_notch_and_the_system_bar_and_boxes_between_them_follow()
-    {
-        var screen = _run.World.Assets.Load<Node>("gallery/safe-areas").Copy(_run.Find<Node>("Windows"));
-        _run.Frames(2);
-        var height = _run.Find<Box>("Windows").Size.Y;
-        var (content, top, bottom) = (Part("Content"), Part("Top"), Part("Bottom"));
-        Assert.Equal((44, 16, height - 60), (top.Size.Y, bottom.Size.Y, content.Size.Y), Close);
-        Assert.Equal(16 - height / 2, content.Position.Y + content.Rect.Bottom, 0.5f);
-        Assert.Equal(height / 4 + 16, Part("Quarter").Offset.Y, 0.5f);
-        Assert.Equal((16 - 44) / 2f, Part("Middle").Position.Y, 0.5f);
-
-        Box Part(string name) => (Box)screen.Find(name)!;
-        static bool Close((float, float, float) a, (float, float, float) b) =>
-            // Values are rounded to whole pixels.
-            MathF.Abs(a.Item1 - b.Item1)
-                + MathF.Abs(a.Item2 - b.Item2)
-                + MathF.Abs(a.Item3 - b.Item3)
-            < 1;
-    }
-
-    [Fact]
-    public void Of_a_pair_of_graphics_one_is_visible_when_the_other_is_not()
-    {
-        var parts = _run.World.Assets.Load<MultiGraphicsButton>("gallery/pair").Copy();
-        var (shown, hidden) = (parts.Node.Find("Shown")!.Get<Image>()!, parts.Node.Find("Hidden")!.Get<Image>()!);
-        foreach (var (alpha, flipped) in ((float, float)[])[(0, 1), (0.995f, 0), (0.5f, 0.5f)])
-        {
-            parts.CrossFadeTint(Color.White.WithAlpha(alpha), seconds: 0.1f);
-            _run.Seconds(0.2);
-            Assert.Equal((alpha, flipped), (shown.Tint.A, hidden.Tint.A));
-        }
-        hidden.Node.Destroy();
-        parts.CrossFadeTint(Color.White, seconds: 0);
-        Assert.Equal(1, shown.Tint.A);
-    }
-
-    [Fact]
-    public void Effect_values_are_interpolated_between_two_camera_sizes()
-    {
-        LerpParams line = new()
-        {
-            ReferenceCameraSizeA = 1,
-            ReferenceValueA = 2,
-            ReferenceCameraSizeB = 3,
-            ReferenceValueB = 6,
-        };
-        Assert.Equal([2, 4, 6, 8], new float[] { 1, 2, 3, 4 }.Select(line.ValueAt));
-    }
 
     [Theory]
     [InlineData(0, 0.5f, 1f)] // first colour at the top

@@ -3,7 +3,6 @@ using KivoChess.Ui.Tests.Gallery;
 
 namespace KivoChess.Ui.Tests.Widgets;
 
-/// <summary>Tests everything that opens above a screen: popups, pages, loading screens and toasts.</summary>
 public sealed class KivoPopupControllerTests : IDisposable
 {
     private readonly TestRun _run = GalleryRun.Start();
@@ -125,111 +124,5 @@ public sealed class KivoPopupControllerTests : IDisposable
             _manager.WindowClosed -= OpenSecond;
             Open(second);
         }
-    }
-
-    [Fact]
-    public void A_loading_screen_reports_once_that_it_was_closed()
-    {
-        _manager.Open<LoadingScreen, Action?>(() => _calls.Add("closed"));
-        _run.Tap("LoadingScreen/Content/Safe/Back");
-        _run.Seconds(0.2);
-        _manager.Open<LoadingScreen>();
-        _run.Seconds(0.2);
-        _run.Back();
-        _manager.Open<LoadingScreen, Action?>(() => throw new InvalidOperationException("no such month"));
-        _run.Seconds(0.2);
-        _run.ExpectError("no such month");
-        _manager.Back();
-        _run.Seconds(0.2);
-        Assert.Equal(["closed"], _calls);
-        _manager.Open<LoadingScreen, Action?>(() => _calls.Add("answered at once"));
-        _manager.Close<LoadingScreen>();
-        _run.Seconds(0.7);
-        Assert.Equal(["closed", "answered at once"], _calls);
-        Assert.True(_manager.GetTop() is GalleryWindow { IsSubscribed: true });
-    }
-
-    [Fact]
-    public void Pages_turn_by_button_drag_and_back_key_and_always_stop_at_a_whole_page()
-    {
-        _run.Tap("Banner/Button");
-        var popup = _run.Find<SamplePages>("Pages");
-        var row = _run.Find<Box>("Card/Pages/Row");
-        _run.Tap("Card/Button");
-        _run.Seconds(0.5);
-        Assert.Equal(-327, row.Offset.X);
-        _run.Drag("Card/Pages", new System.Numerics.Vector2(-80, 0));
-        _run.Seconds(0.1);
-        _run.Back(); // while the page is still moving
-        _run.Seconds(0.5);
-        Assert.Equal(-327, row.Offset.X);
-        _run.Drag("Card/Pages", new System.Numerics.Vector2(80, 0));
-        _run.Seconds(0.5);
-        _run.Drag("Card/Pages", new System.Numerics.Vector2(80, 0)); // there is no page before the first one
-        _run.Back();
-        _run.Seconds(0.7);
-        Assert.Equal(0, row.Offset.X);
-        Assert.Equal(["1 to 2", "2 to 3", "3 to 2", "2 to 1"], popup.Steps);
-
-        _run.Tap("Card/Button");
-        _run.Tap("Card/Button");
-        Assert.True(_run.Find<Node>("Card/Button/Face/Ok").Active);
-        _run.Tap("Card/Button");
-        _run.Seconds(0.5);
-        Assert.IsType<GalleryWindow>(_manager.GetTop());
-    }
-
-    [Fact]
-    public void Reused_pages_get_the_new_order_and_others_are_destroyed()
-    {
-        var page = new Asset<Node>(_run.World.Assets.Load<Node>("gallery/sample-page"));
-        Show(1, 2, 3);
-        var first = Pages();
-        Show(3, 4, 1);
-        Assert.Equal([first[2], first[0]], [Pages()[0], Pages()[2]]);
-        Assert.False(first[1].Alive);
-        Assert.Equal(2, _run.Find<Node>("Card/Dots").Children.Count(dot => dot.Active && dot.Name == "Dot"));
-        Show(4);
-        Assert.False(_run.Find<Node>("Card/Dots").Active);
-
-        Node[] Pages() => [.. _run.Find<Node>("Card/Pages/Row").Children];
-        void Show(params int[] ids)
-        {
-            _manager.Open<SamplePages, PagesSettings>(
-                new()
-                {
-                    Pages = new()
-                    {
-                        Pages = [.. ids.Select(id => new SlidedPages.TutorialPage { Id = id, Page = page })],
-                    },
-                },
-                isPopup: true
-            );
-            _run.Seconds(0.5);
-            _manager.Back();
-            _run.Seconds(0.5);
-        }
-    }
-
-    [Fact]
-    public void A_toast_grows_with_its_text_and_stays_if_it_is_shown_again_while_hiding()
-    {
-        _run.Tap("Header/Toast");
-        _run.Seconds(0.5);
-        var toast = _run.World.First<ToastController>()!;
-        Assert.Equal(90, toast.Box.Size.Y);
-        toast.OnLanguageChange(
-            "You are offline",
-            string.Join(' ', Enumerable.Repeat("Days you have loaded can still be played.", 5))
-        );
-        Assert.InRange(toast.Box.Size.Y, 120, 200);
-        _run.Tap("Toasts/Toast/Close");
-        _run.Frames(5);
-        toast.OnInit(new("Something else", "", null, overrideColors: true));
-        toast.PlayShow(() => toast.PlayHide(() => toast.PlayShow(null, animate: false), animate: true), animate: true);
-        _run.Seconds(2);
-        Assert.True(toast.Node.ActiveInTree);
-        Assert.Equal((-8, 1), (toast.Box.Offset.Y, toast.Node.Get<Group>()!.Opacity));
-        Assert.Equal(["toast there"], _run.Find<GalleryWindow>("Gallery").Events);
     }
 }

@@ -24,10 +24,13 @@ public sealed class CloudsController : Component
     private const float JumpSeconds = 0.01f;
     private const float CatchUpSeconds = 0.3f;
 
-    /// <summary>The right clouds always mirror the left ones.</summary>
+    /// <summary>Clouds at the left.</summary>
     [Authored]
-    private Box _cloudsLeft = null!,
-        _cloudsRight = null!;
+    private Box _cloudsLeft = null!;
+
+    /// <summary>Clouds at the right, which always mirror the left ones.</summary>
+    [Authored]
+    private Box _cloudsRight = null!;
 
     [Authored]
     private List<Image> _transparentClouds = [];
@@ -48,12 +51,16 @@ public sealed class CloudsController : Component
     private float _unlockedPosTablet_Landscape = -163;
 
     /// <summary>
-    /// Positions of the bridge in the view at which the clouds start to open and are fully open, as fractions from the
-    /// top.
+    /// Position of the bridge in the view at which the clouds start to open, as a fraction from the top.
     /// </summary>
     [Authored]
-    private float _percentScreenTopPhone = 0.06f,
-        _percentScreenBottomPhone = 1;
+    private float _percentScreenTopPhone = 0.06f;
+
+    /// <summary>
+    /// Position of the bridge in the view at which the clouds are fully open, as a fraction from the top.
+    /// </summary>
+    [Authored]
+    private float _percentScreenBottomPhone = 1;
 
     [Authored]
     private float _percentScreenTopTablet = 0.04f;
@@ -189,7 +196,8 @@ public sealed class CloudsController : Component
     }
 
     /// <summary>
-    /// Moves the clouds with the scrolling map. A running animation continues, because its remaining distance is added.
+    /// Moves the clouds with the scrolling map. During an animation, they keep their remaining distance to the new
+    /// position.
     /// </summary>
     private void SetTarget(float targetX)
     {

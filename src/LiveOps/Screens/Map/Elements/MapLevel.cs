@@ -55,15 +55,19 @@ public class MapLevel : Component, IPress
     [Authored]
     private Color _doneColorInner = Color.White;
 
-    /// <summary>
-    /// Size of the level's picture in each state. For pictures that fill the level, this is the difference to the
-    /// level's own size.
-    /// </summary>
+    // Size of the level's picture in each state. For pictures that fill the level, this is the difference to the
+    // level's own size.
     [Authored]
-    private Vector2 _lockedSize,
-        _currentSize,
-        _doneSizeOut,
-        _doneSizeInner;
+    private Vector2 _lockedSize;
+
+    [Authored]
+    private Vector2 _currentSize;
+
+    [Authored]
+    private Vector2 _doneSizeOut;
+
+    [Authored]
+    private Vector2 _doneSizeInner;
 
     [Authored]
     private float _animationScaleValue = 1.1666666f;

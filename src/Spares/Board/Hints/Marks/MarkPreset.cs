@@ -36,8 +36,7 @@ public sealed class MarkPreset(params (HintType Type, float Scale)[] scales)
         mark.Node.Scale = new(Array.Find(scales, one => one.Type == type).Scale);
 
     /// <summary>
-    /// Draws the mark of an attacking piece above the ring around it. All other marks are drawn below the rest of the
-    /// marks on their tile.
+    /// Moves the mark of an attacking piece in front of the other marks on its tile, and any other mark behind them.
     /// </summary>
     public static void SetSortingOrderByHintType(Sprite mark, HintType type) =>
         mark.Node.Position = mark.Node.Position with

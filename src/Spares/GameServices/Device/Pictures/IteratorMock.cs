@@ -47,7 +47,8 @@ public sealed class IteratorMock : IIteratorProvider
 
     public void OnFinished() =>
         World.Current.Log.Info(
-            $"All screens was captured: {_screencastName} ({_overallScreens}) {(_saveScreens ? "" : " (But not saved)")}"
+            $"All screens was captured: {_screencastName} ({_overallScreens}) "
+                + $"{(_saveScreens ? "" : " (But not saved)")}"
         );
 
     public bool ShouldAutoStart() => false;

@@ -9,10 +9,13 @@ public sealed class ScalerPaginationElement : Component
     [Authored]
     private float _preferredWidth = 328;
 
-    /// <summary>Free space at the left and right.</summary>
+    /// <summary>Free space at the left.</summary>
     [Authored]
-    private int _offsetX = 20,
-        _offsetY = 20;
+    private int _offsetX = 20;
+
+    /// <summary>Free space at the right.</summary>
+    [Authored]
+    private int _offsetY = 20;
 
     /// <summary>Whether the height changes with the width, so that a square stays one.</summary>
     [Authored]
