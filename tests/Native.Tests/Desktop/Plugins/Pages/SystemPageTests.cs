@@ -33,29 +33,6 @@ public class SystemPageTests
         CheckTexts(DeviceProfile.Tablet, language);
     }
 
-    private static void CheckTexts(DeviceProfile profile, string language)
-    {
-        using var app = new AppRun(ads: true, profile: profile, options: new() { Language = language, Dark = true });
-        var isEnglish = false;
-        ShowAll(app, page =>
-        {
-            app.Run.Frames(1);
-            var labels = app
-                .Run.World.Root.Find("Kept")!
-                .AllBelow<Label>()
-                .Where(label => label.On && label.Text.Length > 0)
-                .ToList();
-            Assert.All(labels, label => Assert.DoesNotContain('_', label.Text));
-            foreach (var label in labels)
-                Assert.True(
-                    label.Lines.Sum(line => line.Height) <= label.Box.Size.Y + 1,
-                    $"{page}: '{label.Text}' is too long"
-                );
-            isEnglish |= labels.Exists(label => label.Text == "Welcome");
-        });
-        Assert.Equal(language == "xx", isEnglish);
-    }
-
     [Fact]
     public void An_open_page_follows_the_theme()
     {
@@ -135,6 +112,29 @@ public class SystemPageTests
 
         static JsonElement Read(string path) =>
             JsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "assets", path))).RootElement;
+    }
+
+    private static void CheckTexts(DeviceProfile profile, string language)
+    {
+        using var app = new AppRun(ads: true, profile: profile, options: new() { Language = language, Dark = true });
+        var isEnglish = false;
+        ShowAll(app, page =>
+        {
+            app.Run.Frames(1);
+            var labels = app
+                .Run.World.Root.Find("Kept")!
+                .AllBelow<Label>()
+                .Where(label => label.On && label.Text.Length > 0)
+                .ToList();
+            Assert.All(labels, label => Assert.DoesNotContain('_', label.Text));
+            foreach (var label in labels)
+                Assert.True(
+                    label.Lines.Sum(line => line.Height) <= label.Box.Size.Y + 1,
+                    $"{page}: '{label.Text}' is too long"
+                );
+            isEnglish |= labels.Exists(label => label.Text == "Welcome");
+        });
+        Assert.Equal(language == "xx", isEnglish);
     }
 
     private static void ShowAll(AppRun app, Action<string> look)
