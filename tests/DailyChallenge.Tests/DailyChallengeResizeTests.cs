@@ -131,7 +131,8 @@ public sealed class DailyChallengeResizeTests
         run.Resize(2560, 1050);
         run.ComparePicture("wide-cup");
         run.Resize(900, 1400);
-        // Otherwise everything would stay small until the player collects the cup.
+        // The window must change its orientation at once. Otherwise the screen would keep the small layout until the
+        // player collects the cup.
         Assert.Equal(Orientation.Portrait, run.World.Screen.Orientation);
         run.ComparePicture("tall-cup");
         run.Resize(2560, 1050);

@@ -6,7 +6,7 @@ using KivoChess.Native;
 
 namespace KivoChess.DailyChallenge.Tests;
 
-/// <summary>Plays every day of a month by taps.</summary>
+/// <summary>Plays levels of the daily challenge by taps.</summary>
 public sealed class DailyChallengeTests
 {
     [Fact]
@@ -118,5 +118,24 @@ public sealed class DailyChallengeTests
                 DailyPlayer.Days.GetProgressForDay(new(2026, 3, 19)),
                 ProjectContext.Service<AwardsManager>().DataManager.Data.ChallengeModels.Sum(cup => cup.CurrentValue)
             );
+    }
+
+    [Fact]
+    public void The_level_of_a_Monday_can_be_won()
+    {
+        using var player = new DailyPlayer(now: "2026-03-16 12:00", fen: null);
+        player.Run.Tap("Sheet/Daily");
+        var hands = player.ComeToBoard();
+        for (var moves = 0; !player.Run.Shown<DailyChallengeWinScreen>(); moves++)
+        {
+            Assert.True(moves < 80, hands.Game.ChessPosition.FEN);
+            player.Run.Until(() => hands.MayMove || player.Run.Shown<DailyChallengeWinScreen>());
+            if (!hands.MayMove)
+                break;
+            hands.Move(Thinker.BestMove(hands.Game.ChessPosition));
+            hands.Confirm();
+            player.Run.Until(() => hands.MayMove || !hands.Board.HasGameStarted);
+        }
+        Assert.Equal(1, DailyPlayer.Days.GetProgressForDay(new(2026, 3, 16)));
     }
 }

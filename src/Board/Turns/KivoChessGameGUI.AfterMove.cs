@@ -105,7 +105,7 @@ public partial class KivoChessGameGUI
         if (settled && (IsPlayerTurn ? _input.State != GameInputState.PieceMovement : !Game.HasAI))
             return;
 
-        World.Log.Warn("A step of the turn has failed. The round continues.");
+        World.Log.WarnOfRepairedFault("A step of the turn has failed. The round continues.");
         FinishMove();
         ReleaseOpponentTurnLock();
         if (State.Turn == Game.PlayerTurn)

@@ -110,7 +110,7 @@ public partial class KivoChessGameGUI
         yield return Wait.Seconds(longest);
         if (!step.IsRunning || !Alive)
             yield break;
-        World.Log.Warn("An animation did not end in time. The round continues without it.");
+        World.Log.WarnOfRepairedFault("An animation did not end in time. The round continues without it.");
         step.End();
     }
 

@@ -193,7 +193,6 @@ public sealed partial class TutorialController
         _overlayCutout.ShowCanvasCutoutOnRect(_gameScreenVc.CancelButtonRect);
         _moveConfirm.IsMoveRejectingDisabled = true;
         _moveConfirm.PlayerActionRequest();
-        _gameScreenVc.SetLockNavBar(true);
         var step = _tutorialStep;
         Deferred.WaitFor(
             () => _tutorialStep != step || _moveConfirm.IsMoveConfirmRequested && !_gameScreenVc.IsButtonAnimating,

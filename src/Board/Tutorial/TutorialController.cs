@@ -179,6 +179,8 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
             ReleaseUIInput();
         else
             _uiLock ??= _inputLocker.LockInput(LockType.UI);
+        // While the player has to confirm the move, the buttons at the top stay locked.
+        _gameScreenVc.SetLockNavBar(Current.Ending == StepEnd.OpponentMoved);
         if (Current.Ending == StepEnd.ContinuePressed)
             _tutorialContinueButton.Show();
         else

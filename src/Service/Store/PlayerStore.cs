@@ -222,9 +222,8 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
             // machine can lose the last writes, but does not damage the file.
             // In a separate command, because SQLite does not report errors after the first result of a command.
             connection.ExecuteNumber("pragma journal_mode = wal");
-            using var command = connection.CreateCommand();
-            command.CommandText = $"pragma synchronous = normal; {Tables.CreateSql}";
-            command.ExecuteNonQuery();
+            connection.Execute("pragma synchronous = normal");
+            Tables.CreateMissing(connection);
             return connection;
         }
         catch

@@ -37,6 +37,8 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
     /// <summary>Whether the top window is still appearing and does not receive input yet.</summary>
     public bool IsInTransition => _isTransition;
 
+    public int Count => _list.Count;
+
     public IWindowController? GetTop() => _top?.Controller;
 
     public bool IsOpened<T>()

@@ -128,7 +128,8 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
     public bool Close<T>(bool withOpenPrevious = true)
         where T : class, IWindowController
     {
-        OnEscape = null;
+        if (GetTop() is T)
+            OnEscape = null;
         return _stack.Close<T>(withOpenPrevious);
     }
 
@@ -162,15 +163,20 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
             : KivoScreenOrientation.Portrait;
 
     /// <summary>
-    /// Goes back one window. Ignored while a window is still appearing, because the player meant the previous window.
+    /// Goes back one window. Ignored while a window is still appearing, because the player meant the previous window,
+    /// and if only one window is open, because the screen would be empty without it.
     /// </summary>
     private void OnBackClick()
     {
         if (OnEscape is { } instead)
             instead();
-        else if (!_stack.IsInTransition)
+        else if (!_stack.IsInTransition && !IsOnlyWindow)
             Back();
     }
+
+    /// <summary>Whether the top window is the only one, also among those of all other managers.</summary>
+    private bool IsOnlyWindow =>
+        _stack.Count == 1 && World.All<WindowsManager>().All(manager => manager == this || manager.GetTop() is null);
 
     private void OnPostponedCloseDone(IWindowController window)
     {

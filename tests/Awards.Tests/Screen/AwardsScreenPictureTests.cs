@@ -24,7 +24,7 @@ public sealed class AwardsScreenPictureTests
     }
 
     [Fact]
-    public void A_message_says_why_there_is_nothing_to_see()
+    public void A_message_says_why_there_are_no_awards()
     {
         using var player = new PlayerWithService();
         PlayerWithService.Awards.ClaimAward(new(202603, AwardType.Challenge, isSyncRequired: false));
@@ -68,7 +68,7 @@ public sealed class AwardsScreenPictureTests
     }
 
     [Fact]
-    public void Texts_fit_in_every_language()
+    public void Texts_of_awards_fit_in_every_language()
     {
         string[] languages = ["ar", "de", "es", "fr", "pt", "ru"];
         using var player = new PlayerWithService(online: false);

@@ -117,7 +117,7 @@ public sealed class KivoChessRewardedWrapperTests : IDisposable
     }
 
     [Fact]
-    public void A_reward_that_is_not_offered_first_has_a_popup_only_if_there_is_no_video()
+    public void A_video_that_starts_without_an_offer_opens_a_popup_only_if_it_is_missing()
     {
         Begin("NotReady", Reachability.Local, asksFirst: false);
         Assert.Equal("One moment", _offer.Run.Find<Label>(Video + "/Face/Row/Text").Text);
@@ -129,7 +129,7 @@ public sealed class KivoChessRewardedWrapperTests : IDisposable
     }
 
     [Fact]
-    public void A_reward_can_also_be_offered_without_a_video()
+    public void A_reward_can_have_a_price_instead_of_a_video()
     {
         Begin("NotReady", change: item =>
         {

@@ -4,7 +4,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>Resizes the window while sheets, messages and the device's own pages are open or just opening.</summary>
+/// <summary>
+/// Resizes the window while sheets, messages and the pages of the simulated device, such as the privacy page, are open
+/// or just opening.
+/// </summary>
 public sealed class SheetResizeTests : IDisposable
 {
     private const string Groups = SettingsPlayer.Groups;

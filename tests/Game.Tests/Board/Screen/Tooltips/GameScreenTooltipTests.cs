@@ -60,4 +60,33 @@ public sealed class GameScreenTooltipTests
         void AssertAt(Vector3 place, string arrow) =>
             Assert.Equal(0, (run.Find<Node>(arrow).WorldPosition - place).Length(), 3);
     }
+
+    /// <summary>Tests a reminder at the start of a game, and another one after the opponent has given check.</summary>
+    [Fact]
+    public void The_next_move_closes_a_reminder_of_the_board_aids()
+    {
+        using var run = MatchPlayer.Start();
+        run.Until(() => run.Scene == "Menu");
+        MatchPlayer.Service<GameProfileManager>().TotalFinishedLevels = 1;
+        var player = new MatchPlayer(run);
+        player.StartFrom(
+            "k7/p6q/P2p3r/7b/8/8/8/1R2K2R w - - 0 1",
+            moves:
+            [
+                .. new[] { "h1h5", "d6d5", "h5h6", "d5d4", "h6h7", "d4d3" }.Select(move => new SerializedMove(
+                    new(ChessSquare.Parse(move.AsSpan(0, 2)), ChessSquare.Parse(move.AsSpan(2))),
+                    ChessPieceType.Queen
+                )),
+            ]
+        );
+        run.Until(() => run.Shown<HintsReminderTooltip>());
+        player.Touch(ChessSquare.H7);
+        Assert.Equal(ChessSquare.H7, player.Board.SelectedPiece);
+        player.Touch(ChessSquare.G7);
+        run.Until(() => !run.Shown<HintsReminderTooltip>());
+        player.Confirm();
+        run.Until(() => player.MayMove && player.Game.KingIsChecked && run.Shown<HintsReminderTooltip>());
+        player.Touch(ChessSquare.E1);
+        Assert.Equal(ChessSquare.E1, player.Board.SelectedPiece);
+    }
 }
