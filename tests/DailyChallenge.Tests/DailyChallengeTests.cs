@@ -2,6 +2,7 @@ using KivoChess.Awards;
 using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Game;
+using KivoChess.Native;
 
 namespace KivoChess.DailyChallenge.Tests;
 
@@ -77,6 +78,46 @@ public sealed class DailyChallengeTests
                     .Select(file => (Path.GetFileName(file), Convert.ToHexString(File.ReadAllBytes(file)))),
             ];
         }
+    }
+
+    /// <summary>The button for this says so before the player clicks it.</summary>
+    [Fact]
+    public void Deleting_the_data_takes_the_stars_and_awards_and_leaves_the_saved_match()
+    {
+        using var player = new DailyPlayer(DeviceProfile.Tablet);
+        var run = player.Run;
+        var classic = new MatchPlayer(run);
+        classic.StartFromMenu();
+        classic.Move();
+        run.Until(() => classic.MayMove);
+        var position = classic.Game.ChessPosition.FEN;
+        classic.Leave();
+        run.Tap("Sheet/Daily");
+        player.Win();
+        run.Tap("Safe/Continue");
+        run.Until(() => run.Shown<DailyChallengeTutorialWindow>());
+        run.Back();
+        run.Seconds(1);
+        Assert.Equal((1, 1), CountStarsAndProgress());
+
+        ProjectContext.Service<IKivoAppController>().ShowPrivacyPreferences();
+        run.Seconds(1);
+        run.Tap("Records/Safe/Page/List/Pages/Delete");
+        run.Tap("Records/Safe/Page/List/Pages/Sure");
+        run.Back();
+        run.Restart();
+        run.Until(() => run.Scene == "Menu");
+        run.Seconds(1);
+        Assert.Equal((0, 0), CountStarsAndProgress());
+        run.Tap("Sheet/Continue");
+        run.Until(() => classic.MayMove);
+        Assert.Equal(position, classic.Game.ChessPosition.FEN);
+
+        static (float Stars, int AwardProgress) CountStarsAndProgress() =>
+            (
+                DailyPlayer.Days.GetProgressForDay(new(2026, 3, 19)),
+                ProjectContext.Service<AwardsManager>().DataManager.Data.ChallengeModels.Sum(cup => cup.CurrentValue)
+            );
     }
 
     [Fact]

@@ -30,6 +30,8 @@ public static class RichTextExt
         label.Text = ReorderWithinLines(text.Split('\n'));
         var written = label.Text;
         var wraps = label.Lines.Count > text.Count('\n') + 1;
+        if (wraps)
+            label.Margins = margins with { Right = margins.Right + ExtraWidth }; // so that the reversed lines fit too
         label.Text = wraps
             ? ReorderWithinLines(label.Lines.Select(line => written.Substring(line.First, line.Count)))
             : shown;

@@ -59,7 +59,7 @@ public sealed class SheetResizeTests : IDisposable
         _run.Back();
         _run.Tap(Groups + "Privacy/Preferences");
         PullSheet("Records/Safe", "Settings/Back", "Header/Back", "Choice/Keep", "Pages/Delete");
-        Look("notes", 800, 560);
+        Look("my-data", 800, 560);
         _run.Back();
         _run.Tap(Groups + "Help/About");
         PullSheet("About/Frame/Sheet", "About/Back", "Law/Licences", "Content/Back");
