@@ -165,15 +165,19 @@ public sealed partial class TestRun : IDisposable
         }
     }
 
-    /// <summary>Ends the game and starts it again. The data folder stays, and the clock continues.</summary>
+    /// <summary>
+    /// Ends the game and starts it again. The data folder stays, and the clock continues. If the game had a window, it
+    /// opens at its last place.
+    /// </summary>
     /// <param name="meanwhile">Called while the game is not running.</param>
     public void Restart(Action? meanwhile = null)
     {
         var now = World.Clock.Local;
+        var hadWindow = World.HasWindow;
         World.Hooks.Quit();
         World.Dispose();
         meanwhile?.Invoke();
-        Begin(now);
+        Begin(now, hadWindow);
     }
 
     /// <summary>Rotates the tablet.</summary>
@@ -282,7 +286,7 @@ public sealed partial class TestRun : IDisposable
         _lastUnansweredRequestCount = _unansweredRequestCount;
     }
 
-    private void Begin(DateTime now)
+    private void Begin(DateTime now, bool hasWindow = false)
     {
         var clock = new Clock { Zone = TimeZoneInfo.Utc };
         clock.SetFixedStep(FrameSeconds);
@@ -291,6 +295,8 @@ public sealed partial class TestRun : IDisposable
         World.Renderer.DrawsNoFrames = true;
         World.Log.Written += OnLogLine;
         SkipWithoutFontFor(_options.Language);
+        if (hasWindow)
+            _ = World.Window;
         _startApp(World);
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Ui;
 
@@ -91,7 +92,7 @@ public sealed class HeroSheet : Component, ISizeHook
     private float _wideHeroHeightToFreeWidth = 1.3f;
 
     private Vector2 _originalHeroSize;
-    private bool IsWide => SideBySide.FitsInto(Box.Size);
+    private static bool IsWide => ScreenUtils.IsLandscape;
 
     /// <summary>The sheet itself, without the picture.</summary>
     public Box Sheet => _sheet;

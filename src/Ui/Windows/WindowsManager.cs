@@ -155,7 +155,7 @@ public sealed partial class WindowsManager
         _stack.CloseAll();
     }
 
-    /// <summary>Changes the orientation when the window has become wider than high, or the reverse.</summary>
+    /// <summary>Follows the screen's orientation, which changes only together with its size.</summary>
     void ISizeHook.OnSizeChanged()
     {
         if (!IsInitialized || Orientation == ScreenOrientation)
@@ -168,9 +168,7 @@ public sealed partial class WindowsManager
     }
 
     private static KivoScreenOrientation ScreenOrientation =>
-        World.Current.Screen.Pixels is var pixels && pixels.Y < pixels.X
-            ? KivoScreenOrientation.Landscape
-            : KivoScreenOrientation.Portrait;
+        ScreenUtils.IsLandscape ? KivoScreenOrientation.Landscape : KivoScreenOrientation.Portrait;
 
     /// <summary>
     /// Goes back one window. Ignored while a window is still appearing, because the player meant the previous window,

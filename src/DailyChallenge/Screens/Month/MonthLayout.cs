@@ -52,7 +52,7 @@ public readonly record struct MonthLayout(Vector2 Page, float CentreWidth, float
             page,
             page.X * screen.PixelsWithoutMargin.X / screen.Pixels.X / scale,
             scale,
-            ScreenUtils.IsTablet && SideBySide.FitsInto(page)
+            ScreenUtils.IsLandscape
         );
     }
 

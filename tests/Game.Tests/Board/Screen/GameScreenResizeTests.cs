@@ -13,11 +13,13 @@ public sealed class GameScreenResizeTests : IDisposable
     private static readonly Vector2[] _sizes =
     [
         new(1920, 1080),
-        new(800, 560),
+        new(800, 600),
         new(900, 1400),
         new(2560, 1080),
         new(1000, 1000),
         new(560, 800),
+        new(679, 716), // half the screen of a laptop
+        new(480, 600),
         new(1024, 768),
         new(3840, 2160),
         new(1366, 768),
