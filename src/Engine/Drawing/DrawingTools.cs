@@ -32,7 +32,7 @@ internal sealed class DrawingTools(Renderer renderer) : IDisposable
         if (_tints.TryGetValue(color, out var known))
             return known;
         if (_tints.Count >= MaxTints)
-            Clear(); // a colour animation adds a filter in each frame
+            Clear(); // limits the cache, because a colour animation adds a filter in each frame
         return _tints[color] = SKColorFilter.CreateBlendMode(color, SKBlendMode.Modulate);
     }
 

@@ -130,7 +130,7 @@ public readonly ref partial struct Pen
         {
             RoundedFrame(rect, width, color, 0, Corners.None);
             return;
-        } // four separate rotated strips would have visible joints
+        } // rotated borders are drawn as one shape, because four separate strips would have visible joints
         rect = Snap(rect);
         var (x, y) = Border(width);
         var low = open == Edge.Bottom ? rect.Bottom : rect.Bottom + y;

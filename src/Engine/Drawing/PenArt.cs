@@ -120,7 +120,7 @@ public readonly ref partial struct Pen
         );
         _tools.Canvas.Concat(in matrix);
         var paint = ImagePaint(color);
-        paint.IsAntialias = true; // these edges are not parallel to the pixels
+        paint.IsAntialias = true; // smooths the edges, because they are not parallel to the pixels
         _tools.Canvas.DrawImage(
             image,
             SKRect.Create(1, 1),

@@ -8,7 +8,10 @@ namespace KivoChess.Engine;
 /// </summary>
 public sealed class Picture : IDestroyable, IDisposable
 {
-    /// <summary>Smaller pictures are drawn on one thread, because starting others would take longer.</summary>
+    /// <summary>
+    /// Number of pixels from which a picture is drawn on several threads. For smaller ones, starting the threads would
+    /// take longer than drawing.
+    /// </summary>
     private const int MinPixelsForBands = 250_000;
     private const int MaxBands = 6;
 

@@ -31,7 +31,10 @@ internal sealed class Rasters(Renderer renderer) : IDisposable
     private const long MaxBytes = 64 << 20;
     private const float MaxSide = 8192;
 
-    /// <summary>Enough for a picture that is somewhat larger than the largest usual monitor.</summary>
+    /// <summary>
+    /// Maximum number of pixels of one image: enough for a picture that is somewhat larger than the largest usual
+    /// monitor.
+    /// </summary>
     private const float MaxPixels = 10_000_000;
     private const float MaxStretch = 1.5f;
     private const float MinStretch = 0.4f;

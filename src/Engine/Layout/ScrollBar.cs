@@ -9,7 +9,9 @@ internal sealed class ScrollBar : Visual, IPress, IDrag, IClickTarget
     private const float Margin = 3;
     private const float MinHandleHeight = 32;
 
-    /// <summary>Distance from the upper and lower end, because the corners of a sheet may be rounded.</summary>
+    /// <summary>
+    /// Distance of the bar from the upper and lower end of the list, because the corners of a sheet may be rounded.
+    /// </summary>
     private const float EndMargin = 12;
 
     /// <summary>Width that can be touched, in units.</summary>

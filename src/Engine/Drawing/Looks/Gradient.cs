@@ -86,7 +86,7 @@ public sealed class Gradient : Component
             return;
         }
         if (isPage)
-            World.Renderer.InvalidateLook(Node); // the next picture shows the cached image
+            World.Renderer.InvalidateLook(Node); // requests another picture, which uses the cached image
         BeginFill(pen, rect, color);
         pen.Fill(rect, radius, corners, pen.Tools.Fill);
         EndFill(pen);
