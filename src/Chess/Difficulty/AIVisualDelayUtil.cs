@@ -7,8 +7,8 @@ public static class AIVisualDelayUtil
 {
     public const float TutorialDelay = 1;
 
-    // Probabilities of a delay of 1, 2, 3… seconds. Each row applies up to a total value of the pieces that the player
-    // has captured.
+    // Probabilities of a delay of 1, 2, 3… seconds. `Material` is the highest total value of the pieces that the player
+    // has captured for which the row applies.
     private static readonly (int Material, float[] Weights)[] _delays =
     [
         (16, [0, 0.3f, 0.3f, 0.2f, 0.1f, 0.1f]),
