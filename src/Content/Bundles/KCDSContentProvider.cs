@@ -20,7 +20,9 @@ public sealed class KCDSContentProvider
     /// </summary>
     private const float MaxSilenceSeconds = 5;
 
-    /// <summary>The same limit for retries, which is higher in case the network is slow.</summary>
+    /// <summary>
+    /// Seconds without new data after which a retry fails. More than for the first try, in case the network is slow.
+    /// </summary>
     private const float MaxSilenceSecondsOfRetries = 10;
 
     private readonly World _world = World.Current;

@@ -52,7 +52,8 @@ public sealed class CoordController
     public bool HasCDNs => CDNs.Count > 0;
 
     /// <summary>
-    /// Whether a request for the mirrors is running. Until it ends, those of the last run may be outdated.
+    /// Whether a request for the mirrors is running. Until it ends, the known mirrors come from the last run and may be
+    /// outdated.
     /// </summary>
     public bool IsRequesting { get; private set; }
 

@@ -65,7 +65,8 @@ public sealed partial class ResourcesProvider
     {
         while (_waiting.Count > 0 && _coord.HasCDNs && HasFreeSlot)
         {
-            var next = _waiting.MaxBy(request => request.Priority)!; // the earliest of equal priority
+            // Among requests with the same priority, this is the one that was added first.
+            var next = _waiting.MaxBy(request => request.Priority)!;
             _waiting.Remove(next);
             Send(next);
         }

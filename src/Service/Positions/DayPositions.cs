@@ -1,8 +1,8 @@
 namespace KivoChess.Service;
 
 /// <summary>
-/// Chooses a position for each day of the daily challenge. They get harder from Monday to Sunday, and none is repeated
-/// within two years.
+/// Chooses a chess position for each day of the daily challenge. The positions get harder from Monday to Sunday, and
+/// none is repeated within two years.
 /// </summary>
 internal sealed class DayPositions
 {

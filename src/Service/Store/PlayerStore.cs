@@ -170,7 +170,7 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
         {
             problem(damage);
             connection?.Dispose();
-            // Copied before the damaged file is moved, because copying fails if the disk is full.
+            // The backup is copied before the damaged file is moved, because copying fails if the disk is full.
             var isCopied = copy.TryRestoreTo(file + NewSuffix);
             MoveDamagedFile(file);
             if (isCopied)
