@@ -190,7 +190,7 @@ public sealed class World : IDisposable
         Hooks.StartNewComponents();
         Layout.Run();
         var drew = Renderer.DrawIfChanged();
-        Routines.RunEndOfFrame(); // also if no picture was drawn
+        Routines.RunEndOfFrame(); // called even if no picture was drawn
         Speakers.CloseIfSilent();
         _textStore?.Flush();
         Files.EndGroup();

@@ -100,7 +100,8 @@ public sealed class KCDSContentProvider
     {
         byte[]? bytes = null;
         yield return Wait.For(_world.Start(FindBundle(model, found => bytes = found)));
-        _inProcess.Remove(model.ContentRelativePath); // first, so that a callback can request the same bundle again
+        // Removed first, so that a callback can request the same bundle again.
+        _inProcess.Remove(model.ContentRelativePath);
         foreach (var request in model.Requests)
         {
             if (bytes is null)

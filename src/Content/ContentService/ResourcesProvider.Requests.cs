@@ -218,11 +218,12 @@ public sealed partial class ResourcesProvider
                 Task.Run(() =>
                     CacheController.MatchesETag(content, resource.ETag)
                     && (
+                        // Content that cannot be saved can still be used.
                         _cache.CacheResource(resource.ResourceId!, content, resource.ETag, resource.ExpirationSeconds)
                         || true
                     )
                 )
-            ); // content that cannot be saved can still be used
+            );
             yield return Wait.Until(() => kept.IsCompleted);
             if (!kept.Result)
                 continue;

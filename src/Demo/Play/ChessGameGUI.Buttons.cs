@@ -177,7 +177,7 @@ public sealed partial class ChessGameGUI
         ShowPosition();
         _isSaved = true;
         if (!IsPlayersTurn)
-            AITurnToMove(); // because the game was saved before the computer's reply
+            AITurnToMove(); // continues the computer's turn, during which the game was saved
     }
 
     private void PerformSavedMoveFromLastGame(ChessMove move, ChessPieceType promotion) =>

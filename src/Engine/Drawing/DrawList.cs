@@ -164,8 +164,9 @@ internal sealed class DrawList
             }
             catch (Exception)
             {
+                // Not logged here, because drawing the visual fails too and then logs the exception.
                 look = new(toSurface, default, null, tone, 0);
-            } // drawing the visual fails too, and then logs the exception
+            }
             regions.Compare(ref visual.LastLook, look);
             if (visual is Stage stage)
                 stage.FindChanges(regions, toSurface, tone.A);

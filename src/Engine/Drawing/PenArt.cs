@@ -175,7 +175,7 @@ public readonly ref partial struct Pen
         var tone = (color * _tint).ToArgb();
         var paint = _tools.Image;
         paint.ColorFilter = _tools.GetTintFilter(tone);
-        paint.Color = new(tone | 0xFFFFFF); // images only use the opacity of the colour
+        paint.Color = new(tone | 0xFFFFFF); // only the opacity, because images use no other part of this colour
         return paint;
     }
 }

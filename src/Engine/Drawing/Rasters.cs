@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace KivoChess.Engine;
 
-/// <summary>Image of a picture at one size on the screen. The image is null until it has been created.</summary>
+/// <summary>Image that was drawn from a picture for one size on the screen. Null until it has been drawn.</summary>
 internal sealed class Raster(Picture of, float width, float height)
 {
     public readonly Picture Picture = of;

@@ -31,7 +31,7 @@ internal sealed class ScrollBar : Visual, IPress, IDrag, IClickTarget
 
     public bool CanClick => true;
 
-    /// <summary>Only the handle takes touches. Beside it they reach the list.</summary>
+    /// <summary>Area of the handle, which alone takes touches. Touches beside the handle reach the list.</summary>
     public override Rect Area => _handle;
 
     protected internal override Rect? DrawnBounds => Area;

@@ -193,7 +193,7 @@ public sealed partial class TestRun : IDisposable
     {
         var pixels = new System.Numerics.Vector2(width, height) * scale;
         if (World.HasWindow && World.Screen.Profile.CanRotate)
-            World.Window.Resize(pixels); // otherwise the screen would return to the window's size
+            World.Window.Resize(pixels); // also resizes the screen, which always follows the window
         else
             World.Screen.Resize(pixels, scale);
         Frames(1);

@@ -31,7 +31,7 @@ internal sealed class DayPositions
         ];
         var weeks = free.Length / DaysPerWeek;
         if (weeks % ListStepPerWeek == 0)
-            weeks--; // with a multiple of the step, only a few of the weeks would ever be used
+            weeks--; // leaves out one week, because with a multiple of the step only a few weeks would ever be used
         _positions = [.. free.Take(weeks * DaysPerWeek).OrderByDescending(static position => position.Chance)];
     }
 

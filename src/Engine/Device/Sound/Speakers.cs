@@ -92,8 +92,9 @@ internal sealed class Speakers(Clock clock, Log log, bool pretend) : IDisposable
             }
             catch (Exception problem)
             {
+                // The game continues without this sound.
                 log.Error(problem, GetType());
-            } // the game continues without sound
+            }
         }
         _output.Close(isLast: true);
     }
