@@ -18,7 +18,10 @@ public static class AIVisualDelayUtil
 
     public static float GetDelay(int material, Random random) => GetDelay(material, random.NextSingle());
 
-    /// <summary>Returns the delay in seconds for a random number between 0 and 1.</summary>
+    /// <summary>
+    /// Returns the delay in seconds. <paramref name="material"/> is the total value of the pieces that the player has
+    /// captured, and <paramref name="roll"/> a random number between 0 and 1.
+    /// </summary>
     public static float GetDelay(int material, float roll)
     {
         var weights = _delays.First(delay => material <= delay.Material).Weights;
