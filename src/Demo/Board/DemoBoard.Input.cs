@@ -78,7 +78,7 @@ public sealed partial class DemoBoard : IPress, IFrameHook
     void IPress.OnRelease(Pointer pointer)
     {
         var from = _heldTile?.Square;
-        _isDragged |= HasMovedAway(pointer); // because a fast movement can end before the next frame
+        _isDragged |= HasMovedAway(pointer); // checked here too, because a fast movement can end before the next frame
         Set(ref _heldTile, null);
         if (InputHandler is not { IsInputEnabled: true })
             return;

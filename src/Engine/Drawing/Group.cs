@@ -1,7 +1,7 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Fades or disables everything below its node, or ignores touches there. Nested groups are combined.
+/// Fades or disables its node with all child nodes, or makes them ignore touches. Nested groups are combined.
 /// </summary>
 [PackSafe]
 public sealed class Group : Component
@@ -36,7 +36,7 @@ public sealed class Group : Component
     [Authored]
     public bool Interactable { get; set; } = true;
 
-    /// <summary>Whether to ignore the groups above this one.</summary>
+    /// <summary>Whether to ignore the groups around this one.</summary>
     [Authored]
     public bool Alone
     {

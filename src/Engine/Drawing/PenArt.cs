@@ -136,7 +136,7 @@ public readonly ref partial struct Pen
         );
         _tools.Canvas.Concat(in matrix);
         var paint = ImagePaint(color);
-        paint.IsAntialias = true; // these edges are not parallel to the pixels
+        paint.IsAntialias = true; // smooths the edges, because they are not parallel to the pixels
         _tools.Canvas.DrawImage(
             image,
             SKRect.Create(1, 1),
@@ -211,7 +211,7 @@ public readonly ref partial struct Pen
         var tone = (color * _tint).ToArgb();
         var paint = _tools.Image;
         paint.ColorFilter = _tools.GetTintFilter(tone);
-        paint.Color = new(tone | 0xFFFFFF); // images only use the opacity of the colour
+        paint.Color = new(tone | 0xFFFFFF); // only the opacity, because images use no other part of this colour
         return paint;
     }
 

@@ -8,7 +8,9 @@ namespace KivoChess.Engine;
 /// </summary>
 internal static class ReferencePictures
 {
-    /// <summary>Large enough to check each line, and small enough to store.</summary>
+    /// <summary>
+    /// Resolution of the stored pictures: high enough to check each line, and low enough for small files.
+    /// </summary>
     public const int PixelsPerUnit = 2;
 
     /// <summary>Maximum difference of a colour value, out of 255. Other processors cause smaller differences.</summary>

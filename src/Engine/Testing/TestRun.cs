@@ -6,8 +6,8 @@ namespace KivoChess.Engine;
 
 /// <summary>
 /// Runs the real app in a test: without a display, with a clock that the test controls, a simulated finger, and a
-/// temporary data folder. An error in the log fails the test unless it was expected, and so does a warning about a fault
-/// that the game has repaired itself. A failed test saves the screen and the tree in TestResults.
+/// temporary data folder. An error in the log fails the test unless it was expected, and so does a warning about a
+/// fault that the game has repaired itself. A failed test saves the screen and the tree in TestResults.
 /// </summary>
 public sealed partial class TestRun : IDisposable
 {
@@ -32,7 +32,7 @@ public sealed partial class TestRun : IDisposable
     private readonly int _thread = Environment.CurrentManagedThreadId;
     private readonly List<LogLine> _errors = [];
 
-    // Texts of the errors, each with whether it has been logged or need not be.
+    // Texts of the expected errors. The value is true if the error has been logged or may be missing.
     private readonly Dictionary<string, bool> _expectedErrors = [];
     private int _lastUnansweredRequestCount = _unansweredRequestCount;
     private bool _hasEnded;
@@ -197,7 +197,7 @@ public sealed partial class TestRun : IDisposable
     {
         var pixels = new System.Numerics.Vector2(width, height) * scale;
         if (World.HasWindow && World.Screen.Profile.CanRotate)
-            World.Window.Resize(pixels); // otherwise the screen would return to the window's size
+            World.Window.Resize(pixels); // also resizes the screen, which always follows the window
         else
             World.Screen.Resize(pixels, scale);
         Frames(1);

@@ -154,7 +154,7 @@ public sealed class WinScreenTests
     {
         using var run = MatchPlayer.Start(DeviceProfile.Named(device));
         run.Until(() => run.Scene == "Menu");
-        MatchPlayer.Service<ResultWidgetTemplates>().Add(ResultBlocksTests.Block("Table"));
+        MatchPlayer.Service<ResultWidgetTemplates>().Add(ResultWidgetTemplatesTests.CreateWidget("Table"));
         new ResultPlayer(run).PlayTo(Ending.Won);
         run.Seconds(AnimationSeconds);
         foreach (var button in (string[])[Main, Next])
