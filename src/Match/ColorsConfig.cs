@@ -65,7 +65,10 @@ public sealed class ColorsConfig
     [Authored]
     public Color HintCurrentThreateningCaptureColor;
 
-    /// <summary>The opacity defines how strongly this colour is mixed with the tile's colour.</summary>
+    /// <summary>
+    /// Colour behind the icon of a piece that could be captured with the next move. Its opacity defines how strongly it
+    /// is mixed with the tile's colour.
+    /// </summary>
     [Authored]
     public Color HintPlayerNextMoveAttackPieceColor;
 

@@ -86,7 +86,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     {
         if (_gameManager is not { Game: { } game, Match: { } match })
             return;
-        // The app also gets the focus after an ad that was shown before the game. This is ignored.
+        // Ignores the focus that the app gets after an ad before the game, because the game was not in the background.
         if (hasFocus == !_isInBackground)
             return;
         _isInBackground = !hasFocus;
@@ -238,13 +238,13 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     private void UpdateProgress()
     {
         if (_gameData is null || _gameManager.Game is not { } round || round is { Moves.Count: 0, UndoCount: 0 })
-            return; // not started yet
+            return; // no level is being played, or no move has been made yet
         _gameData.LevelProgress = LevelProgress.Calculate(round, _board.UnconfirmedMove);
         _gameData.LevelTime1S = round.TimeInSeconds;
     }
 
     /// <summary>
-    /// Shows the result of a won round. If the player will be asked for a rating, there is no ad before that.
+    /// Shows the result of a won round. An ad is shown before the result, unless the player will be asked for a rating.
     /// </summary>
     private void ShowWin(KivoChessGameResult result)
     {
@@ -266,7 +266,8 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
         );
 
     /// <summary>
-    /// Shows the result once, after an ad or after its failure. All input has been locked since the end of the round.
+    /// Shows the result once: after an ad, or at once if there is none. All input has been locked since the end of the
+    /// round.
     /// </summary>
     private void ShowResultAfterAd(KivoChessGameResult result)
     {

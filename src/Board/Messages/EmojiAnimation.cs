@@ -14,11 +14,11 @@ public sealed class EmojiAnimation : Component
     [Authored]
     private Step[] _steps = [];
 
-    /// <summary>Curve of each step.</summary>
+    /// <summary>Easing curve of each step.</summary>
     [Authored]
     private Ease _ease = Eases.OutQuad;
 
-    /// <summary>Curve of the whole animation.</summary>
+    /// <summary>Easing curve of the whole animation.</summary>
     [Authored]
     private Ease _tempo = Eases.Linear;
 
@@ -50,8 +50,8 @@ public sealed class EmojiAnimation : Component
     }
 
     /// <summary>
-    /// Starts the animation, or returns it as a step of a longer sequence. At the end, the parts are not reset, because
-    /// each copy of an emoji is used only once.
+    /// Starts the animation and returns it, so that it can become a part of a longer sequence. At the end, the parts of
+    /// the emoji are not reset, because each copy of an emoji is used only once.
     /// </summary>
     public Sequence Play()
     {

@@ -57,7 +57,7 @@ public sealed class CameraController : Component
     {
         yield return Wait.EndOfFrame;
         Fit();
-        // Windows that open together with the board need two frames to follow the camera.
+        // Waits two frames, because windows that open together with the board need this time to follow the camera.
         yield return Wait.EndOfFrame;
         yield return Wait.EndOfFrame;
         IsCameraSet = true;

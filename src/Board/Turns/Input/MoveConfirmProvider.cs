@@ -11,7 +11,7 @@ public sealed class MoveConfirmProvider(Func<bool> isActive)
 {
     private Action? _confirmCallbacks;
     private Action? _rejectCallbacks;
-    private bool? _earlyAnswer; // true if the move was confirmed, false if it was rejected
+    private bool? _earlyAnswer; // answer during the move's animation: true to confirm, false to reject
 
     public event Action? MoveConfirmed;
     public event Action? MoveRejected;
