@@ -31,7 +31,8 @@ public sealed class DifficultySelectWindowController
 
     protected override void OnShow(bool playAnimation, Action onComplete)
     {
-        // Set each time, because the panel also appears again when the player returns from the next window.
+        // Finds the menu's buttons each time, because the panel also appears again when the player returns from the
+        // next window.
         var menu = _settings.IsMenu ? World.Current.First<MainMenuWindowView>() : null;
         _view.TargetRect = _settings.TargetRect ?? menu?.NewGameButtonBox;
         _view.MenuSheet = menu?.Sheet.Sheet;

@@ -156,7 +156,8 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
         var (room, scale) = (ContentParent.Rect, _content.Scale.X);
         Rect? sheet = MenuSheet is { Alive: true } ? RectInContentParent(MenuSheet) : null;
         Rect? button = TargetRect is { Alive: true } ? RectInContentParent(TargetRect) : null;
-        // In a tall window the menu's card is as wide as the window.
+        // Whether the menu's buttons are on a card that is narrower than the window. In a tall window, the card has the
+        // same width.
         var isCard = sheet is { } card && card.Width < 0.9f * room.Width;
         _content.SetSize(Axis.Horizontal, isCard ? sheet!.Value.Width / scale : PanelWidth);
         var half = _content.Size * scale / 2;

@@ -81,7 +81,8 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
         });
 
     /// <summary>
-    /// Also hides the entries when the scene is unloaded, because they listen to features that continue to exist.
+    /// Also hides the entries of features when the scene is unloaded, because the entries listen to features that
+    /// continue to exist.
     /// </summary>
     protected override void OnFinalize() => _entries.Hide();
 
