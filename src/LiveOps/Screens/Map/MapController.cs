@@ -54,7 +54,7 @@ public sealed class MapController : Component, ISizeHook
     /// <summary>Height of the view at the last resize.</summary>
     private float _viewHeight;
 
-    /// <summary>Position on the map that was in the middle of the view then.</summary>
+    /// <summary>Position on the map that was in the middle of the view at the last resize.</summary>
     private float _middle;
 
     private MapStageBridge? _bridge;
