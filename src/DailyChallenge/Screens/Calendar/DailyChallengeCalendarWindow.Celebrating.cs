@@ -47,7 +47,8 @@ public sealed partial class DailyChallengeCalendarWindow
             yield return Wait.NextFrame;
             if (GetCurrentMonth() is not { Data: { IsCompletedMonth: true, IsAwardReceived: false } } page)
                 continue;
-            Controller.DisableAutorotation(); // the window of a previous cup has enabled it
+            // Disables rotation again, because the window of a previous cup has enabled it.
+            Controller.DisableAutorotation();
             Unsubscribe(); // disables the input again, because closing the window of a previous cup has enabled it
             _manager.OnEscape = static () => { };
             _toasts.SuppressAll();
