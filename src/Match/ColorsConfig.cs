@@ -66,8 +66,7 @@ public sealed class ColorsConfig
     public Color HintCurrentThreateningCaptureColor;
 
     /// <summary>
-    /// Colour behind the icon of a piece that could be captured with the next move. Its opacity defines how strongly it
-    /// is mixed with the tile's colour.
+    /// Colour behind the piece icons on a tile. The opacity defines how strongly it is mixed with the tile's colour.
     /// </summary>
     [Authored]
     public Color HintPlayerNextMoveAttackPieceColor;

@@ -7,8 +7,8 @@ using KivoChess.Ui;
 namespace KivoChess.Board;
 
 /// <summary>
-/// Connects the board with the rest of the app while a game scene exists. Starts the right round, opens windows for the
-/// board, and shows how a round has ended.
+/// Connects the board with the rest of the app while a game scene exists. Starts or continues the player's round, opens
+/// windows for the board, and shows how a round has ended.
 /// </summary>
 public sealed class GameController : IRoundHost, IApplicationFocusListener, IDisposable
 {
@@ -50,7 +50,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     /// <summary>Continues the saved match or starts a new one. New players start with the tutorial.</summary>
     public void StartGame()
     {
-        // Forgets the answer whether to ask for a rating after the last match. It is still cached if the player left
+        // Clears the cached decision whether to ask for a rating. It remains from the last match if the player left
         // before the question.
         _rateUsController.Controller.ClearCachedResponse();
         _board.Initialize();

@@ -23,7 +23,8 @@ public sealed class EmojiAnimation : Component
     private Ease _tempo = Eases.Linear;
 
     /// <summary>
-    /// Animates some parts between two times, in seconds. Changes are relative to the state after the previous step.
+    /// One step of the animation. It changes some parts between two times, in seconds, relative to their state after
+    /// the previous step.
     /// </summary>
     private struct Step
     {

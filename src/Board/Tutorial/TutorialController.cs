@@ -196,7 +196,9 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
         _analytics.SendGTutorialDisplay(_tutorialStep + 1);
     }
 
-    /// <param name="dontSendAnalytics">Whether the end of the step has already been reported, or need not be.</param>
+    /// <param name="dontSendAnalytics">
+    /// Whether not to report the end of the step, for example because it has already been reported.
+    /// </param>
     private void ContinueToNextTutorialStep(bool dontSendAnalytics = false)
     {
         if (_analyticsStepAction is { } shown && !dontSendAnalytics)

@@ -213,8 +213,8 @@ public sealed partial class LiveOpsResourceManager
                     var current = CdnUrl;
                     _data.Cdn = urls;
                     _data.CdnHash = hash;
-                    // Finds the current mirror in the new list. Players with the first mirror get the new first one, so
-                    // that the service can move them by changing it.
+                    // Finds the current mirror in the new list. Players with the first mirror get the new first mirror,
+                    // so that the service can move players by changing the first entry.
                     if (_data.CdnIndex != 0)
                         _data.CdnIndex = Math.Max(Array.IndexOf(urls, current), 0);
                     Save();

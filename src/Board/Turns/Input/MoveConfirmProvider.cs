@@ -22,7 +22,9 @@ public sealed class MoveConfirmProvider(Func<bool> isActive)
     /// <summary>Whether there is a move that the player has not confirmed or rejected yet.</summary>
     public bool IsMovePending { get; private set; }
 
-    /// <summary>Whether the board has shown the move and waits for the answer.</summary>
+    /// <summary>
+    /// Whether the move has been shown on the board and now waits for the player to confirm or reject it.
+    /// </summary>
     public bool IsAnswerAwaited => IsMovePending && _rejectCallbacks is not null;
 
     /// <summary>

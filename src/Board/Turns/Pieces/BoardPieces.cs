@@ -101,7 +101,9 @@ public sealed class BoardPieces(IPieceMaker maker)
         }
     }
 
-    /// <summary>Puts every piece back on its square after a late animation. Does nothing during a move.</summary>
+    /// <summary>
+    /// Puts every piece back on its square, because an animation has ended too late. Does nothing during a move.
+    /// </summary>
     public void ResetPositions(ChessBoard board)
     {
         if (AreMoving)

@@ -22,8 +22,7 @@ public sealed class BoardNotation : Component
     private static readonly Vector3 _numberOffset = new(-0.0988f, 0.0902f, 0);
 
     /// <summary>
-    /// Additional distance on large tiles. The text is smaller there, and this moves it further into its corner, away
-    /// from the pieces.
+    /// Additional distance on large tiles. It moves the smaller text further into its corner, away from the pieces.
     /// </summary>
     private static readonly Vector3 _towardsCorner = new(0.0048f, -0.0048f, 0);
 

@@ -52,7 +52,8 @@ public sealed partial class DailyChallengeCalendarWindow
             Unsubscribe(); // disables the input again, because closing the window of a previous cup has enabled it
             _manager.OnEscape = static () => { };
             _toasts.SuppressAll();
-            // The page may show another month before the cup window opens, for example after midnight.
+            // Saves the month now, because the page may show another month before the cup window opens, for example
+            // after midnight.
             var celebrated = page.Data.Month;
             Sounds.PlaySound(DailyChallengeSoundType.CalendarMonthAnimation);
             yield return Wait.For(page.Start(page.CupAnimation()));

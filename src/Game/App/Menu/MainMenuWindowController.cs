@@ -110,7 +110,7 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
 
     private void StartGame()
     {
-        // The popup releases the lock as soon as it is visible.
+        // The confirmation popup gets an input lock, which it releases as soon as it is visible.
         if (_matchSave is not null)
             _manager.Open<ConfirmationPopup, InputLocker.InputLock>(_inputLocker.LockInput(LockType.UI), isPopup: true);
         else
