@@ -182,6 +182,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     protected override void OnUnsubscribe()
     {
         _manager.OnEscape = null;
+        _boardView.CancelDrag(); // because another window now covers the board
         _backButton.Clicked -= Back;
         _settingsButton.Clicked -= OnSettings;
         _setUpTheBoardButton.Clicked -= OnSetUpTheBoard;
@@ -276,8 +277,18 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
         if (World.Input.RightPressed)
             CancelSelectionOrMove();
         for (var i = 0; i < World.Input.Keys.Count; i++)
-            if (World.Input.Keys[i] == Key.Undo && !World.Input.Click(_cancelButton))
-                World.Input.Click(_undoButton.Button);
+            if (World.Input.Keys[i] == Key.Undo)
+                Undo();
+    }
+
+    /// <summary>
+    /// Returns a dragged piece, or cancels the move that waits for confirmation. Undoes the last move only if there is
+    /// neither, because undos are limited.
+    /// </summary>
+    private void Undo()
+    {
+        if (!_boardView.CancelDrag() && !World.Input.Click(_cancelButton))
+            World.Input.Click(_undoButton.Button);
     }
 
     /// <summary>Moves the board to its place again when the window changes its shape.</summary>
@@ -371,10 +382,13 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     }
 
     /// <summary>
-    /// Ends the selection, or cancels the move that waits for confirmation. Returns false if there is neither.
+    /// Ends the selection, also of a dragged piece, or cancels the move that waits for confirmation. Returns false if
+    /// there is neither.
     /// </summary>
     private bool CancelSelectionOrMove()
     {
+        if (_boardView.CancelDrag())
+            return true;
         if (!_tutorialDataProvider.TutorialCompleted)
             return false;
         if (Service<GameInputManager>().EndSelection())

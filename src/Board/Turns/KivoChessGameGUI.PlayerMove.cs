@@ -37,12 +37,6 @@ public partial class KivoChessGameGUI
             IsTapOnEnPassantPawn(selected, square) ? Game.EnPassantTarget!.Value : square
         ) >= 0;
 
-    /// <summary>Returns whether the player may move a piece from one square to another now.</summary>
-    public bool CanMove(ChessSquare from, ChessSquare to) =>
-        CanPlayerMove
-        && TileHasPlayerPiece(from)
-        && Game.IsMoveLegal(IsTapOnEnPassantPawn(from, to) ? new(from, Game.EnPassantTarget!.Value) : new(from, to));
-
     /// <summary>
     /// Moves the selected piece if the move is legal. Otherwise ends the selection, and shows a tooltip if the king is
     /// the reason.

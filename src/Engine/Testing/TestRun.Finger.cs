@@ -43,7 +43,7 @@ public sealed partial class TestRun
     public void Drag(Target target, Target to, double seconds = 0.2)
     {
         Press(target);
-        MoveTo(GetMiddlePixel(to), seconds);
+        MoveTo(to, seconds);
         Release();
     }
 
@@ -62,6 +62,9 @@ public sealed partial class TestRun
         World.Input.Press(_finger, PointerButton.Left);
         Frames(1);
     }
+
+    /// <summary>Moves the pressed finger or mouse to the middle of the target.</summary>
+    public void MoveTo(Target target, double seconds = 0.2) => MoveTo(GetMiddlePixel(target), seconds);
 
     public void Release()
     {

@@ -39,6 +39,8 @@ public sealed class BoardPieces(IPieceMaker maker)
             done.Type
         );
         views.PromotionPiece?.SetActive(false);
+        if (_bySquare[move.Start].IsDragged)
+            views.Capture?.SetActive(false); // the dropped piece is already in its place
         _moveHistory.Add(views);
         _unfinishedMove = done;
         return views;

@@ -24,7 +24,7 @@ public sealed class BoardNotation : Component
     /// <summary>
     /// On large tiles the text is smaller. This moves it further into its corner, away from the pieces.
     /// </summary>
-    private static readonly Vector3 _towardsCorner = new(0.0101f, -0.0101f, 0);
+    private static readonly Vector3 _towardsCorner = new(0.0048f, -0.0048f, 0);
 
     [Authored]
     private Asset<Label> _symbol;

@@ -109,6 +109,27 @@ public sealed class TutorialControllerTests
         AssertOrdinaryGame(learner, "e2e4 d7d5");
     }
 
+    /// <summary>A drag replaces both clicks, and the explanation between them.</summary>
+    [Theory]
+    [InlineData(NewModesType.Off)]
+    [InlineData(NewModesType.NoHints)]
+    public void The_pawn_of_the_tutorial_can_be_dragged(NewModesType type)
+    {
+        using var learner = new Learner(type, "tablet");
+        learner.Run.Until(() => Learner.Asked == ChessSquare.E2);
+        foreach (var square in (ChessSquare[])[ChessSquare.D3, ChessSquare.E4])
+        {
+            learner.Run.Drag(BoardPlaces.Centre(ChessSquare.E2), BoardPlaces.Centre(square));
+            learner.Run.Seconds(0.5);
+        }
+        learner.Press(Confirm);
+        if (type == NewModesType.Off)
+            learner.Press(Continue);
+        learner.Press(Later);
+        learner.Press(Continue);
+        AssertOrdinaryGame(learner, "e2e4 d7d5");
+    }
+
     [Fact]
     public void An_interrupted_tutorial_starts_again()
     {

@@ -96,20 +96,30 @@ public sealed class BoardMarksTests() : BoardViewTest(DeviceProfile.PhoneShort)
         Assert.True(Vector2.Distance(new(x, y), tip) < 0.001f, $"{tip}");
     }
 
-    [Fact]
-    public void A_board_at_rest_allocates_nothing()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_board_allocates_nothing_at_rest_or_while_a_piece_is_dragged(bool isDragged)
     {
         Start("4k3/8/8/8/8/8/4P3/4K3 w - - 0 1");
-        Tap(ChessSquare.E2);
-        for (var i = 0; i < 10; i++)
-            World.Frame();
-        Assert.Equal(
-            0,
-            Allocations.Of(() =>
+        if (isDragged)
+            Run.Press(Tile(ChessSquare.E2));
+        else
+            Tap(ChessSquare.E2);
+        var at = World.Camera.ToPixels(BoardPlaces.Centre(ChessSquare.E3));
+        RunFrames(10);
+        Assert.Equal(0, Allocations.Of(() => RunFrames(100)));
+        Assert.Equal(isDragged, Board.Pieces[ChessSquare.E2].IsDragged);
+
+        void RunFrames(int count)
+        {
+            for (; count > 0; count--)
             {
-                for (var i = 0; i < 100; i++)
-                    World.Frame();
-            })
-        );
+                at.Y++;
+                if (isDragged)
+                    World.Input.Move(at);
+                World.Frame();
+            }
+        }
     }
 }
