@@ -100,8 +100,8 @@ public partial class KivoChessGameGUI
     }
 
     /// <summary>
-    /// Waits until no window covers the board. Otherwise the next animation would be hidden, for example behind the
-    /// settings, and its input lock would block them.
+    /// Waits until no window covers the board. Otherwise the next animation would be hidden, and its input lock would
+    /// also block the window, for example the settings.
     /// </summary>
     private Wait UntilBoardIsOnTop => Wait.Until(() => !Alive || _host.IsBoardOnTop);
 

@@ -68,13 +68,14 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
     private bool _isTileTouched;
     private InputLocker.InputLock? _uiLock;
 
-    /// <summary>Number of the visible step. Null after the end of the step has been reported.</summary>
+    /// <summary>Number of the visible step for analytics. Null after the end of the step has been reported.</summary>
     private int? _analyticsStepAction;
 
     private Step Current => _steps[_tutorialStep];
 
     /// <summary>
-    /// Null while the board is locked. Otherwise the tutorial would continue after a touch that the board ignores.
+    /// The only square that the player may touch now. Null while the board is locked, because the tutorial would
+    /// otherwise continue after a touch that the board ignores.
     /// </summary>
     public ChessSquare? ClickableSquare =>
         _isTutorialStarted && !_isTileTouched && !_inputLocker.IsGamePlayInputLocked ? Current.Tile : null;
@@ -198,7 +199,9 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
         _analytics.SendGTutorialDisplay(_tutorialStep + 1);
     }
 
-    /// <param name="dontSendAnalytics">Whether the end of the step has already been reported, or need not be.</param>
+    /// <param name="dontSendAnalytics">
+    /// Whether not to report the end of the step, for example because it has already been reported.
+    /// </param>
     private void ContinueToNextTutorialStep(bool dontSendAnalytics = false)
     {
         if (_analyticsStepAction is { } shown && !dontSendAnalytics)

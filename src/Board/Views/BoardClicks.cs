@@ -60,7 +60,7 @@ public sealed class BoardClicks(KivoChessGameGUI board, CameraController camera)
 
     /// <summary>
     /// Returns whether the player's last move waits for its confirmation and ended on this square. Always false in the
-    /// tutorial, which requires the button.
+    /// tutorial, where the player has to use the confirm button.
     /// </summary>
     public bool IsConfirmation(ChessSquare square) =>
         IsReady

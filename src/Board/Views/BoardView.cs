@@ -4,8 +4,9 @@ using KivoChess.Engine;
 namespace KivoChess.Board;
 
 /// <summary>
-/// The visible board, which holds and connects the parts of its template. <see cref="KivoChessGameGUI"/> uses <see
-/// cref="Marks"/> and <see cref="PieceMaker"/>; the animations of the game screen use the two animators.
+/// The visible board, which holds and connects the parts of its template. <see cref="KivoChessGameGUI"/> uses
+/// <see cref="Marks"/> and <see cref="PieceMaker"/>. The animations of the game screen use
+/// <see cref="PieceMoveAnimator"/> and <see cref="PawnPromotionAnimator"/>.
 /// </summary>
 public sealed class BoardView : Component, IFrameHook
 {

@@ -10,7 +10,9 @@ namespace KivoChess.Board;
 /// </summary>
 public sealed class PieceDrag(KivoChessGameGUI board, BoardClicks clicks, BoardMarks marks)
 {
-    /// <summary>In units. The pointer may move up to this distance during a click.</summary>
+    /// <summary>
+    /// Distance, in units of the screen, up to which a movement of the pressed pointer still belongs to a click.
+    /// </summary>
     private const float MaxClickDistance = 4;
 
     /// <summary>
@@ -22,7 +24,7 @@ public sealed class PieceDrag(KivoChessGameGUI board, BoardClicks clicks, BoardM
     private ChessSquare? _square; // square of the pressed piece
     private KivoChessPiece? _piece; // the pressed piece, once it follows the pointer
     private Vector2 _catchUpDistance;
-    private float _catchUpSeconds; // remaining time
+    private float _catchUpSeconds; // seconds until the piece has reached the pointer
     private bool _hasLeftSquare;
     private bool _hasSelected; // whether the drag has selected the piece, because the press did not
 
@@ -92,7 +94,8 @@ public sealed class PieceDrag(KivoChessGameGUI board, BoardClicks clicks, BoardM
             return;
         if (clicks.IsConfirmation(square))
         {
-            // Within the square it is still a click, which confirms the move.
+            // Within the square, the press is still a click, which confirms the move. Outside of it, the drag takes the
+            // move back.
             if (SquareUnder(pointer) == square || clicks.TakeBackUnconfirmedMove() is not { } start)
                 return;
             _square = square = start;
@@ -110,7 +113,7 @@ public sealed class PieceDrag(KivoChessGameGUI board, BoardClicks clicks, BoardM
     private bool TrySelect(ChessSquare square)
     {
         if (!clicks.CanSelect)
-            return false; // the opponent is moving, and the player may hold the pointer until his own turn
+            return false; // tries again later, because the pointer may stay pressed until the player's turn
         clicks.Click(square);
         _hasSelected = clicks.IsSelected(square);
         if (!_hasSelected)
@@ -143,7 +146,8 @@ public sealed class PieceDrag(KivoChessGameGUI board, BoardClicks clicks, BoardM
         Vector2.Distance(pointer.Position, pointer.PressPosition) > MaxClickDistance * board.World.Screen.Scale;
 
     /// <summary>
-    /// Returns the position at which the piece stands over the pointer as it stands over the middle of its square.
+    /// Returns the position of a dragged piece. Its distance from the pointer is the same as from the middle of its
+    /// square when it stands there.
     /// </summary>
     private static Vector2 PositionAt(Pointer pointer, KivoChessPiece piece, ChessSquare square)
     {

@@ -64,7 +64,7 @@ public sealed class InputLocker
         return taken;
     }
 
-    /// <summary>Returns whether the lock was still held.</summary>
+    /// <summary>Releases a lock. Returns false if it was already released.</summary>
     public bool RemoveInputLock(InputLock inputLock)
     {
         var found = _inputLocks.Remove(inputLock);

@@ -37,7 +37,10 @@ public sealed class KivoChessPiece : Visual
 
     public override Rect Area => new(_visualOffset.X - Pivot.X * Size, _visualOffset.Y - Pivot.Y * Size, Size, Size);
 
-    /// <summary>The sorting order on its square, which may be an override.</summary>
+    /// <summary>
+    /// Sorting order of the piece on its square, or the order that <see cref="SetSortingOrderOverride"/> has set
+    /// instead.
+    /// </summary>
     public int SortingOrder => _orderOverride ?? _normalOrder.Order;
 
     /// <summary>Whether the player drags the piece.</summary>

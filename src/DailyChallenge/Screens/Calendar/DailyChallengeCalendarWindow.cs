@@ -107,7 +107,7 @@ public sealed partial class DailyChallengeCalendarWindow
     void IRowSource.Fill(Component row, int index)
     {
         var page = (DailyChallengeCalendarMonthBehaviour)row;
-        // Removed first, because the same row may be filled several times.
+        // Removes each listener before it is added, because the same page may be filled several times.
         page.CupImage.ToastRequest -= _toasts.Request;
         page.CupImage.ToastRequest += _toasts.Request;
         page.DaySelected -= OnDaySelected;
@@ -176,7 +176,7 @@ public sealed partial class DailyChallengeCalendarWindow
         _toasts.OnHideScreen();
         FinishStarFlight();
         HideLoadingAnimation(animated: false);
-        Controller.EnableAutorotation(); // in case an animation was still running
+        Controller.EnableAutorotation(); // a stopped animation may have disabled rotation
         foreach (var (_, page) in _pages.ActiveRows)
             ((DailyChallengeCalendarMonthBehaviour)page).OnHidden();
         base.HideLogic(onComplete);

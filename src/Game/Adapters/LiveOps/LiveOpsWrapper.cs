@@ -139,7 +139,7 @@ public sealed class LiveOpsWrapper
             return;
         var others = LiveOpsController!.GetFinishedEvents().FindAll(id => id != eventId);
         var last = Math.Max(others.FindLastIndex(IsPlayed), 0);
-        foreach (var id in others[last..]) // includes events without progress, because opening a level already saves it
+        foreach (var id in others[last..]) // also events without progress, because opening a level saves it
         foreach (var level in LevelsOf(id, progress))
             Service<GameManager>().DeleteLevelSave(LiveOpsGameData.SaveSlotOf(id, level.LevelNum));
 

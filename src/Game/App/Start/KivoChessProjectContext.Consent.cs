@@ -38,7 +38,9 @@ public sealed partial class KivoChessProjectContext
         base.CheckStartLater();
     }
 
-    /// <summary>Does nothing yet, because most services wait for the player's answer, and he may take his time.</summary>
+    /// <summary>
+    /// Does nothing yet, because most services wait for the player's answer, and he may take his time.
+    /// </summary>
     protected override void CheckStartLater() { }
 
     private void CreateServices()

@@ -54,9 +54,13 @@ public sealed class MainMenuWindowTests
     }
 
     [Fact]
-    public void A_click_on_the_menu_takes_effect_although_the_game_is_still_fading_out()
+    public void A_click_on_the_menu_takes_effect_while_an_earlier_picture_still_fades_out()
     {
         using var run = InMenu(DeviceProfile.Tablet);
+        run.Until(() => run.CanTap("Sheet/NewGame"));
+        run.World.First<MainMenuWindowView>()!.DissolveCurrentPicture(); // as when a banner appears
+        Assert.True(run.Find<Afterimage>("MainMenu/Before").IsShown && run.CanTap("Sheet/NewGame"));
+
         MatchPlayer.StartNewGame(run);
         run.Until(() => run.Scene == "Game");
         run.Seconds(1);

@@ -46,8 +46,8 @@ public sealed class MenuEntriesTests
         using var run = WithFeatures("Event", "Tournament");
         var (first, second) = (run.Find<Banner>("Sheet/Event"), run.Find<Banner>("Sheet/Tournament"));
         second.HasContent = true;
-        // The old picture of the menu fades out, so that no banner seems to jump. Clicks reach the buttons behind it.
-        Assert.True(run.Find<Afterimage>("MainMenu/Before").IsShown && run.CanTap("Sheet/NewGame"));
+        // The old picture of the menu fades out, so that no banner seems to jump.
+        Assert.True(run.Find<Afterimage>("MainMenu/Before").IsShown);
         var (sheet, before) = (run.Find<Box>("MainMenu/Sheet"), run.Find<Box>("MainMenu/Sheet").Size.Y);
         Assert.Equal((false, true, 0), (first.Node.Active, second.Node.Active, second.Above));
         first.HasContent = true;
