@@ -15,7 +15,11 @@ public sealed class AwardsTabsViewer : AwardsTabsViewerBase
     {
         base.Initialize(manager);
         _pagesViewer.Enabled = manager.Settings.EnabledSwipes;
-        _pagesViewer.PageTurned += (page, _) => OnPageTurned(page);
+        _pagesViewer.PageTurned += (page, _) =>
+        {
+            OnPageTurned(page);
+            SheetHeightOf(page)?.MoveToTop();
+        };
         _pagesViewer.PageRequested += by => Activate(_pagesViewer.Current + by);
         _pagesViewer.DragStarted += () =>
         {
@@ -28,7 +32,15 @@ public sealed class AwardsTabsViewer : AwardsTabsViewerBase
     {
         Tabs[index].OnShow();
         _pagesViewer.GoTo(index);
+        SheetHeightOf(index)?.MoveToTop();
     }
 
     protected override void LayOut(int index) => _pagesViewer.Show([.. Tabs.Select(tab => tab.Box)], index);
+
+    protected override void ShowWithoutAnimation(int index) => SheetHeightOf(index)?.MoveToTop(isAnimated: false);
+
+    /// <summary>
+    /// Returns the component that adapts the sheet to a tab, or null on phones, where the screen is a page.
+    /// </summary>
+    private SheetHeight? SheetHeightOf(int index) => Tabs[index].Node.GetBelow<SheetHeight>();
 }

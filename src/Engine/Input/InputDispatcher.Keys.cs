@@ -35,7 +35,7 @@ public sealed partial class InputDispatcher
         if (key is Key.Enter or Key.Space)
         {
             foreach (var button in _world.All<Button>())
-                if (button.IsMain && Click(button))
+                if (button.IsMain && (Click(button) || TryKeepEarlyClick(button)))
                     return true;
             return false;
         }
@@ -51,14 +51,19 @@ public sealed partial class InputDispatcher
     }
 
     /// <summary>Returns whether a click in the middle of a box would reach the box or a node in it.</summary>
-    private bool IsReachableByClick(Box box)
+    private bool IsReachableByClick(Box box) => IsInside(Hit(GetPixel(box, box.Rect.Center)), box);
+
+    private static bool IsInside(Node? node, Node outer)
     {
-        var middle = _world.Camera.ToPixels(new(Vector2.Transform(box.Rect.Center, box.ToWorld), 0));
-        for (var node = Hit(middle); node is not null; node = node.Parent)
-            if (node == box)
+        for (; node is not null; node = node.Parent)
+            if (node == outer)
                 return true;
         return false;
     }
+
+    /// <summary>Returns the pixel of the screen at a point in the box's own space.</summary>
+    private Vector2 GetPixel(Box box, Vector2 point) =>
+        _world.Camera.ToPixels(new(Vector2.Transform(point, box.ToWorld), 0));
 
     private void UpdateCursor()
     {

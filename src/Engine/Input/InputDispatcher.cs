@@ -134,6 +134,7 @@ public sealed partial class InputDispatcher : IInputSink
         for (var i = 0; i < count; i++)
             HandleEvent(_events[i]);
         _events.RemoveRange(0, count);
+        MakeEarlyClick();
         Hover();
         UpdateCursor();
     }
@@ -188,6 +189,7 @@ public sealed partial class InputDispatcher : IInputSink
     {
         if (IsRepeatedBack)
             return;
+        _earlyClick = null;
         BackPressedAgain = _world.Clock.RealNow - _lastBackTime < DoubleClickSeconds;
         _lastBackTime = _world.Clock.RealNow;
         if (_world.SystemPageBackAction is { } cover)
@@ -225,7 +227,7 @@ public sealed partial class InputDispatcher : IInputSink
         Hover();
         Pointer.PressPosition = at;
         Pointer.Pressed = true;
-        var hit = Hit();
+        var hit = HitOrEarlyButton(at);
         _dragNode = FindHandlerNode<IDrag>(hit);
         if (IsUnintendedRepeat(hit, at))
             return;
@@ -279,10 +281,20 @@ public sealed partial class InputDispatcher : IInputSink
         if (!Pointer.Pressed)
             return;
         MoveTo(at);
-        var clicked = _clickNode is not null && FindHandlerNode<IClick>(Hit()) == _clickNode ? _clickNode : null;
+        var clicked =
+            _clickNode is not null && FindHandlerNode<IClick>(HitOrEarlyButton(at)) == _clickNode ? _clickNode : null;
         EndPressAndDrag();
         if (clicked is null)
             return;
+        if (clicked.Get<Button>() is { } button && IsEarly(button))
+            _earlyClick = (button, Pointer.PositionIn(button.Box));
+        else
+            Click(clicked, at);
+    }
+
+    private void Click(Node clicked, Vector2 at)
+    {
+        _earlyClick = null;
         _lastClick = (clicked, at, _world.Clock.RealNow);
         List<IClick> handlers = [];
         Collect(clicked, handlers);
@@ -369,7 +381,7 @@ public sealed partial class InputDispatcher : IInputSink
     /// </summary>
     private void Hover()
     {
-        var node = _isInside ? FindHandlerNode<IHover>(Hit()) : null;
+        var node = _isInside ? FindHandlerNode<IHover>(HitOrEarlyButton(Pointer.Position)) : null;
         if (node == _hoveredNode)
             return;
         Notify(_hovered, static (handler, pointer) => handler.OnLeave(pointer), onlyActive: false);

@@ -33,6 +33,7 @@ public class ScrollArea : Component, IPressInterceptor, IDrag, IWheel, IKeyScrol
     // Offset that this area has set last; a different one means that other code is moving the content.
     private Vector2 _lastOffset;
     private (Vector2, Vector2, Vector2) _reportedState;
+    private float _lastViewHeight;
     private Tween? _scrollTween;
     private ScrollBar? _bar;
 
@@ -284,9 +285,10 @@ public class ScrollArea : Component, IPressInterceptor, IDrag, IWheel, IKeyScrol
             var inside = Vector2.Clamp(Content.Offset, first, last);
             if (inside != Content.Offset)
             {
+                // Stops the motion, because the content is moved back at once.
                 _horizontalMotion = default;
                 _verticalMotion = default;
-            } // the next line moves the content back at once, so its motion has to stop
+            }
             Content.Offset = _lastOffset = new(
                 Horizontal ? inside.X : Content.Offset.X,
                 Vertical ? inside.Y : Content.Offset.Y
@@ -298,16 +300,21 @@ public class ScrollArea : Component, IPressInterceptor, IDrag, IWheel, IKeyScrol
     private bool CanScroll(Axis way) =>
         Content is not null && (way == Axis.Horizontal ? Horizontal : Vertical) && Range.Get(way) > 0;
 
-    /// <summary>Shows a scroll bar beside a list that is longer than its view. Phones have none.</summary>
+    /// <summary>
+    /// Shows a scroll bar beside a list that is longer than its view. Phones have none. Hides the bar while the height
+    /// of the view changes, because the list may fit in the end.
+    /// </summary>
     private void ShowBar()
     {
         if (!Vertical || !HasBar || !World.Screen.Profile.CanRotate)
             return;
-        var hidden = Range.Y;
-        if (_bar is null && hidden < MinRangeForBar)
+        var (hidden, height) = (Range.Y, View.Size.Y);
+        var isNeeded = hidden >= MinRangeForBar && height == _lastViewHeight;
+        _lastViewHeight = height;
+        if (_bar is null && !isNeeded)
             return;
         _bar ??= ScrollBar.GetOrCreate(View, this);
-        _bar.Show(hidden < MinRangeForBar ? 0 : View.Size.Y, hidden, ScrollOffset.Y);
+        _bar.Show(isNeeded ? height : 0, hidden, ScrollOffset.Y);
     }
 
     /// <summary>

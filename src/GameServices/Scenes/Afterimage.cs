@@ -1,4 +1,5 @@
 using KivoChess.Engine;
+using KivoChess.Ui;
 
 namespace KivoChess.GameServices;
 
@@ -30,8 +31,11 @@ public sealed class Afterimage : Component
         Node.Active = true;
     }
 
-    public Tween Dissolve(float seconds) =>
-        _dissolveTween = _image.FadeTo(0, seconds).Ease(Eases.Linear).EndWith(this).OnDone(Hide);
+    public Tween Dissolve(float seconds)
+    {
+        var fade = _image.TakesTouches ? _image.Uncover(seconds) : _image.FadeTo(0, seconds);
+        return _dissolveTween = fade.Ease(Eases.Linear).EndWith(this).OnDone(Hide);
+    }
 
     public void Hide()
     {

@@ -108,7 +108,10 @@ public sealed partial class LiveOpsController
     public T? GetFromLevelsPack<T>()
         where T : class => LevelPackId is { } pack ? ResourceManager.LoadFromLevelPack<T>(pack) : null;
 
-    /// <summary>Returns null without a level pack. The caller has to dispose the reader.</summary>
+    /// <summary>
+    /// Returns a reader for the current level pack, which the caller has to dispose. Returns null if no level pack is
+    /// loaded.
+    /// </summary>
     public KPKPackageParser? GetCurrentLevelPackParser() =>
         LevelPackId is { } pack ? ResourceManager.GetLevelPackParser(pack) : null;
 
@@ -173,7 +176,7 @@ public sealed partial class LiveOpsController
     }
 
     /// <summary>
-    /// Saves a value for an event, even if that has no progress yet. Returns whether the value has changed.
+    /// Saves a value for an event, even if the event has no progress yet. Returns whether the value has changed.
     /// </summary>
     public bool SetCustomValue(int eventId, string key, string? value)
     {

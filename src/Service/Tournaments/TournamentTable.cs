@@ -118,7 +118,7 @@ internal sealed class TournamentTable(TournamentWeek week, IReadOnlyList<string>
 
     public static long ToUnixSeconds(DateTime utc) => new DateTimeOffset(utc).ToUnixTimeSeconds();
 
-    /// <summary>A medal that can be won, down to a last place on one of the leaderboards.</summary>
+    /// <summary>A medal, with the last place on a leaderboard at which a player still wins it.</summary>
     private sealed record Prize(string Award, string Leaderboard, string Medal, int LastPlace);
 
     private IEnumerable<Prize> Prizes

@@ -7,7 +7,12 @@ namespace KivoChess.Ui;
 /// Creates windows and navigates between them. There is one controller for each type of window, and its view is created
 /// from a template in a catalogue. The game has a manager, and so does each feature with its own windows.
 /// </summary>
-public sealed partial class WindowsManager : Component, IWindowsManager, IControllersFactory, ISizeHook
+public sealed partial class WindowsManager
+    : Component,
+        IWindowsManager,
+        IControllersFactory,
+        IAppearingScreen,
+        ISizeHook
 {
     /// <summary>Listeners that are called for the windows of all managers.</summary>
     private sealed class SharedState
@@ -70,6 +75,11 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
     /// <summary>Whether a window is still appearing. It does not receive touches yet.</summary>
     public bool IsInTransition => IsInitialized && _stack.IsInTransition;
 
+    /// <summary>
+    /// Not a popup, because a popup can appear by itself. A click at that moment was meant for the screen below it.
+    /// </summary>
+    Node? IAppearingScreen.AppearingScreen => IsInTransition && !_stack.IsTopPopup() ? GetTop()?.GetView() : null;
+
     public bool IsTablet() => _deviceTypeProvider.IsTablet();
 
     public bool IsOpened<T>()
@@ -128,7 +138,8 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
     public bool Close<T>(bool withOpenPrevious = true)
         where T : class, IWindowController
     {
-        OnEscape = null;
+        if (GetTop() is T)
+            OnEscape = null;
         return _stack.Close<T>(withOpenPrevious);
     }
 
@@ -160,15 +171,20 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
         ScreenUtils.IsLandscape ? KivoScreenOrientation.Landscape : KivoScreenOrientation.Portrait;
 
     /// <summary>
-    /// Goes back one window. Ignored while a window is still appearing, because the player meant the previous window.
+    /// Goes back one window. Ignored while a window is still appearing, because the player meant the previous window,
+    /// and if only one window is open, because the screen would be empty without it.
     /// </summary>
     private void OnBackClick()
     {
         if (OnEscape is { } instead)
             instead();
-        else if (!_stack.IsInTransition)
+        else if (!_stack.IsInTransition && !IsOnlyWindow)
             Back();
     }
+
+    /// <summary>Whether the top window is the only one, also among those of all other managers.</summary>
+    private bool IsOnlyWindow =>
+        _stack.Count == 1 && World.All<WindowsManager>().All(manager => manager == this || manager.GetTop() is null);
 
     private void OnPostponedCloseDone(IWindowController window)
     {

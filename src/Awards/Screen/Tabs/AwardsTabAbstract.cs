@@ -21,6 +21,10 @@ public readonly record struct AwardsTabLayout
 
     [Authored]
     public float HeaderSides { get; init; }
+
+    /// <summary>Height of the message in a tab without awards, or 0 to fill the tab.</summary>
+    [Authored]
+    public float MessageHeight { get; init; }
 }
 
 /// <summary>
@@ -90,7 +94,7 @@ public abstract class AwardsTabAbstract : Component, IRowSource
 
     int IRowSource.Count => _items.Count;
 
-    /// <summary>Has to be called once before all other methods.</summary>
+    /// <summary>Prepares the tab. Has to be called once before all other methods.</summary>
     /// <param name="isInAnotherScreen">Whether the tab is in a panel of another screen.</param>
     public void Init(AwardsManager manager, bool isInAnotherScreen)
     {
@@ -175,7 +179,7 @@ public abstract class AwardsTabAbstract : Component, IRowSource
         _scroller.Area.Enabled = _items.Count > 0;
         if (_items.Count > 0)
             return;
-        var height = Box.Size.Y - _scroller.Before - _scroller.After;
+        var height = Layout.MessageHeight > 0 ? Layout.MessageHeight : Box.Size.Y - _scroller.Before - _scroller.After;
         _items.Add(ShouldOfferRetry() ? new RetryRowData(height) : new EmptyRowData(height));
     }
 

@@ -96,7 +96,7 @@ public abstract class DailyChallengeGameResultScreen
         BuildWidgets();
         _rays.FadeTo(1, RaysFadeSeconds).From(0f);
         _foregroundFadeImage.Node.Active = true;
-        _foregroundFadeImage.FadeTo(0, FadeSeconds).From(1f).OnDone(() => _foregroundFadeImage.Node.Active = false);
+        _foregroundFadeImage.Uncover(FadeSeconds).From(1f).OnDone(() => _foregroundFadeImage.Node.Active = false);
     }
 
     protected override void OnSubscribe()

@@ -98,9 +98,6 @@ public sealed partial class WinScreenView : AbstractWindowView
     private WinScreenSettings _settings = null!;
     private WinScreenConfig _buttons = new();
 
-    /// <summary>The button over which the choice of the next game opens on tablets.</summary>
-    public Box NextLevelButton => _nextButton.Box;
-
     public void CustomizeView(WinScreenSettings settings)
     {
         _settings = settings;

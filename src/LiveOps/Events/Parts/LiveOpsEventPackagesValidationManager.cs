@@ -117,7 +117,7 @@ public sealed class LiveOpsEventPackagesValidationManager(
 
     private void ValidateDownloaded()
     {
-        // Set early, because the menu needs it as soon as the banner is loaded.
+        // Set before any pack is checked, because the menu reads this value as soon as the banner is loaded.
         IsValidatingResources = IsPackageDownloadedResources;
         foreach (var type in ValidationOrder)
             if (_downloadedTypes.Contains(type) && GetPack(type) is not null)

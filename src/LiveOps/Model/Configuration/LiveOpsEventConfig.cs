@@ -60,7 +60,7 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
     [JsonProperty("localization")]
     public LiveOpsConfigResource? Localization;
 
-    /// <summary>If it is null, the banner is part of the resource pack.</summary>
+    /// <summary>Pack with the banner. If it is null, the banner is part of the resource pack.</summary>
     [JsonProperty("banner_pack")]
     public LiveOpsConfigResource? BannerPack;
 

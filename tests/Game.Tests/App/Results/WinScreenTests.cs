@@ -146,6 +146,31 @@ public sealed class WinScreenTests
         Assert.Equal(attempts + 1, ResultPlayer.Service<GameProfileManager>().TotalLevelAttempts);
     }
 
+    /// <summary>The buttons look ready before the panels below them have appeared.</summary>
+    [Theory]
+    [InlineData("phone-short")]
+    [InlineData("tablet")]
+    public void The_last_early_click_takes_effect_when_the_result_receives_input(string device)
+    {
+        using var run = MatchPlayer.Start(DeviceProfile.Named(device));
+        run.Until(() => run.Scene == "Menu");
+        MatchPlayer.Service<ResultWidgetTemplates>().Add(ResultWidgetTemplatesTests.CreateWidget("Table"));
+        new ResultPlayer(run).PlayTo(Ending.Won);
+        run.Seconds(AnimationSeconds);
+        foreach (var button in (string[])[Main, Next])
+        {
+            run.Tap(run.Find<Box>(button).WorldPosition);
+            run.Seconds(0.5);
+            Assert.True(run.Shown<WinScreenView>() && !run.CanTap(button));
+        }
+        run.Until(() => run.Shown<DifficultySelectWindowView>());
+        Assert.True(ResultPlayer.Service<Ui.WindowsManager>().IsInTransition); // the click did not wait any longer
+        run.Seconds(1);
+        run.Tap("Panel/Cancel");
+        run.Seconds(3);
+        Assert.True(run.CanTap(Main));
+    }
+
     [Theory]
     [InlineData(0.1)]
     [InlineData(0.7)]
@@ -155,6 +180,7 @@ public sealed class WinScreenTests
         using var run = MatchPlayer.Start();
         new ResultPlayer(run).PlayTo(Ending.Won);
         run.Seconds(seconds);
+        run.Tap(run.Find<Box>(Main).WorldPosition);
         var windows = ResultPlayer.Service<Ui.WindowsManager>();
         windows.Open<GameOptionsWindowController>();
         run.Seconds(3);

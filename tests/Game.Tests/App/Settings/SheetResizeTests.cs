@@ -4,7 +4,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>Resizes the window while sheets, messages and the device's own pages are open or just opening.</summary>
+/// <summary>
+/// Resizes the window while sheets, messages and the pages of the simulated device, such as the privacy page, are open
+/// or just opening.
+/// </summary>
 public sealed class SheetResizeTests : IDisposable
 {
     private const string Groups = SettingsPlayer.Groups;
@@ -58,7 +61,7 @@ public sealed class SheetResizeTests : IDisposable
         _run.Back();
         _run.Tap(Groups + "Privacy/Preferences");
         PullSheet("Records/Safe", "Settings/Back", "Header/Back", "Choice/Keep", "Pages/Delete");
-        Look("notes", 480, 600);
+        Look("my-data", 480, 600);
         _run.Back();
         _run.Tap(Groups + "Help/About");
         PullSheet("About/Frame/Sheet", "About/Back", "Law/Licences", "Content/Back");
@@ -76,7 +79,7 @@ public sealed class SheetResizeTests : IDisposable
     }
 
     /// <summary>
-    /// Also checks that all sheets have the same position, because they look like pages of a single sheet.
+    /// Also checks that all sheets have the same upper edge, because they look like pages of a single sheet.
     /// </summary>
     private void PullSheet(string sheet, string ground, params string[] buttons) =>
         Pull(sheet, ground, buttons, (size, place) =>
@@ -84,7 +87,8 @@ public sealed class SheetResizeTests : IDisposable
             if (_sheets.TryAdd(size, place))
                 return;
             Assert.True(
-                Vector2.Distance(_sheets[size].Center, place.Center) < TolerancePixels
+                MathF.Abs(_sheets[size].Top - place.Top) < TolerancePixels
+                    && MathF.Abs(_sheets[size].Left - place.Left) < TolerancePixels
                     && MathF.Abs(_sheets[size].Width - place.Width) < TolerancePixels,
                 $"{sheet} has another place"
             );

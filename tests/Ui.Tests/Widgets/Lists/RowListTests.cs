@@ -172,7 +172,7 @@ public sealed class RowListTests : ListsTest
         run.Seconds(0.5);
         var area = run.Find<RowList>(RowsPath).Area;
         var bar = run.Find<Box>($"{RowsPath}/ScrollBar");
-        var handle = new Vector3(Vector2.Transform(new Vector2(bar.Rect.Center.X, bar.Rect.Top - 20), bar.ToWorld), 0);
+        var handle = new Vector3(Vector2.Transform(new Vector2(bar.Rect.Center.X, bar.Rect.Top - 30), bar.ToWorld), 0);
         run.Drag(handle, new Vector2(0, -bar.Size.Y));
         Assert.Equal(area.Range.Y, area.ScrollOffset.Y, 1f);
         run.Drag(handle, new Vector2(0, -40)); // the scroll bar's handle has moved away, so this drags the list
