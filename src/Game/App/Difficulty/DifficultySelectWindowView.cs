@@ -37,6 +37,9 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
 
     private Tween? _animation;
 
+    /// <summary>Scale of the panel over the menu, whose buttons are larger on tablets. Over a result it is 1.</summary>
+    private float _menuScale = 1;
+
     /// <summary>Size of the screen in the last frame.</summary>
     private Vector2 _lastScreenSize;
 
@@ -48,6 +51,8 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
     public Box? MenuSheet { get; set; }
 
     private Box ContentParent => (Box)_content.Parent!;
+
+    protected override void OnCreated() => _menuScale = _content.Scale.X;
 
     public void SetUnlocked(ProgressProvider progressProvider)
     {
@@ -153,22 +158,40 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
     {
         if (!ScreenUtils.IsTablet)
             return _showPos;
-        var (room, scale) = (ContentParent.Rect, _content.Scale.X);
-        Rect? sheet = MenuSheet is { Alive: true } ? RectInContentParent(MenuSheet) : null;
+        var room = ContentParent.Rect;
         Rect? button = TargetRect is { Alive: true } ? RectInContentParent(TargetRect) : null;
-        // In a tall window the menu's card is as wide as the window.
-        var isCard = sheet is { } card && card.Width < 0.9f * room.Width;
-        _content.SetSize(Axis.Horizontal, isCard ? sheet!.Value.Width / scale : PanelWidth);
-        var half = _content.Size * scale / 2;
-        var middle = (sheet ?? button ?? room).Center;
-        if (isCard)
-            middle.Y = MathF.Max(middle.Y, sheet!.Value.Bottom + half.Y);
-        else if (sheet is not null && button is { } above && middle.Y - half.Y < above.Bottom - Margin)
-            middle.Y = above.Bottom - Margin + half.Y; // otherwise the panel would half cover the menu's tabs
+        _content.Scale = new(MenuSheet is null ? 1 : _menuScale);
+        var middle =
+            MenuSheet is { Alive: true } ? GetMiddleOverMenu(RectInContentParent(MenuSheet), button, room)
+            : button is { } target ? GetMiddleOverResult(target)
+            : room.Center;
+        var half = HalfSize;
         var free = Vector2.Max(room.Size / 2 - half - new Vector2(Margin), Vector2.Zero);
         middle = Vector2.Clamp(middle, room.Center - free, room.Center + free);
         return middle - new Vector2(room.Center.X, room.Bottom + half.Y);
     }
+
+    private Vector2 GetMiddleOverMenu(Rect sheet, Rect? button, Rect room)
+    {
+        // In a tall window the menu's card is as wide as the window.
+        var isCard = sheet.Width < 0.9f * room.Width;
+        _content.SetSize(Axis.Horizontal, isCard ? sheet.Width / _menuScale : PanelWidth);
+        var middle = sheet.Center;
+        if (isCard)
+            middle.Y = MathF.Max(middle.Y, sheet.Bottom + HalfSize.Y);
+        else if (button is { } above && middle.Y - HalfSize.Y < above.Bottom - Margin)
+            middle.Y = above.Bottom - Margin + HalfSize.Y; // otherwise the panel would half cover the menu's tabs
+        return middle;
+    }
+
+    /// <summary>Covers the buttons of a result, but not the score above them if there is enough space below.</summary>
+    private Vector2 GetMiddleOverResult(Rect button)
+    {
+        _content.SetSize(Axis.Horizontal, PanelWidth);
+        return new(button.Center.X, button.Top + Margin - HalfSize.Y);
+    }
+
+    private Vector2 HalfSize => _content.Size * _content.Scale / 2;
 
     /// <summary>Returns the rectangle of a box from another window, in the units of the panel's parent.</summary>
     private Rect RectInContentParent(Box box)
