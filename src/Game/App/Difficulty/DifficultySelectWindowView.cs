@@ -52,8 +52,6 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
 
     private Box ContentParent => (Box)_content.Parent!;
 
-    protected override void OnCreated() => _menuScale = _content.Scale.X;
-
     public void SetUnlocked(ProgressProvider progressProvider)
     {
         foreach (var button in _buttons)
@@ -123,6 +121,8 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
         if (_animation is not { Playing: true })
             _content.Offset = GetShownPosition();
     }
+
+    protected override void OnCreated() => _menuScale = _content.Scale.X;
 
     protected override void OnUnsubscribe()
     {
