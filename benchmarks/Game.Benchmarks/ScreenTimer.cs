@@ -15,7 +15,8 @@ internal sealed class ScreenTimer : IDisposable
     private readonly TestRun _run;
     private WebService? _service;
 
-    public ScreenTimer(string folder, string date)
+    /// <param name="gpu">Whether to draw with OpenGL, or null to let the engine choose.</param>
+    public ScreenTimer(string folder, string date, bool? gpu)
     {
         _run = TestRun.Start(
             world =>
@@ -33,7 +34,7 @@ internal sealed class ScreenTimer : IDisposable
                 new ChessApp { Features = GameFeatures.All(_service.Address) }.Begin(world);
             },
             now: $"{date} 12:00",
-            options: new() { Reachability = Reachability.Local }
+            options: new() { Reachability = Reachability.Local, Window = new("Benchmark", Gpu: gpu) }
         );
         _run.DrawsEveryFrame = true;
         _run.Until(() => _run.Scene == "Menu");
@@ -52,11 +53,33 @@ internal sealed class ScreenTimer : IDisposable
         dot.Add<Image>();
         var move = dot.MoveTo(new Vector3(50, 0, 0), 1).Repeat(-1, Repeat.Yoyo);
         _run.Seconds(1);
+        MeasureFrames(name);
+        move.Stop();
+        dot.Destroy();
+    }
 
+    /// <summary>Measures the frames of the open board while a piece is dragged in a circle.</summary>
+    public void MeasureDrag()
+    {
+        var piece = _run.World.First<KivoChessGameGUI>()!.Game.AllAvailableMoves()[0].Start;
+        _run.Press(BoardPlaces.Centre(piece));
+        var angle = 0f;
+        MeasureFrames("drag", () =>
+        {
+            angle += 0.05f;
+            _run.World.Input.Move(_run.World.Camera.ToPixels(new(MathF.Cos(angle) / 2, MathF.Sin(angle) / 2, 0)));
+        });
+        _run.World.Input.Leave();
+        _run.Seconds(1);
+    }
+
+    private void MeasureFrames(string name, Action? beforeEach = null)
+    {
         GC.Collect();
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < Frames; i++)
         {
+            beforeEach?.Invoke();
             var begun = Stopwatch.GetTimestamp();
             _run.World.Frame();
             _times[i] = Stopwatch.GetElapsedTime(begun).TotalMilliseconds;
@@ -66,8 +89,6 @@ internal sealed class ScreenTimer : IDisposable
         Console.WriteLine(
             $"{name, -12}{_times[Frames / 2], 7:0.00} ms{_times[Frames * 99 / 100], 9:0.00} ms{bytes, 8}"
         );
-        move.Stop();
-        dot.Destroy();
     }
 
     public void GoBack(string? by = null)

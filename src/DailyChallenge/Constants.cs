@@ -2,7 +2,7 @@ namespace KivoChess.DailyChallenge;
 
 public static class Constants
 {
-    /// <summary>Sent with every report and request.</summary>
+    /// <summary>Version of the daily challenge, which is sent with every report and request.</summary>
     public const string PackageVersion = "2.7.3";
 
     /// <summary>Largest difference from 1 at which a day counts as finished.</summary>

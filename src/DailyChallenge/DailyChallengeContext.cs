@@ -14,7 +14,7 @@ public static class DailyChallengeContext
 
     private static Dictionary<Type, object> Map => World.Current.Shared<SharedState>().Map;
 
-    /// <summary>Throws an exception if the type is already bound.</summary>
+    /// <summary>Adds a service. Throws an exception if there is already one of this type.</summary>
     public static void Bind<T>(T instance)
         where T : class => Map.Add(typeof(T), instance);
 

@@ -33,7 +33,7 @@ public sealed partial class DailyChallengeController : Component, IFrameHook
     public IDailyChallengeAppStateSender AppStateSender => _data.AppStateSender;
     public bool UseCustomImageForDays => _data.Settings.UseCustomImagesForDays;
 
-    /// <summary>Can be called only once in each run.</summary>
+    /// <summary>Starts the daily challenge. Can be called only once in each run.</summary>
     public void Initialize(DailyChallengeInitializationData data)
     {
         _data = data;

@@ -12,7 +12,7 @@ namespace KivoChess.Demo;
 /// </summary>
 public sealed class DemoApp : IApp
 {
-    /// <summary>Relative to the data folder.</summary>
+    /// <summary>Folder for the files of the demo, relative to the data folder.</summary>
     public const string Folder = "demo/";
 
     public void Begin(World world)

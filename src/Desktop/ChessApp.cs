@@ -91,8 +91,9 @@ public sealed class ChessApp : IApp
         yield return Wait.Until(() =>
             device.World.Visible
             && ProjectContext.GetInstance<WindowsManager>()?.GetTop() is MainMenuWindowController { IsSubscribed: true }
+            // While the input is locked, a new game may be about to start.
             && !ProjectContext.Service<InputLocker>().IsLocked
-        ); // while the input is locked, a new game may be about to start
+        );
         device.FollowLink(_pendingLink!);
         _pendingLink = null;
     }

@@ -22,7 +22,7 @@ internal static class FatalMessage
         {
             Window.ShowMessage(Title, message);
         }
-        // The library for the message box is missing too.
+        // The library that shows the message box is missing. Windows also has a message box of its own.
         catch (Exception missing) when (missing is DllNotFoundException or FileNotFoundException)
         {
             if (OperatingSystem.IsWindows())
@@ -32,8 +32,8 @@ internal static class FatalMessage
     }
 
     /// <summary>
-    /// Whether the message box could crash the program. On Linux it uses zenity if that is installed. Otherwise it uses
-    /// X11, which crashes if this library is missing.
+    /// Whether the message box could crash the program. On Linux the box uses zenity if that is installed. Otherwise it
+    /// uses X11, which crashes without the library libXrandr.
     /// </summary>
     private static bool MayBoxCrash =>
         OperatingSystem.IsLinux()

@@ -14,8 +14,8 @@ internal static class LinuxLibraries
     private static readonly string[] _openSslNames = ["libssl.so.3", "libssl.so.1.1"];
 
     /// <summary>
-    /// Starts without cultures if their library is missing. The game only uses them for the first day of the week. Has
-    /// to be called before any culture is used.
+    /// Lets the game start without cultures if their library is missing. The game only uses cultures for the first day
+    /// of the week. Has to be called before any culture is used.
     /// </summary>
     public static void AllowMissingCultures()
     {

@@ -44,7 +44,7 @@ internal static class Program
     {
         Task.WaitAny(_fileCheck);
         if (trouble is DamagedInstallationException || _fileCheck.IsFaulted)
-            return true; // without all its files, the game may not have a log
+            return true; // not logged, because without all its files the game may have no log
         if (!_isStartFinished)
             World.CurrentOrNull?.Log.Error(trouble);
         return !_isStartFinished;
@@ -176,7 +176,7 @@ internal static class Program
     {
         var isShown = FolderLock.CallOwner(home, options.Link);
         if (!isShown && FolderLock.IsFree(home))
-            return Play(options); // the other process has ended meanwhile
+            return Play(options); // the other process has ended meanwhile, so this one can start the game
         if (!isShown)
             return FatalMessage.Show(
                 "The game is running already and does not respond.\nIt may still be saving your progress. "

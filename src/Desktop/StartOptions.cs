@@ -115,7 +115,9 @@ public sealed record StartOptions
     private static string ReadFolder(string value) =>
         value.Length > 0 ? Path.GetFullPath(value) : throw new FormatException("--data needs a value: DIR");
 
-    /// <summary>Checks only the format. If the game does not have the language, it uses English.</summary>
+    /// <summary>
+    /// Returns the value if it looks like a language code. If the game does not have the language, it uses English.
+    /// </summary>
     private static string ReadLanguage(string value) =>
         value.Split('-', '_')[0] is { Length: 2 or 3 } code && code.All(char.IsAsciiLetter)
             ? value

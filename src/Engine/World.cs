@@ -190,7 +190,7 @@ public sealed class World : IDisposable
         Hooks.StartNewComponents();
         Layout.Run();
         var drew = Renderer.DrawIfChanged();
-        Routines.RunEndOfFrame(); // also if no picture was drawn
+        Routines.RunEndOfFrame(); // called even if no picture was drawn
         Speakers.CloseIfSilent();
         _textStore?.Flush();
         Files.EndGroup();
@@ -226,10 +226,11 @@ public sealed class World : IDisposable
             var most =
                 window.IsHiddenOrMinimised ? 10
                 : drew && window.HasVSync ? 250
-                : 60; // limits the rate because some drivers do not really wait for the display
+                : 60; // limited with VSync too, because some drivers do not really wait for the display
             var now = Stopwatch.GetTimestamp();
             next = Math.Max(now, next + Stopwatch.Frequency / most);
-            // Waiting for events with a time-out would keep a processor core busy under some drivers.
+            // Sleeps instead of waiting for events, because waiting with a time-out would keep a processor core busy
+            // under some drivers.
             Thread.Sleep(Stopwatch.GetElapsedTime(now, next));
         }
         Hooks.Quit();
@@ -269,7 +270,7 @@ public sealed class World : IDisposable
             Renderer.DrawIfChanged();
         };
         Renderer.Window = window;
-        // The old scene's images are no longer needed.
+        // Frees the old scene's images on the graphics card.
         Scenes.Loaded += _ => window.Gpu?.PurgeUnlockedResources(scratchResourcesOnly: false);
         window.SystemSettingsChanged += SystemSettings.RaiseChanged;
         window.CloseRequested += Quit;
@@ -307,7 +308,8 @@ public sealed class World : IDisposable
         if (!SpinWait.SpinUntil(() => _isLoggingOut || !Files.IsWriting, MaxFrozenWindowTime))
             _window?.Hide();
         Files.Dispose();
-        // Only now, because a player who closes the game may shut the machine down while a slow disk is still saving.
+        // Shutdown signals are handled until now, because a player who closes the game may shut the machine down while
+        // a slow disk is still saving.
         _logOutSignal?.Dispose();
         _terminalClosedSignal?.Dispose();
         Speakers.Dispose();

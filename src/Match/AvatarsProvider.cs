@@ -37,7 +37,7 @@ public sealed class AvatarsProvider
         BotIndex = number < _playerIndex ? number : number + 1;
     }
 
-    /// <summary>Shows the opponent of a saved match, or a new one if there is no such avatar.</summary>
+    /// <summary>Selects the opponent's avatar from a saved match, or a new one if no avatar has this number.</summary>
     public void LoadBotAvatar(int number)
     {
         if (Exists(number))

@@ -65,7 +65,9 @@ public sealed class ColorsConfig
     [Authored]
     public Color HintCurrentThreateningCaptureColor;
 
-    /// <summary>The opacity defines how strongly this colour is mixed with the tile's colour.</summary>
+    /// <summary>
+    /// Colour behind the piece icons on a tile. The opacity defines how strongly it is mixed with the tile's colour.
+    /// </summary>
     [Authored]
     public Color HintPlayerNextMoveAttackPieceColor;
 

@@ -17,7 +17,9 @@ public sealed class KivoChessGame(int cachedTime, KivoChessMatch match, bool sta
     /// <summary>The position and the computer opponent.</summary>
     public required ChessGame ChessGame { get; set; }
 
-    /// <summary>Null for the standard position.</summary>
+    /// <summary>
+    /// Starting position in FEN, the usual text format for chess positions. Null for the standard position.
+    /// </summary>
     public string? StartingFEN { get; set; }
     public bool StartFromFen => startFromFen;
 
@@ -25,7 +27,7 @@ public sealed class KivoChessGame(int cachedTime, KivoChessMatch match, bool sta
     public string? StartPlacement { get; set; }
     public bool IsTutorial { get; set; }
 
-    /// <summary>-1 if the round belongs to no level or challenge.</summary>
+    /// <summary>Number of the level or challenge, or -1 if the round belongs to neither.</summary>
     public int Level { get; set; } = ChessConstants.NoLevel;
 
     /// <summary>Version of the configuration for analytics: "default", a number, or "empty".</summary>
@@ -40,7 +42,7 @@ public sealed class KivoChessGame(int cachedTime, KivoChessMatch match, bool sta
     public int UndoCount { get; set; }
 
     /// <summary>
-    /// Total playing time. Set it to the seconds of the current session, and those of earlier sessions are added.
+    /// Total playing time. The setter takes the seconds of the current session, and adds those of earlier sessions.
     /// </summary>
     public int TimeInSeconds
     {

@@ -1,7 +1,8 @@
 namespace KivoChess.Service;
 
 /// <summary>
-/// Adds the endpoints of all features. Each feature defines its own paths below the prefix given here.
+/// Adds the endpoints of all features. This class sets a prefix for each feature, and the feature defines its own paths
+/// below it.
 /// </summary>
 internal static class AllEndpoints
 {

@@ -75,7 +75,7 @@ public sealed class WebService : IDisposable
         }
         catch (Exception problem)
         {
-            _socket.Dispose(); // so that waiting requests fail at once
+            _socket.Dispose(); // closes the port, so that waiting requests fail at once
             _options.OnError(problem);
             throw;
         }

@@ -9,8 +9,8 @@ using KivoChess.Service;
 namespace KivoChess.Awards.Tests;
 
 /// <summary>
-/// Plays the real game with the real service, which can stop and start again with its data. No feature gives awards by
-/// itself, but the screen shows all kinds.
+/// Plays the real game with the real service, which can stop and start again with its data. The features that give
+/// awards are off, so tests add the awards themselves, but the screen shows all types.
 /// </summary>
 internal sealed class PlayerWithService : IDisposable
 {

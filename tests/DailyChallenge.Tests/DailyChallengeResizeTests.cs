@@ -16,9 +16,11 @@ public sealed class DailyChallengeResizeTests
         new(2560, 1050),
         new(900, 1400),
         new(560, 800),
+        new(679, 716), // half the screen of a laptop
+        new(480, 600),
         new(3840, 2130),
         new(1024, 740),
-        new(800, 560),
+        new(800, 600),
     ];
 
     [Theory]
@@ -39,11 +41,6 @@ public sealed class DailyChallengeResizeTests
         run.ComparePicture($"wide-menu-{language}");
         run.Tap("Sheet/NewGame");
         Pull("Levels/Easy", "Panel/Cancel");
-        Assert.True(
-            Place(run.Find<Box>("MainMenu/Sheet")) is var sheet
-                && Place(run.Find<Box>("Safe/Panel")) is var panel
-                && MathF.Abs(sheet.Center.X - panel.Center.X) < 1
-        );
         run.Tap("Levels/Easy");
         Pull("Safe/Close", "Sheet/Play");
         run.Resize(1000, 1000);
@@ -104,6 +101,29 @@ public sealed class DailyChallengeResizeTests
     }
 
     [Fact]
+    public void The_message_about_a_late_cup_does_not_cover_the_name_of_the_month()
+    {
+        using var player = new DailyPlayer(
+            DeviceProfile.Tablet,
+            online: false,
+            played: new() { IsTutorialShown = true }
+        );
+        var run = player.Run;
+        run.Tap("Tabs/Daily");
+        run.Until(run.Shown<ToastController>);
+        run.Seconds(0.5);
+        foreach (var size in (Vector2[])[new(820, 1100), new(560, 1000), new(1366, 768)])
+        {
+            run.Resize(size.X, size.Y);
+            run.Frames(3);
+            var (message, starsOfMonth) = (run.Find<Box>("Messages/Toast"), run.Find<Box>("Info/Count"));
+            Assert.True(Height(message, message.Rect.Top) < Height(starsOfMonth, starsOfMonth.Rect.Bottom));
+        }
+
+        static float Height(Box box, float y) => Vector2.Transform(new Vector2(0, y), box.ToWorld).Y;
+    }
+
+    [Fact]
     public void A_star_and_a_cup_finish_their_movement_while_the_window_is_resized()
     {
         using var player = new DailyPlayer(
@@ -131,7 +151,8 @@ public sealed class DailyChallengeResizeTests
         run.Resize(2560, 1050);
         run.ComparePicture("wide-cup");
         run.Resize(900, 1400);
-        // Otherwise everything would stay small until the player collects the cup.
+        // The window must change its orientation at once. Otherwise the screen would keep the small layout until the
+        // player collects the cup.
         Assert.Equal(Orientation.Portrait, run.World.Screen.Orientation);
         run.ComparePicture("tall-cup");
         run.Resize(2560, 1050);

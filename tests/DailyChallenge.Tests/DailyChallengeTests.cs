@@ -2,10 +2,11 @@ using KivoChess.Awards;
 using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Game;
+using KivoChess.Native;
 
 namespace KivoChess.DailyChallenge.Tests;
 
-/// <summary>Plays every day of a month by taps.</summary>
+/// <summary>Plays levels of the daily challenge by taps.</summary>
 public sealed class DailyChallengeTests
 {
     [Fact]
@@ -77,5 +78,64 @@ public sealed class DailyChallengeTests
                     .Select(file => (Path.GetFileName(file), Convert.ToHexString(File.ReadAllBytes(file)))),
             ];
         }
+    }
+
+    /// <summary>The button for this says so before the player clicks it.</summary>
+    [Fact]
+    public void Deleting_the_data_takes_the_stars_and_awards_and_leaves_the_saved_match()
+    {
+        using var player = new DailyPlayer(DeviceProfile.Tablet);
+        var run = player.Run;
+        var classic = new MatchPlayer(run);
+        classic.StartFromMenu();
+        classic.Move();
+        run.Until(() => classic.MayMove);
+        var position = classic.Game.ChessPosition.FEN;
+        classic.Leave();
+        run.Tap("Sheet/Daily");
+        player.Win();
+        run.Tap("Safe/Continue");
+        run.Until(() => run.Shown<DailyChallengeTutorialWindow>());
+        run.Back();
+        run.Seconds(1);
+        Assert.Equal((1, 1), CountStarsAndProgress());
+
+        ProjectContext.Service<IKivoAppController>().ShowPrivacyPreferences();
+        run.Seconds(1);
+        run.Tap("Records/Safe/Page/List/Pages/Delete");
+        run.Tap("Records/Safe/Page/List/Pages/Sure");
+        run.Back();
+        run.Restart();
+        run.Until(() => run.Scene == "Menu");
+        run.Seconds(1);
+        Assert.Equal((0, 0), CountStarsAndProgress());
+        run.Tap("Sheet/Continue");
+        run.Until(() => classic.MayMove);
+        Assert.Equal(position, classic.Game.ChessPosition.FEN);
+
+        static (float Stars, int AwardProgress) CountStarsAndProgress() =>
+            (
+                DailyPlayer.Days.GetProgressForDay(new(2026, 3, 19)),
+                ProjectContext.Service<AwardsManager>().DataManager.Data.ChallengeModels.Sum(cup => cup.CurrentValue)
+            );
+    }
+
+    [Fact]
+    public void The_level_of_a_Monday_can_be_won()
+    {
+        using var player = new DailyPlayer(now: "2026-03-16 12:00", fen: null);
+        player.Run.Tap("Sheet/Daily");
+        var hands = player.ComeToBoard();
+        for (var moves = 0; !player.Run.Shown<DailyChallengeWinScreen>(); moves++)
+        {
+            Assert.True(moves < 80, hands.Game.ChessPosition.FEN);
+            player.Run.Until(() => hands.MayMove || player.Run.Shown<DailyChallengeWinScreen>());
+            if (!hands.MayMove)
+                break;
+            hands.Move(Thinker.BestMove(hands.Game.ChessPosition));
+            hands.Confirm();
+            player.Run.Until(() => hands.MayMove || !hands.Board.HasGameStarted);
+        }
+        Assert.Equal(1, DailyPlayer.Days.GetProgressForDay(new(2026, 3, 16)));
     }
 }

@@ -23,7 +23,7 @@ public sealed class DailyChallengeWrongClockTests
 
     [Theory]
     [MemberData(nameof(WrongDates))]
-    public void After_a_first_start_with_a_wrong_clock_the_calendar_is_that_of_the_right_day(string wrong)
+    public void After_a_first_start_with_a_wrong_clock_the_calendar_follows_the_corrected_date(string wrong)
     {
         using var player = new DailyPlayer(now: wrong);
         StartOn(player.Run, _today);
@@ -36,7 +36,7 @@ public sealed class DailyChallengeWrongClockTests
     [Theory]
     [MemberData(nameof(WrongDates))]
     [InlineData("2025-09-12 12:00")] // before the first start of the game
-    public void A_later_start_with_a_wrong_clock_changes_nothing(string wrong)
+    public void A_later_start_with_a_wrong_clock_changes_neither_the_calendar_nor_won_days(string wrong)
     {
         using var player = new DailyPlayer(now: "2025-11-02 12:00");
         var run = player.Run;
@@ -87,7 +87,7 @@ public sealed class DailyChallengeWrongClockTests
 
     /// <summary>The clock is corrected, or the player travels west.</summary>
     [Fact]
-    public void A_started_day_counts_even_if_the_clock_goes_back_to_the_day_before()
+    public void A_started_day_counts_even_if_the_clock_is_set_back_to_the_day_before()
     {
         using var player = new DailyPlayer(now: "2026-04-01 00:10", played: new() { IsTutorialShown = true });
         var run = player.Run;
@@ -168,7 +168,8 @@ public sealed class DailyChallengeWrongClockTests
     }
 
     /// <summary>
-    /// Earlier versions saved a point in time instead of a date, even if the clock was completely wrong.
+    /// Earlier versions saved the first month as a moment, which is another date in another time zone. If the clock was
+    /// completely wrong, the month is chosen again.
     /// </summary>
     [Theory]
     [InlineData("2025-09-19 12:00", "9_2025")]

@@ -3,7 +3,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Demo.Tests;
 
-/// <summary>Simulates a player of the demo, who opens a tool, drags pieces and presses buttons.</summary>
+/// <summary>
+/// Simulates a player of the demo, who opens the board, the puzzles or the recorded games, drags pieces and presses
+/// buttons.
+/// </summary>
 internal sealed class Table : IDisposable
 {
     /// <param name="expect">Part of an error that is expected in the log when the tool opens.</param>

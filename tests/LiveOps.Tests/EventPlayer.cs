@@ -16,6 +16,9 @@ internal sealed class EventPlayer : IDisposable
     /// <summary>Fourth day of the event with a map.</summary>
     public const string DuringMapEvent = "2026-03-05 12:00";
 
+    /// <summary>Date after the event with a map, when the event with postcards has started.</summary>
+    public const string AfterMapEvent = "2026-03-16 12:00";
+
     private readonly GameService _service;
 
     /// <param name="packs">Folder with the packs that the service offers, created by <see cref="TestPacks"/>.</param>
@@ -82,6 +85,20 @@ internal sealed class EventPlayer : IDisposable
         }
     }
 
+    /// <summary>Starts the game with the real event with postcards, and opens its screen.</summary>
+    /// <param name="won">Number of levels that the player has already won.</param>
+    public static EventPlayer OpenPostcards(int won = 0, [CallerMemberName] string test = "")
+    {
+        var player = new EventPlayer(packs: AppContext.BaseDirectory, test: test).WaitForEvent();
+        Controller.CommonProgress.CompleteTutorial(LiveOpsEventType.postcard);
+        for (var level = 1; level <= won; level++)
+            Event!.SetLevelProgress($"{level}", 1);
+        Event!.VisitReward();
+        player.OpenEvent();
+        player.Run.Seconds(1);
+        return player;
+    }
+
     public TestRun Run { get; }
     public ChessApp App { get; private set; } = null!;
 
@@ -89,6 +106,11 @@ internal sealed class EventPlayer : IDisposable
     public bool ExpectsServiceErrors { get; init; }
     public static LiveOpsController Controller => LiveOpsContext.GetInstance<LiveOpsController>()!;
     public static LiveOpsEvent? Event => Controller.CurrentEvent;
+
+    /// <summary>Whether the current event is loading its pictures, which takes a few frames.</summary>
+    public static bool IsLoadingPictures =>
+        LiveOpsContext.GetInstance<LiveOpsController>()?.CurrentEvent
+            is { PackagesValidation.IsValidatingResources: true };
 
     /// <summary>Waits until the event is completely loaded.</summary>
     public EventPlayer WaitForEvent()
@@ -162,6 +184,21 @@ internal sealed class EventPlayer : IDisposable
     }
 
     public MatchPlayer ComeToBoard() => MatchPlayer.ComeToBoard(Run);
+
+    /// <summary>
+    /// Lets the event with a map end, closes its finish popup, and waits until the next event starts to load its
+    /// pictures.
+    /// </summary>
+    public void FinishMapEvent()
+    {
+        WaitForEvent();
+        Event!.SetLevelComplete("1");
+        ComeBackOn(AfterMapEvent);
+        Run.Until(() => Run.Shown<EventFinishedPopUpVc>());
+        Run.Seconds(1);
+        Run.Tap("EventFinished/Card/Button");
+        Run.Until(() => Event is { Id: 54, CanShowBanner: true } && IsLoadingPictures);
+    }
 
     /// <summary>Sets the clock and returns to the game as if it had been in the background meanwhile.</summary>
     public void ComeBackOn(string date)

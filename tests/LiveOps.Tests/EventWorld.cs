@@ -17,6 +17,9 @@ namespace KivoChess.LiveOps.Tests;
 /// </summary>
 internal sealed class EventWorld : IDisposable
 {
+    /// <summary>Usual start date of an event in these tests.</summary>
+    public const string Yesterday = "2026-03-18T07:00:00Z";
+
     /// <summary>
     /// Contained in the banner pack and in the resource pack, because an event can also be offered without a banner
     /// pack.
@@ -288,7 +291,10 @@ internal sealed class EventWorld : IDisposable
         public void AnalyticsSendEvent(string name, string json) => reports.Add($"{name} {json}");
     }
 
-    /// <summary>Implements an interface with methods that return null. Only the free disk space can be set.</summary>
+    /// <summary>
+    /// Implements an interface whose methods do nothing and return null. A method that returns a number returns the
+    /// free disk space.
+    /// </summary>
     public class NullProxy : DispatchProxy
     {
         public Func<long>? FreeBytes { get; set; }
@@ -296,74 +302,4 @@ internal sealed class EventWorld : IDisposable
         protected override object? Invoke(MethodInfo? method, object?[]? args) =>
             method?.ReturnType == typeof(long) ? FreeBytes?.Invoke() ?? 0 : null;
     }
-}
-
-/// <summary>The parts of the game that the events use.</summary>
-internal sealed class TestGame(EventWorld world) : ILiveOpsAppStateSender, ILiveOpsUiAdapter
-{
-#pragma warning disable CS0067 // these tests neither start levels nor open popups
-    public event LevelStartedDelegate? LiveOpsLevelStarted;
-    public event LevelProgressChanged? LiveOpsLevelProgressChanged;
-    public event LevelCompleteDelegate? LiveOpsLevelComplete;
-    public event LevelLoseDelegate? LiveOpsLevelFailed;
-    public event Action? NotLiveOpsLevelComplete;
-    public event Action? TutorialComplete;
-    public event Action? SessionChanged;
-    public event Action? HideLiveOpsUi;
-    public event PopupStateChanged? AppPopupStateChanged;
-#pragma warning restore CS0067
-
-    public bool IsTutorialComplete { get; private set; }
-    public int SessionNumber => world.Session;
-    public int LevelsComplete => world.WonMatches;
-    public DateTime InstallDate => world.Installed;
-    public string? PackError { get; set; }
-
-    public bool CanShowReward(LiveOpsRewardType type) => type == LiveOpsRewardType.Medal;
-
-    public void RequestLevelStart(PlayRequestData request) { }
-
-    public int GetContentSegment() => -3;
-
-    public string? GetBannerType() => "standard";
-
-    public bool ValidateLevelPack(ref string? error)
-    {
-        error = PackError;
-        return error is null;
-    }
-
-    public void OpenStartScreen(Action leaveEvent) => leaveEvent();
-
-    public void CloseStartScreen() { }
-
-    public void OpenLoadingScreen() { }
-
-    public void ReadyToShowEvent() { }
-
-    public void OpenAlertPopup(LiveOpsAlertPopupType type) { }
-
-    public void StartSession() => SessionChanged?.Invoke();
-
-    public void CompleteTutorial()
-    {
-        IsTutorialComplete = true;
-        TutorialComplete?.Invoke();
-    }
-
-    public void WinMatch()
-    {
-        world.WonMatches++;
-        NotLiveOpsLevelComplete?.Invoke();
-    }
-
-    public void Win(string level)
-    {
-        LiveOpsLevelStarted?.Invoke(level, -1);
-        LiveOpsLevelComplete?.Invoke(level, 1, 61, null, -1);
-    }
-
-    public void Lose(string level) => LiveOpsLevelFailed?.Invoke(level, 0, 30, -1);
-
-    public void Leave(string level, float progress) => LiveOpsLevelProgressChanged?.Invoke(level, progress);
 }

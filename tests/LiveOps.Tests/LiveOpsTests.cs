@@ -14,7 +14,7 @@ public sealed class LiveOpsTests
     private const int Stage = 9;
 
     [Fact]
-    public void The_map_leads_over_three_bridges_to_the_castle()
+    public void All_levels_of_a_map_can_be_won_up_to_the_finish_popup()
     {
         using var player = Begin(EventPlayer.DuringMapEvent);
         var run = player.Run;
@@ -30,7 +30,7 @@ public sealed class LiveOpsTests
     }
 
     [Fact]
-    public void Every_finished_postcard_shows_its_picture()
+    public void All_levels_of_the_postcards_can_be_won_up_to_the_finish_popup()
     {
         using var player = Begin(EventPlayer.DuringPostcardEvent);
         var run = player.Run;

@@ -11,7 +11,10 @@ namespace KivoChess.LiveOps.Tests;
 /// </summary>
 internal static class TestPacks
 {
-    /// <summary>The rook gives checkmate on the eighth row, now or one move later.</summary>
+    /// <summary>
+    /// A position in which the rook gives checkmate on the eighth row at once. A waiting move first does not change
+    /// that.
+    /// </summary>
     public const string MateInOne = "7k/8/6K1/8/8/8/8/R7 w - - 0 1";
     private const int Levels = 36;
     private const int LevelsOfStage = 9;

@@ -13,6 +13,9 @@ public sealed class DailyPlayer : IDisposable
     public const string MateInOne = "6k1/5ppp/8/8/8/8/5PPP/R5K1 w - - 0 1";
     public const string MatedInOne = "3r2k1/5ppp/8/8/8/8/P5PP/7K w - - 0 1";
 
+    /// <summary>Day on which the game starts, unless a test chooses another one.</summary>
+    public static readonly DateTime Today = new(2026, 3, 19);
+
     private readonly string _positions = Path.GetTempFileName();
     private readonly GameService _service;
 

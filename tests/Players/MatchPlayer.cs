@@ -120,7 +120,8 @@ public sealed class MatchPlayer(TestRun run, int seed = 1)
     }
 
     /// <summary>
-    /// Starts a game from the menu, where no match may be saved. Returns while the scene is still loading.
+    /// Starts a game from the menu. There must be no saved match, because the menu would continue it. Returns while the
+    /// scene is still loading.
     /// </summary>
     public static void StartNewGame(TestRun run, string level = "Easy")
     {

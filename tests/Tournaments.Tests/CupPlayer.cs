@@ -9,6 +9,9 @@ namespace KivoChess.Tournaments.Tests;
 /// <summary>Plays the real game with tournaments. The player already has enough matches to take part.</summary>
 internal sealed class CupPlayer : IDisposable
 {
+    /// <summary>Ten seconds after the end of the first tournament, "cup-116".</summary>
+    public static readonly DateTime AfterEnd = new(2026, 3, 22, 20, 0, 10);
+
     private readonly DailyPlayer _player;
 
     public CupPlayer(
@@ -59,6 +62,30 @@ internal sealed class CupPlayer : IDisposable
         ((TournamentsAppStateSender)Controller.Data.AppStateSender).LevelCompleted(score);
         Run.Seconds(1.5);
     }
+
+    /// <summary>Plays the three trial games and one more, which is the first one that counts.</summary>
+    public void JoinLeaderboard()
+    {
+        for (var i = 0; i < 3; i++)
+            FinishRound(150);
+        Run.Back();
+        Run.Seconds(1);
+        FinishRound(200);
+    }
+
+    /// <summary>Waits for one of the popups that show the result of a tournament.</summary>
+    public void WaitForFinishPopUp() =>
+        Run.Until(() =>
+            Run.Shown<TournamentsNextTimePopUpVc>()
+            || Run.Shown<TournamentsFinishedWithAward>()
+            || Run.Shown<TournamentsFinishedWithAwards>()
+        );
+
+    /// <summary>
+    /// Lets six minutes pass. This is long enough for the retry of a failed request, but too short for the next regular
+    /// request.
+    /// </summary>
+    public void SkipMinutes() => Run.World.Clock.Local = Run.World.Clock.Local.AddMinutes(6);
 
     /// <summary>Removes the player's data by the buttons in the settings.</summary>
     public void RemoveData()

@@ -82,4 +82,30 @@ public sealed class TournamentsPictureTests
         run.Seconds(2);
         run.ComparePicture($"table-{where}");
     }
+
+    [Fact]
+    public void A_tablet_can_be_rotated_on_every_screen()
+    {
+        using var player = new CupPlayer(DeviceProfile.Tablet);
+        var run = player.Run;
+        run.Rotate();
+        run.Seconds(1);
+        run.ComparePicture("turned-menu");
+        run.Tap("Sheet/Tournament");
+        run.Seconds(1);
+        run.Rotate();
+        run.Seconds(1);
+        run.Back();
+        run.Seconds(1);
+        run.Rotate();
+        run.Seconds(1);
+        run.Back();
+        run.Seconds(1);
+        player.JoinLeaderboard();
+        run.Tap("Sheet/Tournament");
+        run.Seconds(3);
+        run.ComparePicture("turned-table");
+        run.Rotate();
+        run.Seconds(1);
+    }
 }

@@ -33,7 +33,7 @@ public sealed class TournamentsTests
             Assert.Equal(points, CupPlayer.Tournament!.TotalScore);
         }
 
-        run.World.Clock.Local = new(2026, 3, 22, 20, 0, 10);
+        run.World.Clock.Local = CupPlayer.AfterEnd;
         player.FinishRound(100); // after the end of this tournament and before the start of the next one
         run.Until(run.Shown<TournamentsFinishedWithAwards>);
         run.Seconds(1);

@@ -20,11 +20,7 @@ public sealed class TournamentsWrongClockTests
         using var player = new CupPlayer();
         var run = player.Run;
         var now = run.World.Clock.Local;
-        for (var i = 0; i < 3; i++)
-            player.FinishRound(150);
-        run.Back();
-        run.Seconds(1);
-        player.FinishRound(200);
+        player.JoinLeaderboard();
         player.FinishRound(200);
         run.World.Clock.Local = now.AddDays(days);
         player.Restart();
@@ -131,16 +127,6 @@ public sealed class TournamentsWrongClockTests
     }
 
     [Fact]
-    public void The_countdown_on_the_banner_uses_the_time_of_the_service()
-    {
-        using var player = new CupPlayer();
-        var time = player.Run.Find<Label>("TournamentBanner/Time/Text");
-        var before = time.Text;
-        CupPlayer.Controller.TimeStampController.UpdateTimeStamp(Optimize.Now + 86_400);
-        Assert.NotEqual(before, time.Text);
-    }
-
-    [Fact]
     public void A_game_with_a_wrong_date_does_not_change_the_opponents_of_the_current_tournament()
     {
         using var player = new CupPlayer();
@@ -153,7 +139,7 @@ public sealed class TournamentsWrongClockTests
         player.FinishRound(250);
         player.Run.World.Clock.Local = now;
         player.Restart();
-        player.Run.Until(player.Run.Shown<TournamentsFinishedWithAward>); // the medal is for the best game of that day
+        player.Run.Until(player.Run.Shown<TournamentsFinishedWithAward>); // won with the game that was played at the wrong date
         Assert.StartsWith(
             "For your best game.",
             player.Run.Find<Label>("Award/Card/Content/Page/Text").Text,
@@ -186,7 +172,7 @@ public sealed class TournamentsWrongClockTests
         Assert.Equal(1500, CupPlayer.Tournament!.TotalScore);
         for (var i = 0; i < 20; i++)
             player.FinishRound(150);
-        run.World.Clock.Local = new(2026, 3, 22, 20, 0, 10);
+        run.World.Clock.Local = CupPlayer.AfterEnd;
         run.Until(run.Shown<TournamentsFinishedWithAward>);
         Assert.Equal([2001161], Medals);
     }

@@ -31,11 +31,14 @@ internal sealed class BoardPicture
     private readonly string _cacheKey;
     private readonly PictureCache _pictures;
     private readonly int _square;
+    private readonly bool _isJpeg;
 
     /// <param name="square">Width and height of a square in pixels.</param>
-    public BoardPicture(Sources source, int square)
+    /// <param name="isJpeg">Whether the pictures are JPEG files, which saves half the size of large ones.</param>
+    public BoardPicture(Sources source, int square, bool isJpeg = false)
     {
         _square = square;
+        _isJpeg = isJpeg;
         _pictures = source.Pictures;
         _cacheKey = source.ReadText(ColorsFile);
         var board = source.ReadXml(ColorsFile);
@@ -64,7 +67,13 @@ internal sealed class BoardPicture
     public byte[] Draw(string fen)
     {
         var placement = fen.Split(' ')[0];
-        return _pictures.GetOrDraw(_cacheKey + placement, 8 * _square, 8 * _square, canvas => Draw(canvas, placement));
+        return _pictures.GetOrDraw(
+            _cacheKey + placement,
+            8 * _square,
+            8 * _square,
+            canvas => Draw(canvas, placement),
+            _isJpeg
+        );
     }
 
     private void Draw(SKCanvas canvas, string placement)

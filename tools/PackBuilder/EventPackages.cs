@@ -15,8 +15,8 @@ internal static class EventPackages
     private const int LevelsPerRow = 3;
 
     /// <summary>
-    /// Width of a square in the pictures of levels, in pixels. The first levels also have large pictures, because wide
-    /// windows have room for them.
+    /// Width of a square in the pictures of levels, in pixels. Each level has two: a small one for phones, and a large
+    /// one for windows.
     /// </summary>
     private const int SquareSize = 32,
         LargeSquareSize = 64;
@@ -24,7 +24,8 @@ internal static class EventPackages
     public static IEnumerable<(string Name, string Ending, byte[] Content)> All(Sources source)
     {
         var positions = source.ReadJson<List<WinningPosition>>(WinningPosition.File);
-        var (board, largeBoard) = (new BoardPicture(source, SquareSize), new BoardPicture(source, LargeSquareSize));
+        var board = new BoardPicture(source, SquareSize);
+        var largeBoard = new BoardPicture(source, LargeSquareSize, isJpeg: true);
         return Enumerable
             .Range(1, EventLevels.SetCount)
             .Select(set =>
@@ -32,7 +33,6 @@ internal static class EventPackages
                 var levels = EventLevels.GetPositions(set, positions);
                 var pictures = levels.AsParallel().AsOrdered().Select(level => board.Draw(level.Fen)).ToArray();
                 var largePictures = levels
-                    .Take(LevelsPerStage)
                     .AsParallel()
                     .AsOrdered()
                     .Select(level => largeBoard.Draw(level.Fen))

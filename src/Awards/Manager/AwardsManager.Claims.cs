@@ -71,7 +71,7 @@ public sealed partial class AwardsManager
 
     public void OnAwardsCountChanged() => Notify(AwardsCountChanged);
 
-    /// <summary>Returns null if the player already has the award, or if it is invalid.</summary>
+    /// <summary>Adds an award. Returns null if the player already has the award, or if it is invalid.</summary>
     private AbstractAwardModel? ClaimAwardInternal(ClaimAwardModel model) =>
         model.AwardType switch
         {

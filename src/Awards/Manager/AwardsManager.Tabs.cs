@@ -44,6 +44,18 @@ public sealed partial class AwardsManager
     public int GetUnwatchedCountByTab(AwardsTabType tab) =>
         Settings.ShowNewAwardsBadges ? GetAwards(tab).Count(award => award.IsNew) : 0;
 
+    /// <summary>Returns the tab with the newest award that the player has not seen yet, or null.</summary>
+    public AwardsTabType? FindTabOfNewestUnwatched()
+    {
+        var tabsWithNewAwards =
+            from tab in GetAllTabs()
+            let newAwards = GetAwards(tab).Where(award => award.IsNew).ToArray()
+            where newAwards.Length > 0
+            orderby newAwards.Max(award => award.ReceivedTimestamp) descending
+            select tab;
+        return tabsWithNewAwards.Cast<AwardsTabType?>().FirstOrDefault();
+    }
+
     /// <summary>Returns the number of new awards in both tabs, even if only one is shown.</summary>
     public int GetTotalUnwatched() =>
         GetUnwatchedCountByTab(AwardsTabType.Challenges) + GetUnwatchedCountByTab(AwardsTabType.Events);

@@ -17,7 +17,7 @@ public sealed partial class AwardsManager
 
     public AwardsManager() => World.Current.Shared<SharedState>().Manager = this;
 
-    /// <summary>Null if the game has no awards.</summary>
+    /// <summary>The only manager, or null if the game has no awards.</summary>
     public static AwardsManager? Instance => World.Current.Shared<SharedState>().Manager;
 
     public AwardsManagerSettings Settings { get; private set; } = null!;

@@ -35,7 +35,8 @@ public sealed class AwardsEdmDateTime : Component
     private Button _timeButton = null!;
 
     /// <summary>
-    /// Returns null if the date does not exist, such as 30 February. An invalid part of the time counts as 0.
+    /// Returns the entered date and time, or null if the date does not exist, such as 30 February. An invalid part of
+    /// the time counts as 0.
     /// </summary>
     public DateTime? GetDateTime()
     {

@@ -1,4 +1,5 @@
 using System.Globalization;
+using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Ui;
 
@@ -52,8 +53,7 @@ public sealed class AwardsWindowContent : AbstractWindowContent
     {
         Analytics.Open();
         _tabs = Manager.GetAllTabs();
-        if (_currentIndex >= _tabs.Count)
-            _currentIndex = 0;
+        _currentIndex = ChooseFirstTab();
         Manager.CheckUnwatched(disableNotify: true);
         ShowSegments();
         _viewer.Box.Insets = _viewer.Box.Insets with
@@ -125,6 +125,17 @@ public sealed class AwardsWindowContent : AbstractWindowContent
         Click();
         Analytics.Action(AwardsActions.back);
         _toast.OnHideScreen(animated: true);
+    }
+
+    /// <summary>
+    /// Returns the tab with the newest award, if the player has not seen it yet. Otherwise, and always on a phone,
+    /// returns the tab that was open last.
+    /// </summary>
+    private int ChooseFirstTab()
+    {
+        if (ScreenUtils.IsTablet && Manager.FindTabOfNewestUnwatched() is { } tab)
+            return _tabs.IndexOf(tab);
+        return _currentIndex < _tabs.Count ? _currentIndex : 0;
     }
 
     private void ShowSegments()

@@ -37,7 +37,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
         Save();
     }
 
-    /// <summary>Returns null if there is no file, or if it cannot be read.</summary>
+    /// <summary>Returns the saved data of the player, or null if there is no file or it cannot be read.</summary>
     public AwardsDataModel? GetModuleSaveFile()
     {
         var saved = Read<AwardsDataModel>(Constants.ModuleSaveFileName, AwardsDataModelsSerializer.TryDeserialize);
@@ -46,7 +46,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
         return saved;
     }
 
-    /// <summary>Returns false if the data could not be written.</summary>
+    /// <summary>Saves the player's data. Returns false if the file could not be written.</summary>
     public bool Save() => SetModuleSaveFile(Data);
 
     public bool SetModuleSaveFile(AwardsDataModel model)

@@ -10,7 +10,7 @@ public static class DateTimeExtensions
     public static ulong ToUnixTime(this DateTime time) =>
         (ulong)((time.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond);
 
-    /// <summary>Returns 1970 if the number is not a valid time.</summary>
+    /// <summary>Converts seconds to a date. Returns 1970 if the number is not a valid time.</summary>
     public static DateTime ToDateTimeFromUnix(this ulong seconds)
     {
         var start = DateTime.SpecifyKind(DateTime.UnixEpoch, DateTimeKind.Unspecified);

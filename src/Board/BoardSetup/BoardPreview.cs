@@ -62,7 +62,7 @@ public sealed class BoardPreview : Component, ISizeHook
         _squares = new HintSquaresProvider(game, attacks).GetSquares(game.MovableForPiece(Selected), Selected);
         _selection.ShowShadowOnTile(tiles[(int)Selected]);
         _colors.Select(Selected);
-        _sorting.UpdateSorting(); // first, because the board aids use the sorting orders of the pieces
+        _sorting.UpdateSorting(); // before the board aids are drawn, because they use the sorting orders of the pieces
         VisualizePreviewHints();
     }
 

@@ -6,7 +6,9 @@ namespace KivoChess.Board;
 /// <summary>The board options: twelve switches for the board aids, below a preview that shows their effect.</summary>
 public sealed class SetUpTheBoardScreenVc : AbstractWindowViewController, IOpen<bool>
 {
-    /// <summary>The "Done" button also closes the window from which this one was opened.</summary>
+    /// <summary>
+    /// Number of windows that the "Done" button closes: this one and the window from which it was opened.
+    /// </summary>
     private const int WindowsClosedByDone = 2;
 
     [Authored]
@@ -124,7 +126,8 @@ public sealed class SetUpTheBoardScreenVc : AbstractWindowViewController, IOpen<
     }
 
     /// <summary>
-    /// Switches a board aid on or off. Some aids only work together with another one, which is then switched too.
+    /// Switches a board aid on or off. Also switches a related board aid if one of the two does not work without the
+    /// other.
     /// </summary>
     private void OnToggle(bool state, HintVisualState flag)
     {
@@ -147,7 +150,7 @@ public sealed class SetUpTheBoardScreenVc : AbstractWindowViewController, IOpen<
     }
 
     /// <summary>
-    /// Switches the other board aid too. Sets the state of its switch directly, because a switch ignores taps while its
+    /// Switches a related board aid. Sets the state of its switch directly, because a switch ignores taps while its
     /// handle moves.
     /// </summary>
     private void SwitchRelatedAid(HintVisualState flag, bool state)

@@ -25,8 +25,9 @@ public sealed class CurrentThreatsVisualizer(
     }
 
     /// <summary>
-    /// Removes the warnings that no longer apply after the opponent's move, while the piece is still moving. New
-    /// warnings appear after the animation. An arrow stays if there is still an attack from its direction.
+    /// Removes the warnings that no longer apply after the opponent's move, while the opponent's piece is still moving.
+    /// New warnings appear after the animation. The arrow of a warning stays if there is still an attack from its
+    /// direction.
     /// </summary>
     public void TryHideWarningsOnAIMove(IReadOnlyList<ChessMove> opponentAttacks)
     {

@@ -28,8 +28,8 @@ public static class HintConstants
     public static readonly MarkStyle EnemyCapture = new(0.57f, 0.072f, 0.55f);
     public static readonly MarkStyle NextMoveTarget = new(0.57f, 0.091f, 0.55f, IconScale: 0.39f);
 
-    // For two symbols on one tile: the piece can capture next from there (lower right), and can be captured there
-    // (upper left).
+    // For a tile with two symbols. The lower right symbol means that the selected piece could capture from this tile
+    // next, the upper left symbol that the piece could be captured here.
     public static readonly MarkStyle MarkPairNextMoveTarget = new(
         0.35f,
         0.055f,
@@ -40,7 +40,7 @@ public static class HintConstants
     public static readonly MarkStyle MarkPairEnemyCapture = new(0.49f, 0.055f, 0.35f);
     public static readonly Vector2 MarkPairOffset = new(0.0542f, -0.05414f);
 
-    /// <summary>The warning bubble, with its arrows on the rim.</summary>
+    /// <summary>Size of the warning bubble, and of the arrows on its rim.</summary>
     public static readonly MarkStyle Bubble = new(1, 0.0455f + 0.0125f, 0.3f);
 
     // A small symbol at the upper right of an attacking piece. A ring in the colour of the tile separates it from the

@@ -34,7 +34,7 @@ public sealed class HintSquaresVisualizer(
             else if (shown == HintType.PlayerCaptureNextMove)
                 nextCaptures |= ChessBitBoard.Of(entry.ChessSquare);
         }
-        // First, because the piece icons below use the colour of their tile.
+        // Colours the tiles before the piece icons are drawn, because the icons use the colour of their tile.
         colors.ShowCaptures(captures, nextCaptures);
         foreach (var square in captures)
             DrawCaptureTarget(square, Colors.HintTargetCaptureColor);

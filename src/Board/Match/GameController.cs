@@ -7,8 +7,8 @@ using KivoChess.Ui;
 namespace KivoChess.Board;
 
 /// <summary>
-/// Connects the board with the rest of the app while a game scene exists. Starts the right round, opens windows for the
-/// board, and shows how a round has ended.
+/// Connects the board with the rest of the app while a game scene exists. Starts or continues the player's round, opens
+/// windows for the board, and shows how a round has ended.
 /// </summary>
 public sealed class GameController : IRoundHost, IApplicationFocusListener, IDisposable
 {
@@ -50,7 +50,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     /// <summary>Continues the saved match or starts a new one. New players start with the tutorial.</summary>
     public void StartGame()
     {
-        // Forgets the answer whether to ask for a rating after the last match. It is still cached if the player left
+        // Clears the cached decision whether to ask for a rating. It remains from the last match if the player left
         // before the question.
         _rateUsController.Controller.ClearCachedResponse();
         _board.Initialize();
@@ -86,7 +86,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     {
         if (_gameManager is not { Game: { } game, Match: { } match })
             return;
-        // The app also gets the focus after an ad that was shown before the game. This is ignored.
+        // Ignores the focus that the app gets after an ad before the game, because the game was not in the background.
         if (hasFocus == !_isInBackground)
             return;
         _isInBackground = !hasFocus;
@@ -238,13 +238,13 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     private void UpdateProgress()
     {
         if (_gameData is null || _gameManager.Game is not { } round || round is { Moves.Count: 0, UndoCount: 0 })
-            return; // not started yet
+            return; // no level is being played, or no move has been made yet
         _gameData.LevelProgress = LevelProgress.Calculate(round, _board.UnconfirmedMove);
         _gameData.LevelTime1S = round.TimeInSeconds;
     }
 
     /// <summary>
-    /// Shows the result of a won round. If the player will be asked for a rating, there is no ad before that.
+    /// Shows the result of a won round. An ad is shown before the result, unless the player will be asked for a rating.
     /// </summary>
     private void ShowWin(KivoChessGameResult result)
     {
@@ -266,7 +266,8 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
         );
 
     /// <summary>
-    /// Shows the result once, after an ad or after its failure. All input has been locked since the end of the round.
+    /// Shows the result once: after an ad, or at once if there is none. All input has been locked since the end of the
+    /// round.
     /// </summary>
     private void ShowResultAfterAd(KivoChessGameResult result)
     {

@@ -14,16 +14,17 @@ public sealed class EmojiAnimation : Component
     [Authored]
     private Step[] _steps = [];
 
-    /// <summary>Curve of each step.</summary>
+    /// <summary>Easing curve of each step.</summary>
     [Authored]
     private Ease _ease = Eases.OutQuad;
 
-    /// <summary>Curve of the whole animation.</summary>
+    /// <summary>Easing curve of the whole animation.</summary>
     [Authored]
     private Ease _tempo = Eases.Linear;
 
     /// <summary>
-    /// Animates some parts between two times, in seconds. Changes are relative to the state after the previous step.
+    /// One step of the animation. It changes some parts between two times, in seconds, relative to their state after
+    /// the previous step.
     /// </summary>
     private struct Step
     {
@@ -50,8 +51,8 @@ public sealed class EmojiAnimation : Component
     }
 
     /// <summary>
-    /// Starts the animation, or returns it as a step of a longer sequence. At the end, the parts are not reset, because
-    /// each copy of an emoji is used only once.
+    /// Starts the animation and returns it, so that it can become a part of a longer sequence. At the end, the parts of
+    /// the emoji are not reset, because each copy of an emoji is used only once.
     /// </summary>
     public Sequence Play()
     {

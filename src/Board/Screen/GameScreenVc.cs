@@ -115,6 +115,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
 
     public override string ScreenId => Constants.ScreenId.GameScreen;
     public Box BackButtonRect => _backButton.Box;
+    public Button SetUpTheBoardButton => _setUpTheBoardButton;
     public Box SetUpTheBoardButtonRect => _setUpTheBoardButton.Box;
     public Box ConfirmButtonRect => _submitButton.Box;
     public Box CancelButtonRect => _cancelButton.Box;
@@ -130,9 +131,15 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     /// </summary>
     public void SetLockNavBar(bool isLocked) => _navBarCanvasGroup.TakesTouches = !isLocked;
 
-    /// <inheritdoc cref="SetLockNavBar"/>
-    public void SetNavBarButtonsLocked(bool isLocked) =>
-        _settingsButton.Interactable = _backButton.Interactable = !isLocked;
+    /// <summary>
+    /// Disables or enables the buttons that have no effect in the tutorial. Disabled buttons also look like it.
+    /// </summary>
+    public void SetNavBarButtonsLocked(bool isLocked)
+    {
+        _settingsButton.Interactable = !isLocked;
+        _backButton.Interactable = !isLocked;
+        _undoButton.LooksDisabled = isLocked;
+    }
 
     /// <summary>
     /// Shows or hides the confirm and cancel buttons after a change of the move that waits for confirmation.
@@ -182,6 +189,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     protected override void OnUnsubscribe()
     {
         _manager.OnEscape = null;
+        _boardView.CancelDrag(); // because another window now covers the board
         _backButton.Clicked -= Back;
         _settingsButton.Clicked -= OnSettings;
         _setUpTheBoardButton.Clicked -= OnSetUpTheBoard;
@@ -276,8 +284,18 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
         if (World.Input.RightPressed)
             CancelSelectionOrMove();
         for (var i = 0; i < World.Input.Keys.Count; i++)
-            if (World.Input.Keys[i] == Key.Undo && !World.Input.Click(_cancelButton))
-                World.Input.Click(_undoButton.Button);
+            if (World.Input.Keys[i] == Key.Undo)
+                Undo();
+    }
+
+    /// <summary>
+    /// Returns a dragged piece, or cancels the move that waits for confirmation. Undoes the last move only if there is
+    /// neither, because undos are limited.
+    /// </summary>
+    private void Undo()
+    {
+        if (!_boardView.CancelDrag() && !World.Input.Click(_cancelButton))
+            World.Input.Click(_undoButton.Button);
     }
 
     /// <summary>Moves the board to its place again when the window changes its shape.</summary>
@@ -359,22 +377,36 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
 
     /// <summary>
     /// Closes a tooltip, ends the selection or cancels an unconfirmed move. Leaves the game only if none of these is
-    /// possible. On a phone, Escape is the back key, which also leaves the game during a selection or an unconfirmed
-    /// move.
+    /// possible. The tutorial cannot be left, but its full screen can. On a phone, Escape is the back key, which also
+    /// leaves the game during a selection or an unconfirmed move.
     /// </summary>
     private void OnEscape()
     {
         if (Service<GameScreenTooltipsManager>().OnEscape())
             return;
-        if (!ScreenUtils.IsTablet || !CancelSelectionOrMove())
+        if (!ScreenUtils.IsTablet)
+            Back();
+        else if (!_tutorialDataProvider.TutorialCompleted)
+            LeaveFullScreen();
+        else if (!CancelSelectionOrMove())
             Back();
     }
 
+    /// <summary>Ignores a repeated key press, with which the player only wanted to close the board options.</summary>
+    private void LeaveFullScreen()
+    {
+        if (!World.Input.BackPressedAgain)
+            ApplicationUtils.LeaveFullScreen();
+    }
+
     /// <summary>
-    /// Ends the selection, or cancels the move that waits for confirmation. Returns false if there is neither.
+    /// Ends the selection, also of a dragged piece, or cancels the move that waits for confirmation. Returns false if
+    /// there is neither.
     /// </summary>
     private bool CancelSelectionOrMove()
     {
+        if (_boardView.CancelDrag())
+            return true;
         if (!_tutorialDataProvider.TutorialCompleted)
             return false;
         if (Service<GameInputManager>().EndSelection())

@@ -15,7 +15,7 @@ public partial class KivoChessGameGUI
         else if (Game.KingIsChecked && State.MovesWithShownCheck.Add(Game.LastMove!.Value.Move))
         {
             if (_confirm.IsConfirmedEarly)
-                SaveGame(); // the player may close the game while the check is announced
+                SaveGame(); // saved now, because the player may close the game while the check is announced
             Play(Animations.TryShowPlayerCheck, RequestConfirmation);
         }
         else
@@ -24,7 +24,7 @@ public partial class KivoChessGameGUI
 
     private void RequestConfirmation()
     {
-        // The setting may have changed while the move was shown.
+        // The player may have switched confirmations off while the move was shown.
         if (!_confirm.IsMoveConfirmActive)
         {
             ExecutePostMoveActions();
@@ -105,7 +105,7 @@ public partial class KivoChessGameGUI
         if (settled && (IsPlayerTurn ? _input.State != GameInputState.PieceMovement : !Game.HasAI))
             return;
 
-        World.Log.Warn("A step of the turn has failed. The round continues.");
+        World.Log.WarnOfRepairedFault("A step of the turn has failed. The round continues.");
         FinishMove();
         ReleaseOpponentTurnLock();
         if (State.Turn == Game.PlayerTurn)

@@ -100,8 +100,8 @@ public partial class KivoChessGameGUI
     }
 
     /// <summary>
-    /// Waits until no window covers the board. Otherwise the next animation would be hidden, for example behind the
-    /// settings, and its input lock would block them.
+    /// Waits until no window covers the board. Otherwise the next animation would be hidden, and its input lock would
+    /// also block the window, for example the settings.
     /// </summary>
     private Wait UntilBoardIsOnTop => Wait.Until(() => !Alive || _host.IsBoardOnTop);
 
@@ -110,7 +110,7 @@ public partial class KivoChessGameGUI
         yield return Wait.Seconds(longest);
         if (!step.IsRunning || !Alive)
             yield break;
-        World.Log.Warn("An animation did not end in time. The round continues without it.");
+        World.Log.WarnOfRepairedFault("An animation did not end in time. The round continues without it.");
         step.End();
     }
 

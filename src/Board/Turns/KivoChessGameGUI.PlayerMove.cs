@@ -37,12 +37,6 @@ public partial class KivoChessGameGUI
             IsTapOnEnPassantPawn(selected, square) ? Game.EnPassantTarget!.Value : square
         ) >= 0;
 
-    /// <summary>Returns whether the player may move a piece from one square to another now.</summary>
-    public bool CanMove(ChessSquare from, ChessSquare to) =>
-        CanPlayerMove
-        && TileHasPlayerPiece(from)
-        && Game.IsMoveLegal(IsTapOnEnPassantPawn(from, to) ? new(from, Game.EnPassantTarget!.Value) : new(from, to));
-
     /// <summary>
     /// Moves the selected piece if the move is legal. Otherwise ends the selection, and shows a tooltip if the king is
     /// the reason.
@@ -87,7 +81,8 @@ public partial class KivoChessGameGUI
     // Checked in addition to the input locks, because other code can end the locks too early.
     internal bool CanPlayerMove => IsPlayerTurn && Game.PlayerTurn == PlayerColor && State.Promotion is null;
 
-    // For an en passant capture, many players tap the pawn and not the square behind it.
+    // Accepts a tap on the pawn that would be captured en passant, because many players do not tap the square behind
+    // it.
     private bool IsTapOnEnPassantPawn(ChessSquare from, ChessSquare to) =>
         Game.Board[from] is { IsPawn: true }
         && from.Row == ChessRow.Five

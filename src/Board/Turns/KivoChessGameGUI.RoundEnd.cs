@@ -22,7 +22,7 @@ public partial class KivoChessGameGUI
             : color == PlayerColor ? KivoChessGameWinner.Player
             : KivoChessGameWinner.Opponent;
         var result = new KivoChessGameResult(State.Round, State.Match, finish.FinishType, DifficultyType.None, winner);
-        // SaveGame no longer saves the last move, because the game has finished.
+        // Records the last move here, because SaveGame does nothing once the game has finished.
         Try(() => RecordMoves(Game.MoveHistory));
         Try(() => result = _host.FinishGame(finish.FinishType, winner));
         World.Start(ClearBoard());

@@ -104,7 +104,7 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
     protected override void OnDestroyed() => StopRound();
 
     /// <summary>
-    /// Stops the round when the scene ends, and releases its input locks. If the result was still to be shown, it is
+    /// Stops the round when the scene ends, and releases its input locks. A result that has not been shown yet is
     /// dropped.
     /// </summary>
     public void StopRound()

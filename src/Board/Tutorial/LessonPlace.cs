@@ -6,8 +6,8 @@ using KivoChess.Engine;
 namespace KivoChess.Board;
 
 /// <summary>
-/// Keeps its box over a square of the board or a part of the game screen, also when the layout changes. The tutorial
-/// uses it for texts and highlights.
+/// Keeps a text or highlight of the tutorial over a square of the board or a part of the game screen, also when the
+/// layout changes.
 /// </summary>
 public sealed class LessonPlace : Component
 {
@@ -16,15 +16,15 @@ public sealed class LessonPlace : Component
 
     private Action? _moveToTarget;
 
-    /// <summary>Null without a game, for example when a test shows only this template.</summary>
+    /// <summary>Camera of the board. Null without a game, for example when a test shows only this template.</summary>
     private static CameraController? Camera =>
         ProjectContext.TryGetInstance<CameraController>(out var camera) ? camera : null;
 
     public void Follow(ChessSquare square) =>
         Follow(() => SetPositionAndSize(BoardPlaces.Centre(square), new(Camera!.TileScreenSize)));
 
-    /// <summary>Keeps the box just above a square.</summary>
-    /// <param name="size">Another box, whose size is copied.</param>
+    /// <summary>Keeps the text just above a square.</summary>
+    /// <param name="size">Box whose size the text gets.</param>
     public void FollowAbove(ChessSquare square, Box size) =>
         Follow(() =>
         {

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>Names the part of a control that the tutorial draws above its dark overlay.</summary>
+/// <summary>Defines which part of a control the tutorial draws above its dark overlay.</summary>
 public sealed class OverlayCanvasTarget : Component
 {
     [Authored]

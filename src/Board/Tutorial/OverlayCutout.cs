@@ -9,7 +9,10 @@ namespace KivoChess.Board;
 /// </summary>
 public sealed class OverlayCutout : Component
 {
-    /// <summary>Just above the invisible layer with which the game screen blocks touches.</summary>
+    /// <summary>
+    /// Sorting order of a control under a hole, which can be clicked: just above the invisible layer with which the
+    /// game screen blocks touches.
+    /// </summary>
     private static readonly DrawOrder _touchableOrder = new(0);
     private static readonly DrawOrder _aboveOverlayOrder = new(DrawLayer.UI, 3);
 

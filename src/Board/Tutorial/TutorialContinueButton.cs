@@ -1,3 +1,4 @@
+using KivoChess.Core;
 using KivoChess.Engine;
 
 namespace KivoChess.Board;
@@ -7,12 +8,22 @@ namespace KivoChess.Board;
 /// </summary>
 public sealed class TutorialContinueButton : Component, IDisposable
 {
+    private const float ConfirmButtonRadius = 26;
+
     [Authored]
     private Button _button = null!;
+
+    [Authored]
+    private Image _surface = null!;
 
     public void Init(TutorialController controller, GameScreenVc screen)
     {
         Node.Get<LessonPlace>()!.Follow(screen.ButtonsRect);
+        if (ScreenUtils.IsTablet) // there it has the size of the buttons that it covers, and also gets their shape
+        {
+            _button.Box.FillParent();
+            _surface.Radius = ConfirmButtonRadius;
+        }
         _button.Clicked += controller.ProcessContinueButtonClick;
     }
 

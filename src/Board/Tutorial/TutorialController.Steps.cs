@@ -193,7 +193,6 @@ public sealed partial class TutorialController
         _overlayCutout.ShowCanvasCutoutOnRect(_gameScreenVc.CancelButtonRect);
         _moveConfirm.IsMoveRejectingDisabled = true;
         _moveConfirm.PlayerActionRequest();
-        _gameScreenVc.SetLockNavBar(true);
         var step = _tutorialStep;
         Deferred.WaitFor(
             () => _tutorialStep != step || _moveConfirm.IsMoveConfirmRequested && !_gameScreenVc.IsButtonAnimating,
@@ -238,7 +237,6 @@ public sealed partial class TutorialController
             button,
             ScreenUtils.IsTablet ? button.Size.X / 2 : TutorialConstants.CutoutCornerRadius
         );
-        _gameScreenVc.SetNavBarButtonsLocked(true);
         _tutorialToastRoot.ShowTutorialToast(TutorialToastRoot.SetUpTheBoardToast);
     }
 
@@ -269,6 +267,7 @@ public sealed partial class TutorialController
     {
         LowerPieces();
         _gameScreenVc.SetNavBarButtonsLocked(false);
+        _gameScreenVc.SetUpTheBoardButton.Interactable = true;
         _tutorialToastRoot.Hide();
         _tutorialFinger.Hide();
         _overlayCutout.FillScreen();

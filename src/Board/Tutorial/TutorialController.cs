@@ -68,13 +68,14 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
     private bool _isTileTouched;
     private InputLocker.InputLock? _uiLock;
 
-    /// <summary>Number of the visible step. Null after the end of the step has been reported.</summary>
+    /// <summary>Number of the visible step for analytics. Null after the end of the step has been reported.</summary>
     private int? _analyticsStepAction;
 
     private Step Current => _steps[_tutorialStep];
 
     /// <summary>
-    /// Null while the board is locked. Otherwise the tutorial would continue after a touch that the board ignores.
+    /// The only square that the player may touch now. Null while the board is locked, because the tutorial would
+    /// otherwise continue after a touch that the board ignores.
     /// </summary>
     public ChessSquare? ClickableSquare =>
         _isTutorialStarted && !_isTileTouched && !_inputLocker.IsGamePlayInputLocked ? Current.Tile : null;
@@ -114,6 +115,8 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
             SwitchAids(on: false);
         }
 
+        _gameScreenVc.SetNavBarButtonsLocked(true);
+        _gameScreenVc.SetUpTheBoardButton.Interactable = false;
         _overlayCutout.Hide();
         _tutorialFinger.Hide();
         _tutorialContinueButton.Hide();
@@ -179,10 +182,13 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
             ReleaseUIInput();
         else
             _uiLock ??= _inputLocker.LockInput(LockType.UI);
+        // While the player has to confirm the move, the buttons at the top stay locked.
+        _gameScreenVc.SetLockNavBar(Current.Ending == StepEnd.OpponentMoved);
         if (Current.Ending == StepEnd.ContinuePressed)
             _tutorialContinueButton.Show();
         else
             _tutorialContinueButton.Hide();
+        _gameScreenVc.SetUpTheBoardButton.Interactable = Current.Ending == StepEnd.BoardSetUp;
         Current.Show();
         if (_tutorialDataProvider.TutorialCompleted)
         {
@@ -193,7 +199,9 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
         _analytics.SendGTutorialDisplay(_tutorialStep + 1);
     }
 
-    /// <param name="dontSendAnalytics">Whether the end of the step has already been reported, or need not be.</param>
+    /// <param name="dontSendAnalytics">
+    /// Whether not to report the end of the step, for example because it has already been reported.
+    /// </param>
     private void ContinueToNextTutorialStep(bool dontSendAnalytics = false)
     {
         if (_analyticsStepAction is { } shown && !dontSendAnalytics)
@@ -209,7 +217,9 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
             ContinueToNextTutorialStep(dontSendAnalytics);
     }
 
-    /// <summary>Called when the player's move and its check have been shown.</summary>
+    /// <summary>
+    /// Called when the animations of the player's move have ended, including the message about a check.
+    /// </summary>
     private void ProcessFinishCheckAnimation() => EndStep(StepEnd.MoveShown);
 
     private void OnOpponentMoved() => EndStep(StepEnd.OpponentMoved);

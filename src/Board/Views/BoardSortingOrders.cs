@@ -26,5 +26,8 @@ public static class BoardSortingOrders
     /// <summary>Added to the sorting order of the warnings on the pieces in front of the selected piece.</summary>
     public const int WarningInFrontOfSelected = 5;
 
+    /// <summary>Sorting order of a dragged piece, above all other pieces, symbols and warnings.</summary>
+    public const int DraggedPiece = 32;
+
     public static int OfPieceInRow(int row) => (8 - row) * RowStep;
 }

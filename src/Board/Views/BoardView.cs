@@ -4,8 +4,9 @@ using KivoChess.Engine;
 namespace KivoChess.Board;
 
 /// <summary>
-/// The visible board, which holds and connects the parts of its template. <see cref="KivoChessGameGUI"/> uses <see
-/// cref="Marks"/> and <see cref="PieceMaker"/>; the animations of the game screen use the two animators.
+/// The visible board, which holds and connects the parts of its template. <see cref="KivoChessGameGUI"/> uses
+/// <see cref="Marks"/> and <see cref="PieceMaker"/>. The animations of the game screen use
+/// <see cref="PieceMoveAnimator"/> and <see cref="PawnPromotionAnimator"/>.
 /// </summary>
 public sealed class BoardView : Component, IFrameHook
 {
@@ -49,6 +50,8 @@ public sealed class BoardView : Component, IFrameHook
     {
         set
         {
+            if (!value)
+                CancelDrag();
             foreach (var tile in Tiles)
                 tile.TakesTouches = value;
         }
@@ -68,7 +71,8 @@ public sealed class BoardView : Component, IFrameHook
         PieceMoveAnimator.Init(Colors, SelectedTileShadow, aids);
         Marks = new(this, aids, configs);
 
-        _touch = new BoardTouch(board, Camera);
+        var clicks = new BoardClicks(board, Camera);
+        _touch = new(board, clicks, new(board, clicks, Marks));
         foreach (var tile in Tiles)
         {
             tile.Touched += _touch.Press;
@@ -78,7 +82,10 @@ public sealed class BoardView : Component, IFrameHook
         Camera.Fitted += OnFitted;
     }
 
-    void IFrameHook.OnFrame() => _touch?.ShowHover();
+    void IFrameHook.OnFrame() => _touch?.Update(World.Input.Pointer);
+
+    /// <inheritdoc cref="BoardTouch.CancelDrag"/>
+    public bool CancelDrag() => _touch?.CancelDrag() ?? false;
 
     /// <summary>
     /// Copies the tiles and pieces as they look now, for a window that shows a result. Returns their common parent
@@ -110,5 +117,12 @@ public sealed class BoardView : Component, IFrameHook
             tile.Radius = radius;
     }
 
+    protected override void OnActivated() => World.Screen.Resized += OnResized;
+
+    protected override void OnDeactivated() => World.Screen.Resized -= OnResized;
+
     protected override void OnDestroyed() => Marks?.Dispose();
+
+    /// <summary>Returns a dragged piece, because the pointer is now over another part of the board.</summary>
+    private void OnResized() => CancelDrag();
 }

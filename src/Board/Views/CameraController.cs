@@ -9,7 +9,7 @@ namespace KivoChess.Board;
 public sealed class CameraController : Component
 {
     /// <summary>
-    /// The part of the area's width that the eight columns take. The rest is the margin on both sides.
+    /// Fraction of the width of the board's area that the eight columns take. The rest is the margin on both sides.
     /// </summary>
     private const float TilesArea = 0.98285f;
     private const float BoardSize = 8 * BoardPlaces.TileSize;
@@ -57,7 +57,7 @@ public sealed class CameraController : Component
     {
         yield return Wait.EndOfFrame;
         Fit();
-        // Windows that open together with the board need two frames to follow the camera.
+        // Waits two frames, because windows that open together with the board need this time to follow the camera.
         yield return Wait.EndOfFrame;
         yield return Wait.EndOfFrame;
         IsCameraSet = true;

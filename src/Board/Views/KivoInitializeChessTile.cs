@@ -39,9 +39,7 @@ public sealed class KivoInitializeChessTile : Component, IPieceMaker
     public KivoChessPiece Make(ChessPiece piece, Vector3 position)
     {
         var view = (piece.IsPawn ? _pawn : _piece).Value.Copy(_pieces);
-        view.Picture = World.Assets.Load<Picture>(
-            $"art/pieces/{piece.Color.Character}{char.ToUpperInvariant(piece.Character)}"
-        );
+        view.Picture = PiecePictures.Load(piece);
         view.Node.Name = piece.ToString();
         view.SetPosition(position);
         return view;

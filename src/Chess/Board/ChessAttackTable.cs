@@ -3,8 +3,8 @@ using System.Numerics;
 namespace KivoChess.Chess;
 
 /// <summary>
-/// Returns the squares that a piece attacks. For pawns, knights and kings they come from tables. Other pieces attack
-/// along rays up to the first piece.
+/// Returns the squares that a piece attacks. Those of pawns, knights and kings come from tables. Bishops, rooks and
+/// queens attack in straight lines, up to and including the first piece in their way.
 /// </summary>
 public static class ChessAttackTable
 {
@@ -26,7 +26,9 @@ public static class ChessAttackTable
     private static readonly ChessBitBoard[] _northWestRays = BuildRays(ShiftDirection.NorthWest);
     private static readonly ChessBitBoard[] _southWestRays = BuildRays(ShiftDirection.SouthWest);
 
-    /// <summary>Builds the tables in advance. Otherwise they are built during the first move.</summary>
+    /// <summary>
+    /// Builds the tables of attacked squares in advance, so that the first move does not have to wait for them.
+    /// </summary>
     public static void SetupPiecesAttackTable() => _ = KingAttacks(ChessSquare.A1);
 
     public static ChessBitBoard PawnAttacks(ChessSquare square, ChessColor color) =>
@@ -37,8 +39,8 @@ public static class ChessAttackTable
     public static ChessBitBoard KingAttacks(ChessSquare square) => _kingAttacks[(int)square];
 
     /// <summary>
-    /// Returns the squares that a bishop attacks. Each line of squares ends at the first of the <paramref
-    /// name="stoppers"/> and includes it.
+    /// Returns the squares that a bishop attacks: in each diagonal direction, all squares up to and including the first
+    /// one in <paramref name="stoppers"/>.
     /// </summary>
     public static ChessBitBoard BishopAttacks(ChessSquare square, ChessBitBoard stoppers) =>
         CutAscendingRay(_northEastRays, square, stoppers)
@@ -47,8 +49,8 @@ public static class ChessAttackTable
         | CutDescendingRay(_southWestRays, square, stoppers);
 
     /// <summary>
-    /// Returns the squares that a rook attacks. Each line of squares ends at the first of the <paramref
-    /// name="stoppers"/> and includes it.
+    /// Returns the squares that a rook attacks: in each straight direction, all squares up to and including the first
+    /// one in <paramref name="stoppers"/>.
     /// </summary>
     public static ChessBitBoard RookAttacks(ChessSquare square, ChessBitBoard stoppers) =>
         CutAscendingRay(_northRays, square, stoppers)
@@ -67,8 +69,8 @@ public static class ChessAttackTable
             _ => KingAttacks(square),
         };
 
-    // Removes the squares behind the first stopper of a ray towards higher squares. If there is none, H8 is used,
-    // because no square follows it.
+    // Returns the squares in one direction, up to and including the first stopper. Only for directions in which square
+    // numbers increase. Without a stopper, H8 is used, so that nothing is cut off: no square follows it.
     private static ChessBitBoard CutAscendingRay(ChessBitBoard[] rays, ChessSquare square, ChessBitBoard stoppers)
     {
         var full = rays[(int)square];
@@ -76,8 +78,8 @@ public static class ChessAttackTable
         return full ^ rays[first];
     }
 
-    // Removes the squares behind the first stopper of a ray towards lower squares. If there is none, A1 is used,
-    // because no square is before it.
+    // Returns the squares in one direction, up to and including the first stopper. Only for directions in which square
+    // numbers decrease. Without a stopper, A1 is used, so that nothing is cut off: no square is before it.
     private static ChessBitBoard CutDescendingRay(ChessBitBoard[] rays, ChessSquare square, ChessBitBoard stoppers)
     {
         var full = rays[(int)square];

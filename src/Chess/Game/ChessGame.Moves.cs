@@ -44,7 +44,9 @@ public partial class ChessGame
                 .Where(attack => Board[attack.Start] is { IsKing: false } || _position.KingStaysSafe(attack)),
         ];
 
-    /// <summary>Castling is left out, because it cannot capture.</summary>
+    /// <summary>
+    /// Returns the moves with which a side attacks the given squares. Castling is left out, because it cannot capture.
+    /// </summary>
     private List<ChessMove> FindAttacks(IEnumerable<ChessSquare> squares, ChessColor attacker, ChessBitBoard stoppers)
     {
         var targets = default(ChessBitBoard);

@@ -167,6 +167,6 @@ public partial class ChessGame
         return type;
     }
 
-    // Counts from the start of this game, whatever the move number of its first position.
+    // Counts full moves from the start of this game, whatever the move number of its first position.
     private void UpdateFullMoves() => _position.FullMoves = (uint)MoveCount / 2 + 1;
 }

@@ -7,21 +7,14 @@ public enum DisambiguatingMove
 {
     None,
 
-    /// <summary>
-    /// The column does not say which piece moves, because another one that could make the move is in it. So the row is
-    /// written.
-    /// </summary>
+    /// <summary>Another piece in the same column could make the move, so the notation adds the row.</summary>
     Column,
 
-    /// <summary>
-    /// The row is not needed, because no other piece that could make the move is in the same column. So the column is
-    /// written.
-    /// </summary>
+    /// <summary>No other piece in the same column could make the move, so the notation adds the column.</summary>
     Row,
 
     /// <summary>
-    /// Neither is enough, because other pieces that could make the move are in the same column and in the same row. So
-    /// the whole square is written.
+    /// Other pieces in the same column and in the same row could make the move, so the notation adds the whole square.
     /// </summary>
     Both,
 }

@@ -125,7 +125,7 @@ internal static class PositionText
     private static bool TryReadNumber(string text, out uint number) =>
         uint.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out number);
 
-    // Returns whether a pawn has just skipped the target square. Any other target in a FEN text is ignored.
+    // Returns whether a pawn has just skipped the en passant target. Any other target in a FEN text is ignored.
     private static bool IsValidEnPassantTarget(ChessSquare? target, ChessBoard board, ChessColor playerTurn)
     {
         if (target is not { } passed || passed.Row != (playerTurn.IsWhite ? ChessRow.Six : ChessRow.Three))

@@ -34,7 +34,7 @@ public class ChessGameOpening
         "1.d4 d5 2.Nf3 Nf6 3.e3", // Colle System
         "1.d4 d5 2.Nf3 Nf6 3.Bf4", // London System
         "1.e4 e6 2.d3 d5 3.Nd2 Nf6 4.g3 c5 5.Bg2 Nc6 6.Ngf3 Be7 7.O-O", // King's Indian Attack
-        "1.Nf3 d5 2.g3 Nf6 3.Bg2 g6 4.c4 d4 5.d3 Bg7 6.b4 O-O", // King's Indian Attack, another way
+        "1.Nf3 d5 2.g3 Nf6 3.Bg2 g6 4.c4 d4 5.d3 Bg7 6.b4 O-O", // King's Indian Attack, with another first move
         "1.d4 Nf6 2.c4 e6 3.Nc3 Bb4", // Nimzo-Indian Defense
         "1.d4 Nf6 2.c4 g6 3.Nc3 Bg7", // King's Indian Defense
         "1.d4 Nf6 2.c4 g6 3.Nc3 d5", // Grünfeld Defense

@@ -34,7 +34,7 @@ internal sealed class MoveTrial
     /// </summary>
     public List<ChessMove> Replies { get; } = [];
 
-    /// <summary>Moves that the mover could make if it had another turn immediately.</summary>
+    /// <summary>Moves that the computer opponent could make if it had another turn immediately.</summary>
     public List<ChessMove> MoverNextMoves { get; } = [];
 
     public void Execute(ChessMove move)

@@ -2,7 +2,7 @@ namespace KivoChess.Chess;
 
 public sealed class ChessCastlingRight
 {
-    // In the order of the letters KQkq in FEN texts.
+    // All castling rights, in the order of the letters KQkq in FEN texts.
     private static readonly ChessCastlingRight[] _all =
     [
         new(0, ChessColor.White, new(ChessSquare.E1, ChessSquare.G1), [ChessSquare.F1, ChessSquare.G1]),

@@ -18,7 +18,7 @@ public readonly record struct ChessMoveHistory
     /// <summary>What the notation must add because another piece of the same type could have made the move.</summary>
     public DisambiguatingMove Disambiguation { get; init; }
 
-    // State of the position before the move.
+    // Data of the position before the move, which undoing the move restores.
     public ChessSquare? PreviousEnPassantTarget { get; init; }
     public ChessBitBoard PreviousAttackersToKing { get; init; }
     public ChessCastling PreviousCastlingRights { get; init; }

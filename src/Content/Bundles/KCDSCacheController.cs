@@ -34,7 +34,8 @@ public sealed class KCDSCacheController(ICachedContentProvider content, ContentP
     }
 
     /// <summary>
-    /// Writes the file before adding it to the list, so that an unfinished file does not count if the game is killed.
+    /// Saves a bundle in the cache. The file is written before it is added to the list, so that an unfinished file does
+    /// not count if the game is killed.
     /// </summary>
     public bool CacheContent(string relativePath, byte[] bytes)
     {

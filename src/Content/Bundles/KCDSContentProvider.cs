@@ -20,7 +20,9 @@ public sealed class KCDSContentProvider
     /// </summary>
     private const float MaxSilenceSeconds = 5;
 
-    /// <summary>The same limit for retries, which is higher in case the network is slow.</summary>
+    /// <summary>
+    /// Seconds without new data after which a retry fails. More than for the first try, in case the network is slow.
+    /// </summary>
     private const float MaxSilenceSecondsOfRetries = 10;
 
     private readonly World _world = World.Current;
@@ -98,7 +100,8 @@ public sealed class KCDSContentProvider
     {
         byte[]? bytes = null;
         yield return Wait.For(_world.Start(FindBundle(model, found => bytes = found)));
-        _inProcess.Remove(model.ContentRelativePath); // first, so that a callback can request the same bundle again
+        // Removed first, so that a callback can request the same bundle again.
+        _inProcess.Remove(model.ContentRelativePath);
         foreach (var request in model.Requests)
         {
             if (bytes is null)

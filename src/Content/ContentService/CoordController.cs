@@ -52,7 +52,8 @@ public sealed class CoordController
     public bool HasCDNs => CDNs.Count > 0;
 
     /// <summary>
-    /// Whether a request for the mirrors is running. Until it ends, those of the last run may be outdated.
+    /// Whether a request for the mirrors is running. Until it ends, the known mirrors may be outdated, because they can
+    /// come from the last run.
     /// </summary>
     public bool IsRequesting { get; private set; }
 
@@ -122,7 +123,7 @@ public sealed class CoordController
     {
         var delays = _serverLink.GetRequestDelays()!;
         yield return Wait.Seconds(delays[Math.Min(_cooldownIndex++, delays.Count - 1)]);
-        _cooldown = null; // otherwise the routine would stop itself
+        _cooldown = null; // cleared first, otherwise the next call would stop this routine
         RequestCoordUntilGot();
     }
 

@@ -65,7 +65,8 @@ public sealed partial class ResourcesProvider
     {
         while (_waiting.Count > 0 && _coord.HasCDNs && HasFreeSlot)
         {
-            var next = _waiting.MaxBy(request => request.Priority)!; // the earliest of equal priority
+            // Among requests with the same priority, this is the one that was added first.
+            var next = _waiting.MaxBy(request => request.Priority)!;
             _waiting.Remove(next);
             Send(next);
         }
@@ -217,11 +218,12 @@ public sealed partial class ResourcesProvider
                 Task.Run(() =>
                     CacheController.MatchesETag(content, resource.ETag)
                     && (
+                        // Content that cannot be saved can still be used.
                         _cache.CacheResource(resource.ResourceId!, content, resource.ETag, resource.ExpirationSeconds)
                         || true
                     )
                 )
-            ); // content that cannot be saved can still be used
+            );
             yield return Wait.Until(() => kept.IsCompleted);
             if (!kept.Result)
                 continue;

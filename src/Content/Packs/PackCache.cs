@@ -34,8 +34,9 @@ public sealed class PackCache(string folder, PackCheck check, Action<PackOperati
         }
         catch (Exception problem)
         {
+            // A damaged file can cause any exception in a reader.
             return problem.Message;
-        } // damaged files can cause any exception in a reader
+        }
     }
 
     /// <summary>Saves a pack. Returns false and changes nothing if the file cannot be written.</summary>

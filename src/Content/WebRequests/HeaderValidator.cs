@@ -21,7 +21,8 @@ public static class HeaderValidator
     private static readonly SearchValues<char> _keySymbols = SearchValues.Create("!#$%&'*+-.^_`|~" + LettersAndDigits);
 
     /// <summary>
-    /// Printable characters, except double quotes, parentheses and the backslash, which have a special meaning.
+    /// Characters that the value of a header may contain: all printable ones, except double quotes, parentheses and the
+    /// backslash, which have a special meaning.
     /// </summary>
     private static readonly SearchValues<char> _valueSymbols = SearchValues.Create(
         " !#$%&'*+,-./:;<=>?@[]^_`{|}~" + LettersAndDigits

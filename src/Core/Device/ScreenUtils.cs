@@ -48,10 +48,9 @@ public static class ScreenUtils
     public static bool IsTablet => DeviceType == TypeOfMobileDevice.Tablet;
 
     /// <summary>
-    /// Whether the screen is wider than high. This changes when the device is rotated, while aspect and type keep their
-    /// first value.
+    /// Whether layouts are wide. This changes when the device is rotated, while aspect and type keep their first value.
     /// </summary>
-    public static bool IsLandscape => Pixels.X > Pixels.Y;
+    public static bool IsLandscape => World.Current.Screen.Orientation == Orientation.Landscape;
 
     public static IDeviceTypeDetector DeviceTypeDetector
     {

@@ -58,8 +58,8 @@ public static class GenericListExt
     }
 
     /// <summary>
-    /// Splits the list into copies of its parts. Each part is copied only when it is enumerated, so it contains earlier
-    /// changes of the list.
+    /// Splits the list into copies of its parts. Each part is copied only when it is enumerated, so it includes all
+    /// changes made to the list before.
     /// </summary>
     public static IEnumerable<List<T>> SplitList<T>(this List<T> list, int partSize)
     {

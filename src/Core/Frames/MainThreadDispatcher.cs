@@ -10,7 +10,7 @@ namespace KivoChess.Core;
 public sealed class MainThreadDispatcher : Component, IFrameHook, IAppHook
 {
     /// <summary>
-    /// State that outlives the dispatcher. Actions that are added while there is no dispatcher wait for the next one.
+    /// Data that outlives the dispatcher. Actions that are added while there is no dispatcher wait for the next one.
     /// </summary>
     private sealed class SharedState
     {

@@ -15,7 +15,9 @@ public interface IKivoExceptionLogger
 public sealed class KivoCrashlytics : Component
 {
     private const string SpamTag = "[spam] ";
-    private const int ComparedTraceLength = 100; // enough of the stack trace to recognise where it failed
+
+    // First characters of a stack trace, by which repeated errors are recognised.
+    private const int ComparedTraceLength = 100;
 
     private sealed class SharedState
     {

@@ -23,7 +23,7 @@ public abstract class ComponentContextBase : Component
         InternalContext.Initialize();
         foreach (var context in _scriptableContexts)
             context.Initialize();
-        this.InvokeAction(LogUnstartedServices, SlowStartSeconds, isRealTime: true);
+        CheckStartLater();
     }
 
     public virtual void Unload()
@@ -47,9 +47,12 @@ public abstract class ComponentContextBase : Component
     protected abstract void InitContainer();
 
     /// <summary>
-    /// Logs services that have not started, because missing or circular dependencies would otherwise go unnoticed. This
-    /// is not a warning, because some services only wait for the player's answer on the first screen.
+    /// Logs the services that have not started after some time, because missing or circular dependencies would
+    /// otherwise go unnoticed.
     /// </summary>
+    protected virtual void CheckStartLater() =>
+        this.InvokeAction(LogUnstartedServices, SlowStartSeconds, isRealTime: true);
+
     private void LogUnstartedServices()
     {
         var waiting = string.Join(", ", InternalContext.GetUnstarted().Select(service => service.GetType().Name));

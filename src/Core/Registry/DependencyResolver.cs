@@ -17,7 +17,9 @@ public sealed class DependencyAttribute : Attribute
 
 public delegate void DependencyResolved(object dependency);
 
-/// <summary>Waits for several services, and calls back for each of them and once all are ready.</summary>
+/// <summary>
+/// Waits for several services. Calls one callback for each service that is ready, and another once all are.
+/// </summary>
 public sealed class DependencyResolver(Action? allComplete, DependencyResolved? oneComplete) : IStoppable
 {
     private readonly List<IDependencyHandler> _list = [];

@@ -17,7 +17,7 @@ public sealed class GlobalContext : IContext
 
     public int ContextCount => _contexts.Count;
 
-    /// <summary>Adds a context. Callbacks that wait for one of its services are called.</summary>
+    /// <summary>Adds a context, and calls the callbacks that wait for one of its services.</summary>
     public void RegisterContext(IContext context)
     {
         ArgumentNullException.ThrowIfNull(context);

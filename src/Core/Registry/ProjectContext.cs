@@ -11,7 +11,7 @@ public abstract class ProjectContext : ComponentContextBase
 {
     private const string TemplateName = "ProjectContext";
 
-    /// <summary>State that all instances share.</summary>
+    /// <summary>Data that all project contexts share.</summary>
     private sealed class SharedState
     {
         public readonly GlobalContext Global = new();

@@ -1,8 +1,8 @@
 namespace KivoChess.Core;
 
 /// <summary>
-/// Holds additional services for a <see cref="ComponentContextBase"/>, which starts them after its own. They wait until
-/// the dependencies of this class have started.
+/// Holds additional services for a <see cref="ComponentContextBase"/>. They start after that context's own services,
+/// and only once the dependencies of this class have started.
 /// </summary>
 public abstract class ScriptableContext
 {

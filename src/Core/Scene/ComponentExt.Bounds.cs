@@ -23,9 +23,8 @@ public static partial class ComponentExt
     }
 
     /// <summary>
-    /// Returns how far the second rectangle can move in a direction before it touches the first. Returns zero if it
-    /// does not touch the first even when it moves by <paramref name="addPosition"/>, so that callers need no
-    /// correction.
+    /// Returns how far the second rectangle can move in a direction before it touches the first. Returns zero if it can
+    /// move by <paramref name="addPosition"/> without touching the first.
     /// </summary>
     public static Vector3 AllowableDistanceXY(this Rect bounds1, Rect bounds2, Vector3 addPosition, Vector2 direction)
     {

@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Core;
 
 /// <summary>
-/// Runs actions later, as routines of a component. They end when the component is destroyed, its node is switched off,
-/// or the returned routine is stopped. Other objects use <see cref="RoutineManager"/>.
+/// Runs actions later, as routines of a component. A routine ends when the component is destroyed, when its node is
+/// switched off, or when the caller stops it. Objects that are no components use <see cref="RoutineManager"/>.
 /// </summary>
 public static partial class ComponentExt
 {

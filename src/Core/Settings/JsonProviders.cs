@@ -7,8 +7,8 @@ namespace KivoChess.Core;
 
 /// <summary>
 /// Reads and writes compact JSON, as records and servers use it: enumerations as numbers, and texts that look like
-/// dates as texts. Names are read in any case. The settings are created late, because the first use of the library
-/// takes 0.1 seconds.
+/// dates as texts. Names are read in upper or lower case. The settings of the JSON library are created late, because
+/// its first use takes 0.1 seconds.
 /// </summary>
 public abstract class JsonProvider : IJsonProvider
 {

@@ -8,7 +8,7 @@ namespace KivoChess.DailyChallenge;
 /// </summary>
 public sealed class DailyChallengeKpkResourceManager(DailyChallengeCacheManager cacheManager)
 {
-    /// <summary>Returns null if the pack or the entry is missing.</summary>
+    /// <summary>Returns an entry of a month's pack, or null if the pack or the entry is missing.</summary>
     public byte[]? GetResourceBytes(string monthKey, string assetName)
     {
         var path = cacheManager.GetPath(monthKey);

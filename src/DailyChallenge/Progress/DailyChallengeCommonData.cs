@@ -21,8 +21,8 @@ public sealed class DailyChallengeCommonData
         DateTime.SpecifyKind(date, DateTimeKind.Unspecified).ToBinary().ToString(CultureInfo.InvariantCulture);
 
     /// <summary>
-    /// Returns null if the text is not a date. Dates from earlier releases have a time zone, and are converted to the
-    /// current one.
+    /// Converts a saved text to a date. Returns null if the text is not a date. Dates from earlier releases have a time
+    /// zone, and are converted to the current one.
     /// </summary>
     public static DateTime? FromRaw(string? raw)
     {

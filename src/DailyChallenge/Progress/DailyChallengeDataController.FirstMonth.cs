@@ -39,8 +39,8 @@ public sealed partial class DailyChallengeDataController
             .Where(IsInCalendarRange);
 
     /// <summary>
-    /// Returns the month with which the calendar began at the first start. It is null until the clock has been set,
-    /// because a wrong month would stay for ever.
+    /// Returns the month with which the calendar began at the first start. Returns null if no month is saved and the
+    /// computer's date cannot be right, because a wrong month would stay for ever.
     /// </summary>
     private DateTime? FindFirstMonth()
     {

@@ -28,7 +28,7 @@ public abstract class BoardScene : Component, IBoardInputHandler, IFrameHook
     private PromotionChoice _promotion = null!;
 
     [Authored]
-    private Notice _finished = null!; // also shows other messages about the game
+    private Notice _finished = null!; // card for the end of the game and for other messages
 
     [Authored]
     private ColorLine? _playerTurnText;

@@ -146,7 +146,7 @@ public sealed partial class DemoBoard : Visual
             Edge * 1.14f,
             isDark ? Color.Black.WithAlpha(0.9f) : Color.White.WithAlpha(0.32f)
         );
-        Span<Vector2> front = // reaches a little under the board, otherwise there would be a bright line between them
+        Span<Vector2> front = // reaches a little under the surface, so that no bright line is visible between them
         [
             camera.Project(new(Edge, -Thickness, Edge)),
             camera.Project(new(Edge, 0, Edge - 0.05f)),

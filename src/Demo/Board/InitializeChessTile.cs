@@ -10,7 +10,7 @@ public sealed class InitializeChessTile : Component
     [Authored]
     private Picture[] _white = [];
 
-    /// <summary>Black pieces in the same order.</summary>
+    /// <summary>Black pieces in this order: pawn, knight, bishop, rook, queen, king.</summary>
     [Authored]
     private Picture[] _black = [];
 

@@ -8,13 +8,13 @@ public static class TileTints
     /// <summary>Tiles to which the pressed piece can move.</summary>
     public static readonly Color Legal = new(0, 1, 0);
 
-    /// <summary>A piece that cannot move, or a wrong move in a puzzle.</summary>
+    /// <summary>Tile of a piece that cannot move, or tiles of a wrong move in a puzzle.</summary>
     public static readonly Color Refused = new(1, 0, 0);
 
-    /// <summary>The last move of the program.</summary>
+    /// <summary>Tiles of the last move that the program has made.</summary>
     public static readonly Color Played = new(0, 1, 1);
 
-    /// <summary>A move that waits until the computer has moved.</summary>
+    /// <summary>Tiles of a move that waits until the computer has moved.</summary>
     public static readonly Color Queued = new(1, 235 / 255f, 4 / 255f);
 
     private static readonly Color _darkTileTint = Color.Parse("#DDE6F0");

@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Demo;
 
 /// <summary>
-/// Adapts a scene to any size of the window. The controls are in a column beside the board. If the window is higher
-/// than wide, they are in a row below it.
+/// Adapts a scene to any size of the window. The controls are in a column beside the board, or in a row below the board
+/// if the window is higher than wide.
 /// </summary>
 public sealed class DeskLayout : Component
 {

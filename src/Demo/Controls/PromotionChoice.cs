@@ -3,10 +3,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Demo;
 
-/// <summary>Asks for the new piece of a promotion. The board does not react while it is open.</summary>
+/// <summary>Asks for the new piece of a promotion. The board does not react while this choice is open.</summary>
 public sealed class PromotionChoice : Component
 {
-    /// <summary>Types in the order of the buttons.</summary>
+    /// <summary>Types of pieces, in the order of the buttons.</summary>
     private static readonly ChessPieceType[] _types =
     [
         ChessPieceType.Knight,

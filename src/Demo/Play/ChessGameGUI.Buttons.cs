@@ -100,8 +100,8 @@ public sealed partial class ChessGameGUI
     }
 
     /// <summary>
-    /// Closes what is open above the board. Returns true even if nothing was open but the game is not saved, so that
-    /// Escape does not leave the board. Then only the buttons of the board do.
+    /// Closes the topmost window. Also returns true if no window was open but the game is not saved, so that Escape
+    /// cannot leave an unsaved game.
     /// </summary>
     protected override bool CloseTopmost()
     {
@@ -177,7 +177,7 @@ public sealed partial class ChessGameGUI
         ShowPosition();
         _isSaved = true;
         if (!IsPlayersTurn)
-            AITurnToMove(); // because the game was saved before the computer's reply
+            AITurnToMove(); // continues the computer's turn, during which the game was saved
     }
 
     private void PerformSavedMoveFromLastGame(ChessMove move, ChessPieceType promotion) =>

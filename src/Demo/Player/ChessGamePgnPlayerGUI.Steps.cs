@@ -63,7 +63,9 @@ public sealed partial class ChessGamePgnPlayerGUI
         _pgnMoves.ScrollTo(index);
     }
 
-    /// <summary>Goes to a move of the variation. The first entry of the list is the game's move before it.</summary>
+    /// <summary>
+    /// Goes to a move of the variation. The first entry of the list is the game's move before the variation.
+    /// </summary>
     private void OnClickedManualMove(int entry)
     {
         if (entry == 0)

@@ -9,10 +9,10 @@ internal static partial class PgnNotation
     /// <summary>Remarks that can stand beside a move.</summary>
     private static readonly string[] _remarks = ["e.p.", "ep", "ep.", "e.p", "ch", "ch.", "mate", "dis", "dbl", "N"];
 
-    /// <summary>Symbols in books and on web pages.</summary>
+    /// <summary>Chess symbols and other signs that moves contain in books and on web pages.</summary>
     private const string PrintedSymbols = "♔♕♖♗♘♙♚♛♜♝♞♟×–−‑";
 
-    /// <summary>The letter that replaces each of the symbols above.</summary>
+    /// <summary>Plain characters that replace those of <see cref="PrintedSymbols"/>, in the same order.</summary>
     private const string PlainLetters = "KQRBNPKQRBNPx---";
 
     /// <summary>Invisible characters. They can follow a chess symbol to select its plain or coloured form.</summary>

@@ -102,7 +102,7 @@ public sealed class PgnReader
     private void AddProblem(int line, string problem, bool damagesGame = true)
     {
         _problems.Add($"line {line}: {problem}");
-        _game.IsDamaged |= damagesGame; // because later moves would not fit the position
+        _game.IsDamaged |= damagesGame; // damaged, because later moves would not fit the position
     }
 
     /// <summary>

@@ -19,10 +19,10 @@ public sealed class ChessGamePuzzle : ChessGame
         SetAndGetNextMove();
     }
 
-    /// <summary>Null in free play.</summary>
+    /// <summary>Puzzle to solve, or null in free play.</summary>
     public PuzzleLevel? Level { get; }
 
-    /// <summary>Null in free play, and after the last move of the puzzle.</summary>
+    /// <summary>Next move of the puzzle. Null in free play, and after the last move of the puzzle.</summary>
     public ChessMoveWithPromotion? NextMove { get; private set; }
 
     /// <summary>

@@ -66,8 +66,9 @@ public sealed partial class ChessGamePuzzleGUI : BoardScene
         }
         catch (XmlException)
         {
+            // The name cannot be read. The reason is logged when the player starts the puzzle.
             return $"{new PuzzleLevel(number)}";
-        } // the reason is logged when the player starts the puzzle
+        }
     }
 
     /// <summary>Starts the selected puzzle. If it cannot be read, the menu stays open.</summary>

@@ -122,7 +122,7 @@ internal sealed class LocalDevice
         if (!World.HasWindow || WindowPlace.Parse(this[WindowKey]) is not { } place)
             return;
         var isAnyShapeWelcome = World.Options.Window.FollowsMonitor || World.Screen.Orientation == Orientation.Portrait;
-        if (isAnyShapeWelcome || place.Width > place.Height)
+        if (isAnyShapeWelcome || Screen.OrientationOf(new(place.Width, place.Height)) == Orientation.Landscape)
             World.Window.Place = place;
     }
 

@@ -144,7 +144,7 @@ internal sealed class SettingsFile
 
     private static Dictionary<string, JsonElement> Parse(byte[] bytes)
     {
-        // A stream, because its byte order mark is skipped.
+        // Reads from a stream, because the parser then skips a byte order mark.
         using var document = JsonDocument.Parse(new MemoryStream(bytes), _parseOptions);
         Dictionary<string, JsonElement> values = [];
         foreach (var value in document.RootElement.EnumerateObject())
@@ -175,7 +175,9 @@ internal sealed class SettingsFile
         return stream.ToArray();
     }
 
-    /// <summary>Writes a file that only people need. Errors are logged.</summary>
+    /// <summary>
+    /// Writes a file that only people read. Errors are logged, because the game does not need the file.
+    /// </summary>
     private void TryWrite(string path, byte[] bytes)
     {
         try

@@ -21,7 +21,7 @@ public sealed class BuiltInService : IDisposable
     /// </summary>
     private const int FirstPort = 20000;
 
-    /// <summary>Number of these ports.</summary>
+    /// <summary>Number of ports that the game may use, from <see cref="FirstPort"/> on.</summary>
     private const int PortCount = 10000;
 
     private static readonly TimeSpan _maxStopTime = TimeSpan.FromSeconds(2);

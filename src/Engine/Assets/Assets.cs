@@ -63,7 +63,9 @@ public sealed class Assets
     /// <exception cref="AssetException">The game could not use the bundle, or not all of it.</exception>
     public void Check(byte[] content) => new Bundle(_world, new ZipFiles(content), Shipped).CheckFiles();
 
-    /// <summary>Files that are being read now. Each one uses the next.</summary>
+    /// <summary>
+    /// Files that are being read now. Each one, except the first, is read because the file before it uses it.
+    /// </summary>
     internal List<(Bundle Bundle, string File)> FilesBeingRead { get; } = [];
 
     /// <summary>

@@ -1,8 +1,8 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Marks a field or property that templates can set. Its name there is in camel case, without underscore. Copying an
-/// object copies only these values. References to nodes and components of a copied tree lead to their copies. All other
+/// Marks a field or property that templates can set, under its name in camel case without underscore. Copying an object
+/// copies only these values. References to nodes and components of a copied tree lead to their copies. All other
 /// objects are shared by the copies.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]

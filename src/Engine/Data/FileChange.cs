@@ -38,7 +38,7 @@ internal sealed record FileChange(FileChangeKind Kind, string Path, Lazy<byte[]>
                 {
                     Write(GetCopyPath(Path), flushes: false);
                 }
-                // The older copy stays, which is better than none.
+                // If the copy cannot be written, the older copy stays, which is better than none.
                 catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { }
                 break;
             case FileChangeKind.Delete:
@@ -68,7 +68,7 @@ internal sealed record FileChange(FileChangeKind Kind, string Path, Lazy<byte[]>
             Directory.Move(path, aside = names.First(static name => !File.Exists(name)));
         else
         {
-            // A name that is not in use yet is chosen first.
+            // Prefers a name that is not in use yet, because a missing file counts as the oldest.
             aside = names.Take(MaxSetAside).MinBy(File.GetLastWriteTimeUtc)!;
             File.Move(path, aside, overwrite: true);
         }

@@ -13,8 +13,8 @@ internal static class FileChangeJournal
     private static readonly int[] _diskFullErrors = [28, 122, 69, 112, 39];
 
     /// <summary>
-    /// Returns false if the journal cannot be written, and the changes have to be applied without one. Throws if the
-    /// disk is full.
+    /// Writes the changes to the journal. Returns false if this fails, and the changes have to be applied without a
+    /// journal. Throws if the disk is full.
     /// </summary>
     public static bool Write(string path, IReadOnlyList<FileChange> changes)
     {

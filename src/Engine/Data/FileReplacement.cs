@@ -14,7 +14,7 @@ internal sealed class FileReplacement : FileStream
     private readonly string _path;
     private bool _committed;
 
-    /// <summary>Creates missing folders.</summary>
+    /// <summary>Opens a new file beside the one at this path. Creates missing folders.</summary>
     public FileReplacement(string path)
         : base(CreateTemporaryPath(path), FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0) =>
         _path = path;
@@ -76,7 +76,7 @@ internal sealed class FileReplacement : FileStream
     {
         var folder = Path.GetDirectoryName(path)!;
         if (!Directory.Exists(folder))
-            Directory.CreateDirectory(folder); // on a network drive, checking is faster than creating
+            Directory.CreateDirectory(folder); // checks first, because on a network drive this is faster than creating
         return $"{path}.{Interlocked.Increment(ref _count)}{Extension}";
     }
 }

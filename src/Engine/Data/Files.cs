@@ -111,7 +111,8 @@ public sealed class Files : IDisposable
     internal bool IsWriting => _changes.IsValueCreated && _changes.Value.IsWorking;
 
     /// <summary>
-    /// Raised when everything must be saved now. Listeners that write on their own threads have to finish first.
+    /// Raised when everything must be saved now. Listeners that write on their own threads have to finish writing
+    /// before they return.
     /// </summary>
     public event Action? SaveRequested;
 

@@ -78,7 +78,7 @@ public sealed class FolderLock : IDisposable
         var call = Path.Combine(folder, CallName);
         try
         {
-            // Written in one step, because the first run may read it at once.
+            // The call file is written in one step, because the first run may read it at any moment.
             using (var file = new FileReplacement(call))
             {
                 file.Write(Encoding.UTF8.GetBytes(link ?? ""));

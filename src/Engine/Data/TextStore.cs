@@ -78,8 +78,8 @@ public sealed class TextStore
             texts[entry.Name] = entry.Value.GetString() ?? "";
         if (texts.Remove(NameKey, out var name) && name != Name)
             throw new InvalidDataException($"it contains the texts of {name}");
-        // An empty file without its own name is damaged: files of this version contain their name, and files by hand or
-        // of earlier versions contain at least one text.
+        // An empty file without its own name is damaged: files of this version contain their name, and files that were
+        // written by hand or by earlier versions contain at least one text.
         return name is null && texts.Count == 0 && _files.HasCopy(_path)
             ? throw new InvalidDataException("it is empty")
             : texts;

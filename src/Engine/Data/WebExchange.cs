@@ -10,8 +10,8 @@ internal sealed class WebExchange(World world, Action<WebRequestState> reportSta
     private const int ChunkSize = 64 * 1024;
 
     /// <summary>
-    /// Ten times more than any response that the game needs. Without a limit, endless responses could fill memory or
-    /// disk, and twenty requests may run at once.
+    /// Maximum length of a response: ten times more than any that the game needs. Without a limit, endless responses
+    /// could fill memory or disk, and twenty requests may run at once.
     /// </summary>
     private const long MaxResponseBytes = 16 * 1024 * 1024;
 
@@ -27,7 +27,8 @@ internal sealed class WebExchange(World world, Action<WebRequestState> reportSta
             AutomaticDecompression = DecompressionMethods.None,
             UseCookies = false,
             Proxy = new RemoteOnlyProxy(),
-            // Servers move, and their addresses are looked up only for new connections.
+            // Opens new connections from time to time, because a server's address may change and is only looked up for
+            // a new connection.
             PooledConnectionLifetime = TimeSpan.FromMinutes(10),
         }
     )

@@ -11,10 +11,10 @@ public sealed class Clock
     /// <summary>Maximum time for one frame. After a long pause the game continues where it was.</summary>
     private const float MaxStep = 1 / 3f;
 
-    /// <summary>Greater than 0, because some code divides by the step.</summary>
+    /// <summary>Minimum time for one frame. Greater than 0, because some code divides by it.</summary>
     private const float MinStep = 1 / 10_000f;
 
-    /// <summary>Earlier dates are wrong, because this engine did not exist then.</summary>
+    /// <summary>Earliest date that can be right, because this engine did not exist before.</summary>
     private static readonly DateTime _earliestDate = new(2024, 1, 1);
 
     private readonly Stopwatch _watch = new();
@@ -52,12 +52,14 @@ public sealed class Clock
     public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Local;
 
     /// <summary>
-    /// Whether the computer's date can be right. It is wrong after an empty battery, for example. While it is wrong, no
-    /// date may be saved that is never corrected later.
+    /// Whether the computer's date can be right. After an empty battery, for example, it is many years behind. Until it
+    /// is corrected, do not save a date that is never updated later.
     /// </summary>
     public bool IsSet => IsPlausible(Utc);
 
-    /// <summary>Returns whether a time can come from a clock that is set.</summary>
+    /// <summary>
+    /// Returns whether a date can be right. Dates from before this engine existed come from a wrong clock.
+    /// </summary>
     public static bool IsPlausible(DateTime time) => time >= _earliestDate;
 
     /// <summary>Updates the time zone, because the player may travel while the game stays open.</summary>

@@ -16,6 +16,9 @@ public enum LogLevel
 /// </param>
 public sealed record LogLine(LogLevel Level, string Text, string Trace)
 {
+    /// <summary>Whether this is a warning that fails a test. See <see cref="Log.WarnOfRepairedFault"/>.</summary>
+    public bool IsRepairedFault { get; init; }
+
     public override string ToString() => Trace.Length == 0 ? $"{Level}: {Text}" : $"{Level}: {Text}\n{Trace}";
 }
 
@@ -61,6 +64,11 @@ public sealed partial class Log(Action<Action>? post = null, TextWriter? output 
     }
 
     public void Warn(string text) => Write(new(LogLevel.Warning, text, ""));
+
+    /// <summary>
+    /// Warns that the game has made a mistake and has repaired it itself. Players may not notice it, but a test fails.
+    /// </summary>
+    public void WarnOfRepairedFault(string text) => Write(new(LogLevel.Warning, text, "") { IsRepairedFault = true });
 
     /// <summary>
     /// Logs a warning only once in each run, because failed actions are often repeated and fail in the same way.

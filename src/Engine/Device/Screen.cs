@@ -21,10 +21,11 @@ public sealed class Screen(DeviceProfile profile, Log log)
     public static readonly Vector2 MinDeskSize = new(960, 640);
 
     /// <summary>
-    /// Smallest size of a tablet's window on a monitor with a scale of 1. This is the wide shape, and a tall window has
-    /// the sides swapped.
+    /// Smallest size of a tablet's window on a monitor with a scale of 1. It fits into half the screen of a laptop, and
+    /// the letters can still be read. The limit is the same for every shape. Otherwise the desktop could not change a
+    /// tall window into a low one in a single step.
     /// </summary>
-    public static readonly Vector2 MinTabletSize = new(800, 560);
+    public static readonly Vector2 MinTabletSize = new(480, 600);
 
     /// <summary>
     /// Maximum ratio of width to height for portrait orientation. It is a little above 1, because the board is larger
@@ -42,7 +43,11 @@ public sealed class Screen(DeviceProfile profile, Log log)
 
     public DeviceProfile Profile { get; } = profile;
 
-    public Orientation Orientation { get; private set; }
+    /// <summary>
+    /// Whether layouts are upright or wide. Only this property decides it: other code must not compare width and
+    /// height, because an almost square window would then get parts of both layouts.
+    /// </summary>
+    public Orientation Orientation { get; private set; } = OrientationOf(profile.Pixels);
 
     /// <summary>Size of the whole screen.</summary>
     public Vector2 Pixels => PixelsWithoutMargin + _margin;
@@ -112,6 +117,7 @@ public sealed class Screen(DeviceProfile profile, Log log)
             return;
         _desk = pixels;
         Scale = scale;
+        Orientation = OrientationOf(pixels);
         log.Notify(Resized, static listener => listener());
     }
 

@@ -10,7 +10,10 @@ namespace KivoChess.Engine;
 /// </summary>
 internal sealed partial class ShutdownWatchdog : IDisposable
 {
-    /// <summary>Counted in steps of one second, so that time in standby does not count.</summary>
+    /// <summary>
+    /// Maximum time in which the game has to end. Counted in steps of one second, so that time in standby does not
+    /// count.
+    /// </summary>
     public const int MaxSeconds = 8;
 
     /// <summary>

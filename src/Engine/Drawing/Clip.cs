@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace KivoChess.Engine;
 
-/// <summary>Hides everything below its node that is outside this box, whatever the drawing order.</summary>
+/// <summary>Hides the parts of all child nodes that are outside this node's box, whatever the drawing order.</summary>
 [PackSafe]
 public sealed class Clip : Component
 {
@@ -22,7 +22,9 @@ public sealed class Clip : Component
         }
     }
 
-    /// <summary>Returns whether a point of the world is inside. Rounded corners are considered.</summary>
+    /// <summary>
+    /// Returns whether a point of the world is inside the visible area. Rounded corners are considered.
+    /// </summary>
     internal bool Contains(Vector2 world)
     {
         if (!Matrix3x2.Invert(Node.ToWorld, out var back))

@@ -23,7 +23,8 @@ internal sealed class DrawList
     private Entry[] _entries = new Entry[256];
     private int _count;
 
-    // The first element of each list stands for "no clip" or "no group". "Above" is the index of the next outer one.
+    // The first element of each list stands for "no clip" or "no group". "Above" is the index of the next outer clip or
+    // group.
     private readonly List<(Clip? Clip, int Above)> _clips = [];
     private readonly List<(Group? Group, int Above)> _groups = [];
     private float[] _opacities = new float[16];
@@ -34,7 +35,7 @@ internal sealed class DrawList
 
     public void Build(Node top) => Build(top, includesTop: true);
 
-    /// <summary>Builds the list without the node itself.</summary>
+    /// <summary>Builds the list from the children of a node, without the visuals of the node itself.</summary>
     public void BuildFromChildren(Node top) => Build(top, includesTop: false);
 
     private void Build(Node top, bool includesTop)
@@ -50,7 +51,7 @@ internal sealed class DrawList
         else
             AddChildren(top, default);
         if (_count < before)
-            // Otherwise the array would keep destroyed objects in memory.
+            // Clears the unused entries, otherwise the array would keep destroyed objects in memory.
             Array.Clear(_entries, _count, before - _count);
         Array.Sort(_sortKeys, 0, _count);
         _failedVisuals.RemoveWhere(static visual => !visual.Alive);
@@ -163,8 +164,9 @@ internal sealed class DrawList
             }
             catch (Exception)
             {
+                // Not logged here, because drawing the visual fails too and then logs the exception.
                 look = new(toSurface, default, null, tone, 0);
-            } // drawing the visual fails too, and then logs the exception
+            }
             regions.Compare(ref visual.LastLook, look);
             if (visual is Stage stage)
                 stage.FindChanges(regions, toSurface, tone.A);
@@ -200,7 +202,8 @@ internal sealed class DrawList
                 if (!pen.IsScaledToZero)
                     visual.DrawWith(pen);
                 if (tools.Rasters.GetAndClearHasStretched())
-                    visual.Node.LookVersion++; // the next picture shows the exact size
+                    // Draws it again in the next frame, because a cached image was only stretched.
+                    visual.Node.LookVersion++;
             }
             catch (Exception problem)
             {

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace KivoChess.Engine;
 
-/// <summary>Later layers are drawn over earlier ones, whatever the order within them.</summary>
+/// <summary>
+/// Layers of the drawing order. A visual in a later layer is drawn over all visuals in earlier layers.
+/// </summary>
 public enum DrawLayer
 {
     Default,

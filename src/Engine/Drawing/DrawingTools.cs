@@ -8,7 +8,7 @@ namespace KivoChess.Engine;
 internal sealed class DrawingTools(Renderer renderer) : IDisposable
 {
     private const int MaxTints = 256;
-    private readonly Dictionary<uint, SKColorFilter> _tints = [];
+    private readonly Dictionary<(uint Color, uint? Backing), SKColorFilter> _tints = [];
 
     public SKCanvas Canvas { get; set; } = null!;
     public bool HasGpu { get; set; }
@@ -29,11 +29,53 @@ internal sealed class DrawingTools(Renderer renderer) : IDisposable
         color |= 0xFF000000;
         if (color == 0xFFFFFFFF)
             return null;
-        if (_tints.TryGetValue(color, out var known))
+        if (_tints.TryGetValue((color, null), out var known))
             return known;
+        ClearIfFull();
+        return _tints[(color, null)] = SKColorFilter.CreateBlendMode(color, SKBlendMode.Modulate);
+    }
+
+    /// <summary>
+    /// Returns a filter that shows a translucent picture as if a shape of the same outline and another colour were
+    /// behind it.
+    /// </summary>
+    /// <param name="tint">Colour by which the picture is multiplied, and its opacity.</param>
+    public SKColorFilter GetBackedFilter(Color tint, Color backing)
+    {
+        var key = (tint.ToArgb(), backing.ToArgb());
+        if (_tints.TryGetValue(key, out var known))
+            return known;
+        ClearIfFull();
+        var (opacity, rest) = (tint.A, 1 - tint.A);
+        return _tints[key] = SKColorFilter.CreateColorMatrix([
+            tint.R * opacity,
+            0,
+            0,
+            0,
+            backing.R * rest,
+            0,
+            tint.G * opacity,
+            0,
+            0,
+            backing.G * rest,
+            0,
+            0,
+            tint.B * opacity,
+            0,
+            backing.B * rest,
+            0,
+            0,
+            0,
+            1,
+            0,
+        ]);
+    }
+
+    /// <summary>Clears the cache if it is full, because a colour animation adds a filter in each frame.</summary>
+    private void ClearIfFull()
+    {
         if (_tints.Count >= MaxTints)
-            Clear(); // a colour animation adds a filter in each frame
-        return _tints[color] = SKColorFilter.CreateBlendMode(color, SKBlendMode.Modulate);
+            Clear();
     }
 
     private void Clear()

@@ -1,7 +1,7 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Fades or disables everything below its node, or ignores touches there. Nested groups are combined.
+/// Fades or disables its node with all child nodes, or makes them ignore touches. Nested groups are combined.
 /// </summary>
 [PackSafe]
 public sealed class Group : Component
@@ -26,11 +26,17 @@ public sealed class Group : Component
     [Authored]
     public bool TakesTouches { get; set; } = true;
 
+    /// <summary>
+    /// Whether a lock makes the group ignore touches. Separate from <see cref="TakesTouches"/>, because the end of the
+    /// lock must not switch on a group that is off for another reason.
+    /// </summary>
+    public bool IsLocked { get; set; }
+
     /// <summary>Whether the controls below the node can be used. Disabled controls still stop touches.</summary>
     [Authored]
     public bool Interactable { get; set; } = true;
 
-    /// <summary>Whether to ignore the groups above this one.</summary>
+    /// <summary>Whether to ignore the groups around this one.</summary>
     [Authored]
     public bool Alone
     {
@@ -45,7 +51,7 @@ public sealed class Group : Component
         }
     }
 
-    internal bool IsVisibleAndTakesTouches => TakesTouches && Opacity > 0;
+    internal bool IsVisibleAndTakesTouches => TakesTouches && !IsLocked && Opacity > 0;
 
     /// <summary>Returns whether groups hide the node and everything below it.</summary>
     internal static bool IsHidden(Node node)

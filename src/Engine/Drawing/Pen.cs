@@ -128,9 +128,10 @@ public readonly ref partial struct Pen
     {
         if (!_isUpright && open is null)
         {
+            // Draws the rotated border as one shape, because four separate strips would have visible joints.
             RoundedFrame(rect, width, color, 0, Corners.None);
             return;
-        } // four separate rotated strips would have visible joints
+        }
         rect = Snap(rect);
         var (x, y) = Border(width);
         var low = open == Edge.Bottom ? rect.Bottom : rect.Bottom + y;
@@ -253,7 +254,7 @@ public readonly ref partial struct Pen
     internal SKRoundRect Round(SKRoundRect shape, Rect rect, float radius, Corners corners)
     {
         radius = LimitRadius(radius, rect);
-        var radii = _tools.Radii; // Skia starts with the smallest X and Y, which is the lower left corner here
+        var radii = _tools.Radii; // in Skia's order, which starts with the smallest X and Y: the lower left corner here
         radii[0] = Of(Corners.BottomLeft);
         radii[1] = Of(Corners.BottomRight);
         radii[2] = Of(Corners.TopRight);

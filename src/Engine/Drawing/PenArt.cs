@@ -7,34 +7,52 @@ namespace KivoChess.Engine;
 public readonly ref partial struct Pen
 {
     /// <summary>Draws a picture, stretched to the rectangle and multiplied by the colour.</summary>
-    public void Draw(Picture? picture, Rect rect, Color color)
+    /// <param name="backing">
+    /// Colour that is visible through a translucent picture, or null for what is behind it.
+    /// </param>
+    public void Draw(Picture? picture, Rect rect, Color color, Color? backing = null)
     {
         if (!picture.IsAlive() || rect.Width <= 0 || rect.Height <= 0 || _tools.Canvas.QuickReject(ToSkia(rect)))
             return;
-        var size = rect.Size * _scale;
-        var image = _tools.Rasters.Get(picture, size.X, size.Y, out var exact);
-        var paint = ImagePaint(color);
-        if (exact)
-        {
-            // Draws the image pixel for pixel. The size is rounded before the position, because it must not change
-            // while the picture moves.
-            size = new(image.Width, image.Height);
-            UsePixelSpace(rect.Center, size);
-            _tools.Canvas.DrawImage(
-                image,
-                0,
-                0,
-                _isUpright ? new(SKFilterMode.Nearest) : new SKSamplingOptions(SKFilterMode.Linear),
-                paint
-            );
-        }
+        var image = UseImageSpace(picture, rect, out var size, out var isExact);
+        var paint = backing is { } behind ? BackedImagePaint(color, behind) : ImagePaint(color);
+        if (isExact)
+            _tools.Canvas.DrawImage(image, 0, 0, SamplingOf(isExact), paint);
         else
+            _tools.Canvas.DrawImage(image, SKRect.Create(size.X, size.Y), SamplingOf(isExact), paint);
+        RestoreSpace();
+    }
+
+    /// <summary>
+    /// Repeats the outer parts of a picture on both sides of it. The copies start at the picture's own pixels, because
+    /// with edges of their own they could leave a gap of one pixel, or overlap.
+    /// </summary>
+    /// <param name="part">Width of a copy as a fraction of the picture.</param>
+    /// <param name="reach">Distance from the middle of the picture that the copies have to cover.</param>
+    internal void DrawSideCopies(Picture? picture, Rect rect, float part, float reach, Color color)
+    {
+        if (!picture.IsAlive() || rect.Width <= 0 || rect.Height <= 0 || part <= 0)
+            return;
+        var all = rect with { X = rect.Center.X - reach, Width = 2 * reach };
+        if (_tools.Canvas.QuickReject(ToSkia(all)))
+            return;
+        var image = UseImageSpace(picture, rect, out var size, out var isExact);
+        var width = isExact ? MathF.Max(1, Round(size.X * part)) : size.X * part;
+        var imagePixels = image.Width / size.X;
+        var (leftPart, rightPart) = (
+            SKRect.Create(0, 0, width * imagePixels, image.Height),
+            SKRect.Create((size.X - width) * imagePixels, 0, width * imagePixels, image.Height)
+        );
+        var paint = ImagePaint(color);
+        var sampling = SamplingOf(isExact);
+        for (var beside = 0f; size.X / 2 + beside < reach * _scale.X; beside += width)
         {
-            UsePixelSpace(rect.Center, size, smooth: true);
+            _tools.Canvas.DrawImage(image, leftPart, SKRect.Create(size.X + beside, 0, width, size.Y), sampling, paint);
             _tools.Canvas.DrawImage(
                 image,
-                SKRect.Create(size.X, size.Y),
-                new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.None),
+                rightPart,
+                SKRect.Create(-beside - width, 0, width, size.Y),
+                sampling,
                 paint
             );
         }
@@ -120,7 +138,7 @@ public readonly ref partial struct Pen
         );
         _tools.Canvas.Concat(in matrix);
         var paint = ImagePaint(color);
-        paint.IsAntialias = true; // these edges are not parallel to the pixels
+        paint.IsAntialias = true; // smooths the edges, because they are not parallel to the pixels
         _tools.Canvas.DrawImage(
             image,
             SKRect.Create(1, 1),
@@ -170,12 +188,40 @@ public readonly ref partial struct Pen
         _tools.Canvas.SetMatrix(ToSkia(new Matrix3x2(right.X, right.Y, down.X, down.Y, corner.X, corner.Y)));
     }
 
+    /// <summary>
+    /// Returns the image of a picture, and switches the canvas to pixels until <see cref="RestoreSpace"/>, with the
+    /// origin in the upper left corner of the picture.
+    /// </summary>
+    /// <param name="size">Size of the picture in pixels.</param>
+    /// <param name="isExact">Whether the image has this size. Otherwise it has to be stretched.</param>
+    private SKImage UseImageSpace(Picture picture, Rect rect, out Vector2 size, out bool isExact)
+    {
+        size = rect.Size * _scale;
+        var image = _tools.Rasters.Get(picture, size.X, size.Y, out isExact);
+        // The size is rounded before the position, because it must not change while the picture moves.
+        if (isExact)
+            size = new(image.Width, image.Height);
+        UsePixelSpace(rect.Center, size, smooth: !isExact);
+        return image;
+    }
+
+    private SKSamplingOptions SamplingOf(bool isExact) =>
+        isExact && _isUpright ? new(SKFilterMode.Nearest) : new(SKFilterMode.Linear);
+
     internal SKPaint ImagePaint(Color color)
     {
         var tone = (color * _tint).ToArgb();
         var paint = _tools.Image;
         paint.ColorFilter = _tools.GetTintFilter(tone);
-        paint.Color = new(tone | 0xFFFFFF); // images only use the opacity of the colour
+        paint.Color = new(tone | 0xFFFFFF); // only the opacity, because images use no other part of this colour
+        return paint;
+    }
+
+    private SKPaint BackedImagePaint(Color color, Color backing)
+    {
+        var paint = _tools.Image;
+        paint.ColorFilter = _tools.GetBackedFilter(color * _tint.WithAlpha(1), backing * _tint.WithAlpha(1));
+        paint.Color = SKColors.White.WithAlpha((byte)MathF.Round(Math.Clamp(_tint.A, 0, 1) * 255));
         return paint;
     }
 }

@@ -8,7 +8,10 @@ namespace KivoChess.Engine;
 /// </summary>
 public sealed class Picture : IDestroyable, IDisposable
 {
-    /// <summary>Smaller pictures are drawn on one thread, because starting others would take longer.</summary>
+    /// <summary>
+    /// Number of pixels from which a picture is drawn on several threads. For smaller ones, starting the threads would
+    /// take longer than drawing.
+    /// </summary>
     private const int MinPixelsForBands = 250_000;
     private const int MaxBands = 6;
 
@@ -212,8 +215,9 @@ public sealed class Picture : IDestroyable, IDisposable
         }
         finally
         {
+            // Waits after an exception too, because the caller then frees the pixels.
             Task.WaitAll(others);
-        } // the caller frees the pixels after an exception too
+        }
 
         void DrawBand(int band)
         {
@@ -233,7 +237,7 @@ public sealed class Picture : IDestroyable, IDisposable
         canvas.Scale(width / _bounds.Width, height / _bounds.Height);
         canvas.Translate(-_bounds.Left, -_bounds.Top);
         if (_isStrip)
-            _drawing!.Playback(canvas); // DrawPicture would leave out everything outside the frame
+            _drawing!.Playback(canvas); // not DrawPicture, because that would leave out everything outside the frame
         else if (_drawing is not null)
             canvas.DrawPicture(_drawing);
         else

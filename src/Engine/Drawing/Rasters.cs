@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace KivoChess.Engine;
 
-/// <summary>Image of a picture at one size on the screen. The image is null until it has been created.</summary>
+/// <summary>Image that was drawn from a picture for one size on the screen. Null until it has been drawn.</summary>
 internal sealed class Raster(Picture of, float width, float height)
 {
     public readonly Picture Picture = of;
@@ -31,7 +31,10 @@ internal sealed class Rasters(Renderer renderer) : IDisposable
     private const long MaxBytes = 64 << 20;
     private const float MaxSide = 8192;
 
-    /// <summary>Enough for a picture that is somewhat larger than the largest usual monitor.</summary>
+    /// <summary>
+    /// Maximum number of pixels of one image: enough for a picture that is somewhat larger than the largest usual
+    /// monitor.
+    /// </summary>
     private const float MaxPixels = 10_000_000;
     private const float MaxStretch = 1.5f;
     private const float MinStretch = 0.4f;

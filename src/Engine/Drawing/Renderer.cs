@@ -37,8 +37,8 @@ public sealed class Renderer : IDisposable
     internal int ListBuildCount { get; private set; }
 
     /// <summary>
-    /// Has to be called when a node or visual was added, removed or switched, or when its parent, index, order or depth
-    /// has changed.
+    /// Builds the list of visuals again for the next frame. Has to be called when a node or visual was added, removed
+    /// or switched, or when its parent, index, order or depth has changed.
     /// </summary>
     internal void InvalidateDrawList(Node node)
     {
@@ -99,7 +99,7 @@ public sealed class Renderer : IDisposable
         if (!keep)
             _regions.MarkAllChanged();
         else if (_tools.Rasters.Frame % 4 == 0)
-            _regions.MarkOldestChanged(); // often enough for the 135 squares of the largest monitors
+            _regions.MarkOldestChanged(); // every fourth frame is enough for the 135 squares of the largest monitors
         _allChanged = false;
         _list.FindChanges(_regions, Camera.ToSurface(size));
         foreach (var part in _regions.Changed)

@@ -12,7 +12,7 @@ namespace KivoChess.Engine;
 internal readonly record struct DrawnLook(Matrix3x2 ToSurface, Rect Area, Rect? DrawnBounds, Color Tone, int Changes)
 {
     /// <summary>
-    /// Extra distance in pixels. A visual may draw a little outside its reach, because edges are smoothed and moved to
+    /// Extra distance in pixels. A visual may draw a little outside its bounds, because edges are smoothed and moved to
     /// whole pixels.
     /// </summary>
     private const float MarginPixels = 2;
@@ -86,8 +86,8 @@ internal sealed class ScreenRegions
     }
 
     /// <summary>
-    /// Marks the square that has not been drawn for the longest time. So each image is used from time to time.
-    /// Otherwise <see cref="Rasters"/> would take it for unused, and remove it although it is still visible.
+    /// Marks the square that has not been drawn for the longest time, so that the images in it are used from time to
+    /// time. Otherwise <see cref="Rasters"/> would remove them although they are still visible.
     /// </summary>
     public void MarkOldestChanged()
     {

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Draws everything below its node as if it were a single visual, with a drawing order of its own. This can show a part
-/// of the chess board inside a window. The content receives no touches, because the stage takes them.
+/// Draws all child nodes as if they were a single visual, with a drawing order of their own. This can show a part of
+/// the chess board inside a window. The content receives no touches, because the stage takes them.
 /// </summary>
 public sealed class Stage : Visual
 {

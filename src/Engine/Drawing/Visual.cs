@@ -62,7 +62,7 @@ public abstract class Visual : Component
 
     /// <summary>
     /// Rectangle in the visual's own space outside which it draws nothing, or null if unknown. Without a graphics card,
-    /// each change of a visual with an unknown reach draws the whole window again.
+    /// each change of a visual without known bounds draws the whole window again.
     /// </summary>
     protected internal virtual Rect? DrawnBounds => null;
 

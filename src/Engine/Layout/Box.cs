@@ -57,8 +57,8 @@ public class Box : Node
         get => _extraSize;
         set
         {
-            // Only the axis that changes is requested. Code that changes one axis sets the other one to its old value,
-            // which may come from a layout group.
+            // Saves only the axis that changes. Code that changes one axis sets the other one to its old value, which
+            // may come from a layout group and was not requested.
             if (value.X != _extraSize.X)
                 RequestedSize = RequestedSize with { X = value.X };
             if (value.Y != _extraSize.Y)
@@ -76,7 +76,7 @@ public class Box : Node
         }
     }
 
-    /// <summary>The box in its own space, whose origin is the pivot.</summary>
+    /// <summary>Rectangle of the box in its own space, whose origin is the pivot.</summary>
     public Rect Rect
     {
         get

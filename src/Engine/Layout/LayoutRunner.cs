@@ -10,7 +10,8 @@ namespace KivoChess.Engine;
 internal sealed class LayoutRunner(World world)
 {
     /// <summary>
-    /// Size hooks may cause further changes. After this many rounds, the rest is done in the next frame.
+    /// Maximum number of layout passes in one frame. Size hooks may cause further changes, and the rest is then done in
+    /// the next frame.
     /// </summary>
     private const int MaxRounds = 4;
 
@@ -94,8 +95,8 @@ internal sealed class LayoutRunner(World world)
     private void Arrange(List<Arranger> arrangers)
     {
         SortByDepth(arrangers);
-        // The second pass nearly always finds nothing to do. Only boxes with a fixed ratio change their width because
-        // of a new height.
+        // The second pass nearly always finds nothing to do. It is needed for boxes with a fixed ratio, which change
+        // their width because of a new height.
         for (var again = 0; again < MaxRounds; again++)
         {
             var widths = Arrange(arrangers, Axis.Horizontal);

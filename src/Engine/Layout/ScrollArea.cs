@@ -285,9 +285,10 @@ public class ScrollArea : Component, IPressInterceptor, IDrag, IWheel, IKeyScrol
             var inside = Vector2.Clamp(Content.Offset, first, last);
             if (inside != Content.Offset)
             {
+                // Stops the motion, because the content is moved back at once.
                 _horizontalMotion = default;
                 _verticalMotion = default;
-            } // the next line moves the content back at once, so its motion has to stop
+            }
             Content.Offset = _lastOffset = new(
                 Horizontal ? inside.X : Content.Offset.X,
                 Vertical ? inside.Y : Content.Offset.Y

@@ -9,7 +9,9 @@ internal sealed class ScrollBar : Visual, IPress, IDrag, IClickTarget
     private const float Margin = 3;
     private const float MinHandleHeight = 32;
 
-    /// <summary>Distance from the upper and lower end, because the corners of a sheet may be rounded.</summary>
+    /// <summary>
+    /// Distance of the bar from the upper and lower end of the list, because the corners of a sheet may be rounded.
+    /// </summary>
     private const float EndMargin = 20;
 
     /// <summary>Width that can be touched, in units.</summary>
@@ -29,7 +31,7 @@ internal sealed class ScrollBar : Visual, IPress, IDrag, IClickTarget
 
     public bool CanClick => true;
 
-    /// <summary>Only the handle takes touches. Beside it they reach the list.</summary>
+    /// <summary>Area of the handle, which alone takes touches. Touches beside the handle reach the list.</summary>
     public override Rect Area => _handle;
 
     protected internal override Rect? DrawnBounds => Area;

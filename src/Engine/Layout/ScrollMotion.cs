@@ -16,7 +16,7 @@ internal struct ScrollMotion
     private const float StretchFactor = 0.55f;
 
     private float _speed;
-    private float _wheelDistance; // distance that is left of the wheel's steps
+    private float _wheelDistance; // distance that the content still has to move for the last steps of the wheel
 
     /// <summary>Whether the content is so fast that nobody can mean to tap something on it.</summary>
     public readonly bool IsFast => MathF.Abs(_speed) > 60;

@@ -91,7 +91,7 @@ public static class Eases
                     low = at;
                 var slope = 3 * (1 - at) * (1 - at) * x1 + 6 * (1 - at) * at * (x2 - x1) + 3 * at * at * (1 - x2);
                 var next = at - miss / slope;
-                // On a flat part of the curve, Newton's method leaves the range.
+                // Where the curve is flat, Newton's method may leave the range. The middle of the range is used then.
                 at = next > low && next < high ? next : (low + high) / 2;
             }
             return Along(y1, y2, at);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace KivoChess.Engine;
 
-/// <summary>What further rounds do: start again, run back and forth, or continue from the last end.</summary>
+/// <summary>How a tween repeats: again from the start, back and forth, or onwards from the last end.</summary>
 public enum Repeat
 {
     Restart,
@@ -156,8 +156,8 @@ public partial class Tween
     }
 
     /// <summary>
-    /// Called after the delay, before the start value is read. As with all callbacks, several can be added, and null
-    /// removes them.
+    /// Adds a callback for the start: after the delay, before the start value is read. Null removes all callbacks for
+    /// the start.
     /// </summary>
     public Tween OnStart(Action? action)
     {
@@ -165,14 +165,18 @@ public partial class Tween
         return this;
     }
 
-    /// <summary>Called after each change of the value.</summary>
+    /// <summary>
+    /// Adds a callback that is called after each change of the value. Null removes all of these callbacks.
+    /// </summary>
     public Tween OnUpdate(Action? action)
     {
         _onUpdate = Combine(_onUpdate, action);
         return this;
     }
 
-    /// <summary>Called only if the tween has reached its end.</summary>
+    /// <summary>
+    /// Adds a callback that is called only if the tween reaches its end. Null removes all of these callbacks.
+    /// </summary>
     public Tween OnDone(Action? action)
     {
         _onDone = Combine(_onDone, action);
@@ -180,7 +184,8 @@ public partial class Tween
     }
 
     /// <summary>
-    /// Always called last, however the tween ends. Meant for releasing flags and locks that others wait for.
+    /// Adds a callback that is always called last, however the tween ends. Meant for releasing flags and locks that
+    /// other code waits for. Null removes all of these callbacks.
     /// </summary>
     public Tween Finally(Action? action)
     {

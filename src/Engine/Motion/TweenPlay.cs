@@ -88,7 +88,7 @@ public partial class Tween
     private void Begin()
     {
         if (Rounds < 0 && RoundLength == 0)
-            Rounds = 1; // otherwise endless rounds without length would never return
+            Rounds = 1; // plays one round, because endless rounds without length would never return
         _phase = Phase.Running;
         _isEndReported = false;
         Call(_onStart);

@@ -8,7 +8,9 @@ namespace KivoChess.Engine;
 /// </summary>
 internal static class ReferencePictures
 {
-    /// <summary>Large enough to check each line, and small enough to store.</summary>
+    /// <summary>
+    /// Resolution of the stored pictures: high enough to check each line, and low enough for small files.
+    /// </summary>
     public const int PixelsPerUnit = 2;
 
     /// <summary>Maximum difference of a colour value, out of 255. Other processors cause smaller differences.</summary>
@@ -19,21 +21,43 @@ internal static class ReferencePictures
     private static readonly string Project = ProjectFolder();
 
     /// <summary>
-    /// Returns what has changed, or null. If something has changed, saves the new picture and the difference.
+    /// Returns what has changed, or null. If something has changed, saves the new picture and the difference. The
+    /// environment variable KEEP_PICTURES says which pictures are stored instead.
     /// </summary>
-    public static string? FindDifference(string name, Picture now)
+    public static string? FindDifference(string name, Picture now) =>
+        FindDifference(
+            name,
+            now,
+            Path.Combine(Project, "Pictures"),
+            Environment.GetEnvironmentVariable("KEEP_PICTURES") ?? ""
+        );
+
+    /// <param name="keep">
+    /// "1" to replace all stored pictures that differ, or the names of the pictures to store, separated by commas. Only
+    /// a name adds a new picture, because most screens need none.
+    /// </param>
+    internal static string? FindDifference(string name, Picture now, string folder, string keep)
     {
-        var kept = Path.Combine(Project, "Pictures", $"{name}.png");
-        if (Environment.GetEnvironmentVariable("KEEP_PICTURES") is { Length: > 0 })
-        {
-            Write(kept, now.ToPng());
-            return null;
-        }
+        var kept = Path.Combine(folder, $"{name}.png");
+        if (keep.Split(',').Contains(name))
+            return Store();
         if (!File.Exists(kept))
         {
             Save(name, now);
             return null;
         }
+        var difference = DescribeDifference(name, now, kept);
+        return difference is null || keep != "1" ? difference : Store();
+
+        string? Store()
+        {
+            Write(kept, now.ToPng());
+            return null;
+        }
+    }
+
+    private static string? DescribeDifference(string name, Picture now, string kept)
+    {
         using var before = SKBitmap.Decode(kept);
         using var after = SKBitmap.FromImage(now.Pixels!);
         if (before.Width != after.Width || before.Height != after.Height)

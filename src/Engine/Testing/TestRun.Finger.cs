@@ -43,7 +43,7 @@ public sealed partial class TestRun
     public void Drag(Target target, Target to, double seconds = 0.2)
     {
         Press(target);
-        MoveTo(GetMiddlePixel(to), seconds);
+        MoveTo(to, seconds);
         Release();
     }
 
@@ -62,6 +62,9 @@ public sealed partial class TestRun
         World.Input.Press(_finger, PointerButton.Left);
         Frames(1);
     }
+
+    /// <summary>Moves the pressed finger or mouse to the middle of the target.</summary>
+    public void MoveTo(Target target, double seconds = 0.2) => MoveTo(GetMiddlePixel(target), seconds);
 
     public void Release()
     {
@@ -85,9 +88,10 @@ public sealed partial class TestRun
     }
 
     /// <summary>Turns the mouse wheel over the target. Negative steps scroll down.</summary>
-    public void Wheel(Target target, float steps)
+    /// <param name="sideways">Steps to the right, which some mice and every touchpad can make.</param>
+    public void Wheel(Target target, float steps, float sideways = 0)
     {
-        World.Input.Wheel(WaitUntilReachable(target), new(0, steps));
+        World.Input.Wheel(WaitUntilReachable(target), new(sideways, steps));
         Frames(1);
     }
 

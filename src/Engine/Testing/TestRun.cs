@@ -6,8 +6,8 @@ namespace KivoChess.Engine;
 
 /// <summary>
 /// Runs the real app in a test: without a display, with a clock that the test controls, a simulated finger, and a
-/// temporary data folder. An error in the log fails the test unless it was expected. A failed test saves the screen and
-/// the tree in TestResults.
+/// temporary data folder. An error in the log fails the test unless it was expected, and so does a warning about a
+/// fault that the game has repaired itself. A failed test saves the screen and the tree in TestResults.
 /// </summary>
 public sealed partial class TestRun : IDisposable
 {
@@ -32,7 +32,7 @@ public sealed partial class TestRun : IDisposable
     private readonly int _thread = Environment.CurrentManagedThreadId;
     private readonly List<LogLine> _errors = [];
 
-    // Texts of the errors, each with whether it has been logged.
+    // Texts of the expected errors. The value is true if the error has been logged or may be missing.
     private readonly Dictionary<string, bool> _expectedErrors = [];
     private int _lastUnansweredRequestCount = _unansweredRequestCount;
     private bool _hasEnded;
@@ -165,15 +165,19 @@ public sealed partial class TestRun : IDisposable
         }
     }
 
-    /// <summary>Ends the game and starts it again. The data folder stays, and the clock continues.</summary>
+    /// <summary>
+    /// Ends the game and starts it again. The data folder stays, and the clock continues. If the game had a window, it
+    /// opens at its last place.
+    /// </summary>
     /// <param name="meanwhile">Called while the game is not running.</param>
     public void Restart(Action? meanwhile = null)
     {
         var now = World.Clock.Local;
+        var hadWindow = World.HasWindow;
         World.Hooks.Quit();
         World.Dispose();
         meanwhile?.Invoke();
-        Begin(now);
+        Begin(now, hadWindow);
     }
 
     /// <summary>Rotates the tablet.</summary>
@@ -193,7 +197,7 @@ public sealed partial class TestRun : IDisposable
     {
         var pixels = new System.Numerics.Vector2(width, height) * scale;
         if (World.HasWindow && World.Screen.Profile.CanRotate)
-            World.Window.Resize(pixels); // otherwise the screen would return to the window's size
+            World.Window.Resize(pixels); // also resizes the screen, which always follows the window
         else
             World.Screen.Resize(pixels, scale);
         Frames(1);
@@ -248,13 +252,14 @@ public sealed partial class TestRun : IDisposable
             : [.. found.SelectMany(File.ReadLines)];
     }
 
-    /// <summary>Declares that an error with this text is correct. The test fails if it does not come.</summary>
-    public void ExpectError(string error) => _expectedErrors.TryAdd(error, false);
+    /// <summary>Declares that an error with this text is correct.</summary>
+    /// <param name="isCertain">Whether the test fails if the error does not come.</param>
+    public void ExpectError(string error, bool isCertain = true) => _expectedErrors.TryAdd(error, !isCertain);
 
     /// <summary>
     /// Compares the screen with the stored picture of this name in the test project's folder Pictures. If there is
-    /// none, saves the screen in TestResults. With the environment variable KEEP_PICTURES, saves it as the stored
-    /// picture. Always fails if a text on the screen is cut off.
+    /// none, saves the screen in TestResults. The environment variable KEEP_PICTURES stores pictures: see docs/map.md.
+    /// Always fails if a text on the screen is cut off.
     /// </summary>
     /// <param name="except">
     /// End of the path of a label that is too short on purpose, such as a button that opens a list of long texts. An
@@ -281,7 +286,7 @@ public sealed partial class TestRun : IDisposable
         _lastUnansweredRequestCount = _unansweredRequestCount;
     }
 
-    private void Begin(DateTime now)
+    private void Begin(DateTime now, bool hasWindow = false)
     {
         var clock = new Clock { Zone = TimeZoneInfo.Utc };
         clock.SetFixedStep(FrameSeconds);
@@ -290,6 +295,8 @@ public sealed partial class TestRun : IDisposable
         World.Renderer.DrawsNoFrames = true;
         World.Log.Written += OnLogLine;
         SkipWithoutFontFor(_options.Language);
+        if (hasWindow)
+            _ = World.Window;
         _startApp(World);
     }
 
@@ -305,7 +312,7 @@ public sealed partial class TestRun : IDisposable
 
     private void OnLogLine(LogLine line)
     {
-        if (line.Level >= LogLevel.Error)
+        if (line.Level >= LogLevel.Error || line.IsRepairedFault)
             _errors.Add(line);
     }
 

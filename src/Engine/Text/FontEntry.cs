@@ -21,7 +21,8 @@ internal enum FontKind
 /// <param name="Index">Index of the font in its file, because some files contain several.</param>
 /// <param name="Width">5 is normal, and smaller values are narrower.</param>
 /// <param name="Ranges">
-/// First and last of neighbouring characters, in ascending order. The font may lack a few characters in between.
+/// First and last character of each range that the font supports, in ascending order. The font may lack a few
+/// characters of a range.
 /// </param>
 internal sealed record FontEntry(
     string File,

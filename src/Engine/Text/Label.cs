@@ -169,7 +169,7 @@ public sealed class Label : Visual, ISized
         return TextLayout.Height(_measuredLines) + Margins.Height;
     }
 
-    /// <summary>The lines as they are shown. The list changes with the next change of the label.</summary>
+    /// <summary>Lines of the text as they are shown. The next change of the label also changes this list.</summary>
     public IReadOnlyList<TextLine> Lines
     {
         get

@@ -44,7 +44,8 @@ internal ref struct LineBreaker
     {
         _text = text;
         _format = format;
-        // Because of rounding errors, a box with exactly the text's width could otherwise be too narrow.
+        // Adds a tolerance, because rounding errors could otherwise make a box with exactly the text's width too
+        // narrow.
         _maxWidth = width + format.Tolerance;
         _lines = lines;
     }

@@ -6,7 +6,8 @@ namespace KivoChess.Engine;
 internal static class TextLayout
 {
     /// <summary>
-    /// Smaller letters cannot be read. Text that still does not fit is handled by <see cref="Overflow"/>.
+    /// Minimum size of letters, because smaller ones cannot be read. Text that still does not fit is handled by
+    /// <see cref="Overflow"/>.
     /// </summary>
     private const float MinSize = 4;
 

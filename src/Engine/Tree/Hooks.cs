@@ -100,8 +100,8 @@ internal sealed class Hooks(World world)
     }
 
     /// <summary>
-    /// Removes destroyed components from the list for focus and quit, which is rarely called. The other lists are
-    /// cleaned in each frame.
+    /// Removes destroyed components from the list of <see cref="IAppHook"/>, whose methods are rarely called. The other
+    /// lists are cleaned in each frame.
     /// </summary>
     public void RemoveDestroyed() => _app.RemoveAll(static component => !component.Alive);
 

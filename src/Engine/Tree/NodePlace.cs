@@ -100,7 +100,7 @@ public partial class Node
                 return;
             }
             if (!Matrix3x2.Invert(parent.ToWorld, out var back))
-                return; // inside a parent with a scale of 0, all positions are the same
+                return; // no position to set, because all positions are the same inside a parent with a scale of 0
             Position = new(Vector2.Transform(new(value.X, value.Y), back), value.Z - parent.WorldDepth);
         }
     }

@@ -38,7 +38,7 @@ internal sealed class RoutineRunner(World world)
     }
 
     /// <summary>
-    /// Continues the routines that waited for another one which has just ended. They continue in the same frame,
+    /// Continues the routines that were waiting for a routine that has just ended. They continue in the same frame,
     /// whatever their order.
     /// </summary>
     private bool ContinueAfterRoutines()

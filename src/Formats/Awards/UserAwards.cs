@@ -13,7 +13,9 @@ public sealed class UserAwardsResponseModel
         set;
     }
 
-    /// <summary>Sent back with the next request, so that the service returns awards only after a change.</summary>
+    /// <summary>
+    /// Number that clients send back with the next request, so that the service returns awards only after a change.
+    /// </summary>
     [KivoSerializerField(2)]
     public long Timestamp { get; set; }
 }

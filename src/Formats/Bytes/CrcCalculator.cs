@@ -9,7 +9,10 @@ public static class CrcCalculator
 
     public static uint GetCrc(byte[] bytes) => Crc32.HashToUInt32(bytes);
 
-    /// <summary>Blocks the thread until the whole file is read. Throws if the file cannot be read.</summary>
+    /// <summary>
+    /// Returns the checksum of a file. Blocks the thread until the whole file is read. Throws if the file cannot be
+    /// read.
+    /// </summary>
     public static uint GetCrc(string path) => Task.Run(() => GetCrcAsync(path)).GetAwaiter().GetResult();
 
     public static async Task<uint> GetCrcAsync(string path, CancellationToken cancellation = default)

@@ -9,7 +9,7 @@ public enum AdPlacement
     LevelContinue = 4,
 }
 
-/// <summary>Names of the places for ads in the native ads module.</summary>
+/// <summary>Names under which the native ads module knows the occasions for ads.</summary>
 public static class AdsPlacements
 {
     public const string GameStartInterstitial = "game_start";

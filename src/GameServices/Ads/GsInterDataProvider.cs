@@ -28,8 +28,8 @@ public sealed class GsInterDataProvider
     public int GsInterShowAttempts { get; set; }
 
     /// <summary>
-    /// Whether the next ad may be shown. The time difference is absolute, because the clock may be set back while the
-    /// game is running.
+    /// Whether enough time has passed since the last ad, and the player has finished enough rounds. A last ad in the
+    /// future counts like one in the past, because the clock may have been set back.
     /// </summary>
     public bool IsGsInterReady =>
         Math.Abs(SecondsNow - GsInterTimestamp) >= _gsInterDelay

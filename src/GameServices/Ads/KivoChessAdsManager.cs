@@ -47,7 +47,7 @@ public sealed class KivoChessAdsManager(
             ShowBanner(KivoBannerPosition.bottom, AdsPlacements.GameScreenBannerBottom);
     }
 
-    /// <summary>Returns the height in layout units.</summary>
+    /// <summary>Returns the height of the banner in layout units.</summary>
     public float GetBannerHeight(out float density)
     {
         density = World.Current.Native.Call<float>("com.kivolane.engine.EngineUtils", "GetDensity");

@@ -1,6 +1,6 @@
 using System.Numerics;
+using KivoChess.Core;
 using KivoChess.Engine;
-using KivoChess.Ui;
 
 namespace KivoChess.GameServices;
 
@@ -91,7 +91,7 @@ public sealed class HeroSheet : Component, ISizeHook
     private float _wideHeroHeightToFreeWidth = 1.3f;
 
     private Vector2 _originalHeroSize;
-    private bool IsWide => SideBySide.FitsInto(Box.Size);
+    private static bool IsWide => ScreenUtils.IsLandscape;
 
     /// <summary>The sheet itself, without the picture.</summary>
     public Box Sheet => _sheet;

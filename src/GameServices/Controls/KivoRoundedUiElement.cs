@@ -30,7 +30,7 @@ public sealed class KivoRoundedUiElement : Component
                 throw new ArgumentOutOfRangeException(nameof(value), value, "Unknown rounding");
             field = value;
             if (_background is not null)
-                Apply(); // a template may set this before the background
+                Apply(); // a template may set the rounding before the background exists
         }
     }
 

@@ -4,8 +4,8 @@ using KivoChess.Native;
 namespace KivoChess.GameServices;
 
 /// <summary>
-/// Reads from the configuration after how long an absence the game should return to the menu. This version only offers
-/// the value, and never returns by itself.
+/// Reads from the configuration how long a player can be away before the game should return to the menu. Only provides
+/// this value, and never returns to the menu by itself.
 /// </summary>
 public sealed class SleepController : Component
 {

@@ -64,7 +64,7 @@ public sealed class InputLocker
         return taken;
     }
 
-    /// <summary>Returns whether the lock was still held.</summary>
+    /// <summary>Releases a lock. Returns false if it was already released.</summary>
     public bool RemoveInputLock(InputLock inputLock)
     {
         var found = _inputLocks.Remove(inputLock);
@@ -72,6 +72,9 @@ public sealed class InputLocker
         return found;
     }
 
+    /// <summary>
+    /// Releases all locks, including those of other callers, because a closed window can no longer release its own.
+    /// </summary>
     public void UnlockInput()
     {
         _inputLocks.Clear();
@@ -82,7 +85,7 @@ public sealed class InputLocker
     public void ApplyTo(WindowsManager manager)
     {
         if (AreWindowsLocked)
-            SetTouchable(manager, false);
+            SetLocked(manager, true);
     }
 
     private void Apply()
@@ -102,13 +105,13 @@ public sealed class InputLocker
         if ((changed & LockType.UI) == 0)
             return;
         foreach (var manager in World.Current.Root.AllBelow<WindowsManager>())
-            SetTouchable(manager, !AreWindowsLocked);
+            SetLocked(manager, AreWindowsLocked);
     }
 
-    private static void SetTouchable(WindowsManager manager, bool touchable)
+    private static void SetLocked(WindowsManager manager, bool isLocked)
     {
         foreach (var group in manager.Node.AllBelow<Group>())
             if (group.Node.Get<IgnoreInputLocker>() is null)
-                group.TakesTouches = touchable;
+                group.IsLocked = isLocked;
     }
 }

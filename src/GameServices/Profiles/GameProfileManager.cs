@@ -60,7 +60,7 @@ public sealed class GameProfileManager
         OnGameFailed();
     }
 
-    /// <summary>Counts a round with any other result.</summary>
+    /// <summary>Counts a finished round that the player has not won.</summary>
     public void OnGameFailed()
     {
         _profile.TotalFinishedGames++;

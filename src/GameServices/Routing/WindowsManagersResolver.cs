@@ -27,7 +27,7 @@ public sealed class WindowsManagersResolver : Component, IFrameHook
         public bool HasWindow => Manager.Alive && Manager.GetTop() is not null;
     }
 
-    private readonly List<RegisteredManager> _managers = []; // the last one is on top
+    private readonly List<RegisteredManager> _managers = []; // the last manager in the list is on top
     private KivoUtils _kivoUtils = null!;
     private string _lastScreenId = "";
 

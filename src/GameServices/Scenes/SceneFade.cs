@@ -54,7 +54,8 @@ public sealed class SceneFade : Component
 
     private IEnumerator<Wait> Dissolve(Action? onComplete)
     {
-        // The first frame of a new scene takes long. An animation that had already started would skip this time.
+        // Starts the animation one frame later. The first frame of a new scene takes long, and the animation would skip
+        // this time.
         yield return Wait.NextFrame;
         if (_image.IsShown)
             _image.Dissolve(Seconds);

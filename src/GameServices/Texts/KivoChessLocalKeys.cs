@@ -10,6 +10,8 @@ public static class KivoChessLocalKeys
     public const string AboutAppVersion = "about_app_version";
     public const string GameScreenCongratulationCheckmate = "game_screen_congratulation_checkmate";
     public const string GameScreenCongratulationCheck = "game_screen_congratulation_check";
+    public const string RoundEndTitleWon = "round_end_title_won";
+    public const string RoundEndTitleLost = "round_end_title_lost";
     public const string WinScreenTitleWon = "win_screen_title_won";
     public const string WinScreenTitleLost = "win_screen_title_lost";
     public const string WinScreenTitleDraw = "win_screen_title_draw";
@@ -61,7 +63,7 @@ public static class KivoChessLocalKeys
             finishType switch
             {
                 ChessGameFinishType.Checkmate => (
-                    winner == KivoChessGameWinner.Player ? WinScreenTitleWon : WinScreenTitleLost,
+                    winner == KivoChessGameWinner.Player ? RoundEndTitleWon : RoundEndTitleLost,
                     WinScreenSubtitleCheckmate
                 ),
                 ChessGameFinishType.Stalemate => (WinScreenTitleDraw, WinScreenSubtitleStalemate),
@@ -82,12 +84,18 @@ public static class KivoChessLocalKeys
             ChessGameFinishType finishType,
             KivoChessGameWinner winner
         ) =>
-            finishType
-                is ChessGameFinishType.Checkmate
-                    or >= ChessGameFinishType.Stalemate
-                    and <= ChessGameFinishType.FiftyMoveRule
-                ? GetTitleKey(finishType, winner)
-                : ("", "");
+            finishType switch
+            {
+                ChessGameFinishType.Checkmate => (
+                    winner == KivoChessGameWinner.Player ? WinScreenTitleWon : WinScreenTitleLost,
+                    WinScreenSubtitleCheckmate
+                ),
+                >= ChessGameFinishType.Stalemate and <= ChessGameFinishType.FiftyMoveRule => GetTitleKey(
+                    finishType,
+                    winner
+                ),
+                _ => ("", ""),
+            };
 
         public static string GetNewGameButtonKey(bool isNewModes, bool isLost) =>
             !isNewModes ? NewGameButtonKey

@@ -33,7 +33,7 @@ public sealed class Timer
 
     public event Action<float>? Tick;
 
-    /// <summary>Time in seconds of a clock that the player cannot change.</summary>
+    /// <summary>Current time in seconds, from a clock that the player cannot change.</summary>
     private static double Now => World.Current.Clock.RealNow;
 
     public TimerFreezeFactors FreezeFactors

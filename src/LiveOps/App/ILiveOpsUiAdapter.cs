@@ -24,7 +24,7 @@ public interface ILiveOpsUiAdapter
     void OpenStartScreen(Action leaveEvent);
     void CloseStartScreen();
 
-    /// <summary>Shown until the event is ready.</summary>
+    /// <summary>Opens a screen that is shown until the event is ready.</summary>
     void OpenLoadingScreen();
 
     /// <summary>Called when the current event is completely loaded. Opens it if the loading screen is shown.</summary>

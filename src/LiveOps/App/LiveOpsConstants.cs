@@ -32,7 +32,7 @@ public static class LiveOpsConstants
     /// <summary>Name of the banner's texts, which are loaded first and removed when all texts are loaded.</summary>
     public const string LocalizationBanner = "banner";
 
-    /// <summary>Name of all texts of an event.</summary>
+    /// <summary>Name under which all texts of an event are added together.</summary>
     public const string LocalizationFull = "full";
 
     /// <summary>Steps of the player's way into an event, as they are named in reports.</summary>

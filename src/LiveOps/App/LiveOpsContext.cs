@@ -19,7 +19,7 @@ public static class LiveOpsContext
     public static void Bind<T>(T obj)
         where T : class => Map.Add(typeof(T), obj);
 
-    /// <summary>Returns null if the type is not bound.</summary>
+    /// <summary>Returns the object that is bound to this type, or null if there is none.</summary>
     public static T? GetInstance<T>()
         where T : class => (T?)Map.GetValueOrDefault(typeof(T));
 

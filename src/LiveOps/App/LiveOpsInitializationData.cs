@@ -58,7 +58,7 @@ public sealed class LiveOpsInitializationData
     public ILiveOpsProgressCollection ProgressCollection { get; }
     public ILiveOpsUiAdapter UiAdapter { get; }
 
-    /// <summary>Used only for the windows of events.</summary>
+    /// <summary>Windows manager that is used only for the windows of events.</summary>
     public WindowsManager WindowsManager { get; }
 
     /// <summary>Called once, when the first configuration is loaded. This can be the saved one.</summary>

@@ -75,7 +75,7 @@ public static class LiveOpsComponentExt
         bool isRealTime = true
     ) => host.InvokeAction(action, delay, isRealTime);
 
-    /// <summary>Calls after this number of frames, or at once if it is 0.</summary>
+    /// <summary>Runs an action after this number of frames, or at once if the number is 0.</summary>
     public static Routine? LiveOpsDelayFrames(this Component host, Action? action, int frames) =>
         host.DelayFrames(action, frames);
 

@@ -17,7 +17,7 @@ public sealed record PlayRequestData(
     Box? PlayButton
 )
 {
-    /// <summary>Raised when the button has moved.</summary>
+    /// <summary>Raised when the pressed button has moved.</summary>
     public event Action? TransformUpdated;
 
     public void InvokeTransformUpdated() => TransformUpdated?.Invoke();

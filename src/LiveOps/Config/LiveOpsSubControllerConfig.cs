@@ -14,7 +14,7 @@ public delegate void LiveOpsSubControllerConfigOnLoaded(LiveOpsConfig config, bo
 /// </summary>
 public sealed class LiveOpsSubControllerConfig : IDisposable
 {
-    /// <summary>Saved as JSON.</summary>
+    /// <summary>The last configuration, which is saved as JSON.</summary>
     public sealed class LiveOpsSubControllerConfigData
     {
         public string? ConfigHash;

@@ -54,23 +54,22 @@ public sealed partial class LiveOpsController
     {
         if (LiveOpsDeeplink.Parse(deeplink) is not { IsLiveOpsLink: true } link)
             return false;
-        var isMeant =
-            CurrentEvent is { } current
-            && (
-                link.IsEventTypeParameter(out var type)
-                    ? !current.IsStartEvent
-                        && (
-                            type == LiveOpsDeeplinkType.any
-                            || type == LiveOpsDeeplinkType.universal == current.IsUniversal
-                        )
-                    : !link.IsEventIdParameter(out var id) || id == current.Id
-            );
         var isOpen =
-            isMeant
-            && CurrentEvent!.State == LiveOpsEventState.Started
+            CurrentEvent is { State: LiveOpsEventState.Started } current
+            && IsMeantFor(current, link)
             && OpenLiveOpsEventScreen(LiveOpsScreenPlacement.Deeplink);
         LiveOpsAnalytics.LiveopsDeeplink(deeplink!, isOpen);
         return isOpen;
+    }
+
+    /// <summary>Returns whether a link names this event or its type. A link without either opens any event.</summary>
+    private static bool IsMeantFor(LiveOpsEvent current, LiveOpsDeeplink link)
+    {
+        if (!link.IsEventTypeParameter(out var type))
+            return !link.IsEventIdParameter(out var id) || id == current.Id;
+        if (current.IsStartEvent)
+            return false;
+        return type == LiveOpsDeeplinkType.any || type == LiveOpsDeeplinkType.universal == current.IsUniversal;
     }
 
     public LiveOpsLevel? GetLevel(string? levelId) => GetAllLevels()?.Find(level => level.LevelId == levelId);
@@ -109,7 +108,10 @@ public sealed partial class LiveOpsController
     public T? GetFromLevelsPack<T>()
         where T : class => LevelPackId is { } pack ? ResourceManager.LoadFromLevelPack<T>(pack) : null;
 
-    /// <summary>Returns null without a level pack. The caller has to dispose the reader.</summary>
+    /// <summary>
+    /// Returns a reader for the current level pack, which the caller has to dispose. Returns null if no level pack is
+    /// loaded.
+    /// </summary>
     public KPKPackageParser? GetCurrentLevelPackParser() =>
         LevelPackId is { } pack ? ResourceManager.GetLevelPackParser(pack) : null;
 
@@ -174,7 +176,7 @@ public sealed partial class LiveOpsController
     }
 
     /// <summary>
-    /// Saves a value for an event, even if that has no progress yet. Returns whether the value has changed.
+    /// Saves a value for an event, even if the event has no progress yet. Returns whether the value has changed.
     /// </summary>
     public bool SetCustomValue(int eventId, string key, string? value)
     {

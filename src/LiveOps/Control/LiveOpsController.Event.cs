@@ -126,7 +126,7 @@ public sealed partial class LiveOpsController
 
     internal void InitializeEventBannerData(LiveOpsEvent liveOpsEvent)
     {
-        // All texts of the event may already be loaded, and include those of the banner.
+        // Adds the banner's texts, unless all texts of the event are already loaded.
         if (liveOpsEvent.LocalizationFiles is null)
             LiveOpsLocalization.AddBannerLocalization(liveOpsEvent.LocalizationFilesBanner);
         _themeProvider.AddBannerSettings();

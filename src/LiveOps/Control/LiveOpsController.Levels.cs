@@ -37,7 +37,7 @@ public sealed partial class LiveOpsController
         if (CurrentEvent is not { } current)
             return;
         current.ReportOnBoarding(OnBoardingStep.GameFinish);
-        // Read before the update, because the level may end the event.
+        // Reads the level before its progress is updated, because the update may end the event.
         var (level, location) = (current.GetLevel(levelId), GetLevelLocation(current, current.GetLevel(levelId)));
         if (progress < 1)
             current.SetLevelProgress(levelId, progress);

@@ -112,7 +112,7 @@ public sealed partial class LiveOpsController : Component
 
         ResourceManager.RemoveUnusablePacks(() =>
         {
-            // An update may have been saved after the service had withdrawn it.
+            // Deletes updates that the service no longer offers. Their download may have ended only after that.
             ResourceManager.RemoveUnwantedUpdates(Config.Content ?? []);
             ResourceManager.ApplyUpdates();
             RequestConfig();

@@ -110,7 +110,8 @@ public sealed partial class LiveOpsEvent
     }
 
     /// <summary>
-    /// Returns whether the game can play the levels. A version that was accepted once is not checked again.
+    /// Returns whether the game can play the levels. Once a version of the level pack was accepted, that version is not
+    /// checked again.
     /// </summary>
     private bool IsClientValidate(out string? error)
     {

@@ -83,7 +83,9 @@ public sealed partial class LiveOpsEvent
     public DateTime FinishDate =>
         Progress.FinishTimeLong == 0 ? LiveOpsTimeManager.Now : GetFinishDate(Config, Progress);
 
-    /// <summary>False if a clock that was set ahead has started the event too early.</summary>
+    /// <summary>
+    /// Whether the start date has come. False if a clock that was set ahead has started the event too early.
+    /// </summary>
     public bool IsStartDateReached => HasReachedStartDate(Config, Progress);
 
     public LiveOpsEventState State
@@ -170,7 +172,8 @@ public sealed partial class LiveOpsEvent
         if (LiveOpsTimeManager.Now < FinishDate || (IsEventInitialized && IsLastChance() && !allowFinish))
             return false;
         Progress.ActualFinishTimeLong = Progress.FinishTimeLong;
-        // Without loaded levels, the saved values show whether the player has won one.
+        // The event is lost if the player has won at least one level, otherwise missed. The saved values show this even
+        // if the levels are not loaded.
         State =
             Progress.EventStage != 0 || CompletePercent != 0 || IsCustomValue(LiveOpsEventProgress.HasDoneLevels)
                 ? LiveOpsEventState.Lost

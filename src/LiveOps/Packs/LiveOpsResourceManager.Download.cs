@@ -132,7 +132,7 @@ public sealed partial class LiveOpsResourceManager
         if (CurrentEvent is not { } current)
             return;
         current.Start();
-        // Some packs may already have been downloaded for another event or an earlier configuration.
+        // Skips packs that have already been downloaded for another event or an earlier configuration.
         foreach (
             var package in current
                 .Packages.Where(package => !IsDownloadNeeded(package.Id, package.RequiredResource))
@@ -213,8 +213,8 @@ public sealed partial class LiveOpsResourceManager
                     var current = CdnUrl;
                     _data.Cdn = urls;
                     _data.CdnHash = hash;
-                    // Index 0 is kept, so that the service can move players to another mirror by changing the first
-                    // entry.
+                    // Finds the current mirror in the new list. Players with the first mirror get the new first mirror,
+                    // so that the service can move players by changing the first entry.
                     if (_data.CdnIndex != 0)
                         _data.CdnIndex = Math.Max(Array.IndexOf(urls, current), 0);
                     Save();

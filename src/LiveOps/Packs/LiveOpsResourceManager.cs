@@ -25,7 +25,7 @@ public sealed partial class LiveOpsResourceManager : IDisposable
 
     public static string GetResourceName(LiveOpsResourceType type, int id) => GetResourceName(new PackId(type, id));
 
-    /// <summary>Returns null if the pack is not saved.</summary>
+    /// <summary>Returns the version of a saved pack, or null if the pack is not saved.</summary>
     public string? GetResourceVersion(PackId pack) => _cacheManager.GetVersion(GetResourceName(pack));
 
     public string GetResourceFile(int id, LiveOpsResourceType type) =>

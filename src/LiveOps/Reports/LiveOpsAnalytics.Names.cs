@@ -1,6 +1,6 @@
 namespace KivoChess.LiveOps;
 
-// The names of all these values are sent.
+// The names of all these values are sent in reports.
 
 public static partial class LiveOpsAnalytics
 {

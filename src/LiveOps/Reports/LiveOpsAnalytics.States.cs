@@ -46,7 +46,7 @@ public static partial class LiveOpsAnalytics
             .Send();
 }
 
-/// <summary>Saved as JSON.</summary>
+/// <summary>Events with their last reported state, saved as JSON.</summary>
 public sealed class LiveOpsStateData
 {
     public List<LiveOpsStateEventData> Events = [];

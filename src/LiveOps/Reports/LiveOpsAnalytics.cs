@@ -20,7 +20,9 @@ public static partial class LiveOpsAnalytics
         States.OnEventStarted(liveOpsEvent);
     }
 
-    /// <param name="segment">Left out of the report if it is -1.</param>
+    /// <param name="segment">
+    /// Number of the player's sequence of levels. It is left out of the report if it is -1.
+    /// </param>
     public static void LiveOpsOnBoarding(string? id, int uid, string step, int totalSteps, int segment = -1) =>
         Create(Events.liveops_onboarding, id, uid)
             .AddParam("step", step)

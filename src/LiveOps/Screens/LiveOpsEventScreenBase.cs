@@ -24,7 +24,8 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
     private Asset<LiveOpsLevelPreviewController> _previewControllerTemplate;
 
     /// <summary>
-    /// Parts of the screen that hide the preview when they are tapped. The derived screen subscribes to them.
+    /// Parts of the screen that hide the preview of a level when they are tapped. The derived screen subscribes to
+    /// them.
     /// </summary>
     [Authored]
     protected Button[] _hidePreviewButtons = [];
@@ -54,7 +55,9 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
     /// <summary>The level that the screen shows in its middle.</summary>
     public abstract LiveOpsLevel? CurrentLevel { get; }
 
-    /// <summary>The preview, which is created when it is first needed. Null if the event has no previews.</summary>
+    /// <summary>
+    /// Preview of a level's position, which is created when it is first needed. Null if the event has no previews.
+    /// </summary>
     protected LiveOpsLevelPreviewController? PreviewController
     {
         get
@@ -137,7 +140,7 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
     protected virtual void OnPreviewClick() { }
 
     /// <summary>
-    /// Hides the preview if it covers a part of the screen. A preview beside the content stays visible.
+    /// Hides the preview of a level if it covers a part of the screen. A preview beside the content stays visible.
     /// </summary>
     protected void OnHidePreviewButtonClick()
     {
@@ -229,14 +232,12 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
         )
             return;
         liveOpsEvent.SetCustomValue(LiveOpsEventProgress.LastLevel, null);
+        var hasRewardsToShow = liveOpsEvent.Progress.NotVisitedRewards is { Count: > 0 };
+        var isFromLostLevel =
+            ScreenSettings is { } settings && (settings.OpenPlacement & ~LiveOpsScreenPlacement.LosePlacements) == 0;
         IsLost =
             EventsController.IsUiTimeFinished(liveOpsEvent.FinishDate)
-            || (
-                showMethod
-                && liveOpsEvent.Progress.NotVisitedRewards is not { Count: > 0 }
-                && ScreenSettings is { } settings
-                && (settings.OpenPlacement & ~LiveOpsScreenPlacement.LosePlacements) == 0
-            );
+            || (showMethod && !hasRewardsToShow && isFromLostLevel);
         if (!IsLost)
             return;
         IsAwaitHide = true;

@@ -4,7 +4,7 @@ namespace KivoChess.LiveOps;
 
 /// <summary>
 /// Calls back when the system clock reaches a certain time, even weeks later. The clock is checked in every frame,
-/// because it can be set, and the computer may sleep while the game is open.
+/// because the player can change it, and the computer may sleep while the game is open.
 /// </summary>
 public sealed class TimerBehaviour : Component, IFrameHook
 {
@@ -21,7 +21,9 @@ public sealed class TimerBehaviour : Component, IFrameHook
 
     private readonly List<TimerData> _timers = [];
 
-    /// <summary>Created at the first access, and kept until the game ends.</summary>
+    /// <summary>
+    /// The only object of this class. It is created at the first access, and kept until the game ends.
+    /// </summary>
     public static TimerBehaviour Instance
     {
         get

@@ -7,7 +7,7 @@ namespace KivoChess.Match;
 /// </summary>
 public static class DataKeys
 {
-    // Files with one record each. The key of an older format is listed after the current one.
+    // Names of files that contain one record each. The name for an older format is listed after the current one.
     public const string GameSave = "game_save";
     public const string MatchSave = "match_save";
     public const string ProgressSave = "progress_save";

@@ -23,7 +23,9 @@ public sealed class GameSave
         Balance = other.Balance;
     }
 
-    /// <summary>Null for the standard position.</summary>
+    /// <summary>
+    /// Starting position in FEN, the usual text format for chess positions. Null for the standard position.
+    /// </summary>
     [KivoSerializerField(1)]
     public string? StartingFen { get; set; }
 
@@ -62,11 +64,11 @@ public sealed class GameSave
     [KivoSerializerField(8)]
     public GameMode GameMode { get; set; }
 
-    /// <summary>Always -1. Kept so that earlier versions can read the record.</summary>
+    /// <summary>Always -1. Kept so that earlier versions of the game can read the saved round.</summary>
     [KivoSerializerField(9)]
     public int ManualIndex { get; set; }
 
-    /// <summary>-1 if the round belongs to no level or challenge.</summary>
+    /// <summary>Number of the level or challenge, or -1 if the round belongs to neither.</summary>
     [KivoSerializerField(10)]
     public int Level { get; set; }
 

@@ -14,7 +14,8 @@ public sealed class KivoChessBinaryFileDataProvider(string rootPath, IBinarySeri
     private readonly StoreFolder _folder = new(rootPath);
 
     /// <summary>
-    /// Files that were read or written in this run, each with the error in its content, or null if it is good.
+    /// Files that were read or written in this run, each with the error in its content, or null if the content is
+    /// valid.
     /// </summary>
     private readonly Dictionary<string, string?> _fileProblems = [];
 

@@ -8,7 +8,7 @@ namespace KivoChess.Match;
 [KivoSerializerContainer(9, classId: 10, containerVersion: 1)]
 public sealed class LevelsData
 {
-    /// <summary>-1 for the configuration that is shipped with the game.</summary>
+    /// <summary>Version of the configuration, or -1 for the one that is shipped with the game.</summary>
     [KivoSerializerField(1), Authored]
     public int Version { get; set; }
 

@@ -68,7 +68,8 @@ public sealed class ProgressProvider
     }
 
     /// <summary>
-    /// The first release did not save any progress, so players who had finished the tutorial get all difficulties.
+    /// Unlocks all difficulties for players who finished the tutorial in the first release, which did not save any
+    /// progress.
     /// </summary>
     private void MigrateFrom10UsingTutorial()
     {

@@ -1,6 +1,6 @@
 namespace KivoChess.Native;
 
-/// <summary>Receives the player's test groups as a JSON object, with one entry for each test.</summary>
+/// <summary>Receives the player's groups in A/B tests as a JSON object, with one entry for each test.</summary>
 internal sealed class AnDataUpdaterAndroid : DataUpdater
 {
     protected override void OnInitialize()

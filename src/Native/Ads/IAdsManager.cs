@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Native;
 
-/// <summary>Calls for all ad formats. A placement is the name of the place in the game where an ad is shown.</summary>
+/// <summary>Shows ads of all formats. A placement is the name of the place in the game where an ad is shown.</summary>
 public interface IAdsImplementation
 {
     bool IsBannerEnable { get; set; }

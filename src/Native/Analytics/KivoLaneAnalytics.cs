@@ -73,7 +73,7 @@ public sealed class KivoLaneAnalytics
         Implementation.SendEvent(_eventId, Builder.ToString(), withConsentParams);
     }
 
-    /// <summary>Called once, before the first frame.</summary>
+    /// <summary>Connects analytics with the native side. Called once, before the first frame.</summary>
     public static void OnBeforeSplashScreen() =>
         World.Current.Shared<SharedState>().Implementation = new AnalyticsAndroid();
 

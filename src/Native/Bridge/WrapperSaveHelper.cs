@@ -111,8 +111,9 @@ public static class WrapperSaveHelper
         }
         catch (ArgumentException)
         {
+            // The bytes are not a valid date.
             return false;
-        } // the bytes are not a valid date
+        }
         return true;
     }
 

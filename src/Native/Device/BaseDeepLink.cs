@@ -25,13 +25,15 @@ public partial class BaseDeepLink
     public string UrlScheme { get; }
     public string Target { get; }
 
-    /// <summary>Null if the link has no parameters. A parameter without a value is null.</summary>
+    /// <summary>Parameters of the link, or null if it has none. The value of a parameter can be null too.</summary>
     public IReadOnlyDictionary<string, string?>? Parameters { get; }
 
     /// <summary>Returns whether the text is a link into the game and not a web address.</summary>
     public static bool IsDeepLink(string? text) => text is not null && LinkRegex.IsMatch(text);
 
-    /// <summary>Returns null if the target is not supported.</summary>
+    /// <summary>
+    /// Reads a link. Returns null if the text is no link into the game, or if its target is not supported.
+    /// </summary>
     public static BaseDeepLink? ParseDeepLink(string? text, IReadOnlyCollection<string> supportedTargets) =>
         IsDeepLink(text) && new BaseDeepLink(text!) is var link && supportedTargets.Contains(link.Target) ? link : null;
 

@@ -50,7 +50,7 @@ public sealed record RateUsConfig
     [Authored]
     public bool CustomUiForAndroid { get; init; } = true;
 
-    /// <summary>Sorting order of this window. 0 keeps the order from its template.</summary>
+    /// <summary>Sorting order of the game's own window for the question. 0 keeps the order from its template.</summary>
     [Authored]
     public int CustomSortingOrder { get; init; } = 10;
 }

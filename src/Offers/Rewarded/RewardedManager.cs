@@ -103,7 +103,7 @@ public sealed partial class RewardedManager
             ForceComplete();
             return;
         }
-        UnsubscribeFromVideo(); // because the end of an earlier video may not have been reported
+        UnsubscribeFromVideo(); // the end of an earlier video may not have been reported
         _adsManager.RewardedStateChanged += OnRewardedCallback;
         if (!_adsManager.ShowRewardedVideo(RewardedItem!.Placement))
             OnRewardedCallback(AdState.noads);
@@ -172,7 +172,8 @@ public sealed partial class RewardedManager
         switch (state)
         {
             case AdState.noads when _isOpenedFromPopup:
-                // Stays subscribed, because the player can still earn the reward if the video starts late.
+                // Continues to listen to the video, because the player can still earn the reward if the video starts
+                // late.
                 _onAdCallback?.Invoke(state);
                 break;
             case AdState.noads:
@@ -244,7 +245,7 @@ public sealed partial class RewardedManager
         catch (Exception problem)
         {
             World.Current.Log.Error(problem, this);
-            InvokeFinallyDone(); // because the caller locks the game until the offer ends
+            InvokeFinallyDone(); // ends the offer, because its caller keeps the game locked until then
         }
     }
 

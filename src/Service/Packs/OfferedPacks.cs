@@ -81,11 +81,10 @@ internal sealed class OfferedPacks
         {
             context.Response.ContentType = "application/octet-stream";
             context.Response.ContentLength = item.Pack.Length;
-            if (HttpMethods.IsGet(context.Request.Method))
-                await context.Response.SendFileAsync(
-                    Path.Combine(_folder, item.Pack.Name + item.Pack.Ending),
-                    context.RequestAborted
-                );
+            await context.Response.SendFileAsync(
+                Path.Combine(_folder, item.Pack.Name + item.Pack.Ending),
+                context.RequestAborted
+            );
         }
     }
 

@@ -1,8 +1,8 @@
 namespace KivoChess.Service;
 
 /// <summary>
-/// Chooses a position for each day of the daily challenge. They get harder from Monday to Sunday, and none is repeated
-/// within two years.
+/// Chooses a chess position for each day of the daily challenge. The positions get harder from Monday to Sunday, and
+/// none is repeated within two years.
 /// </summary>
 internal sealed class DayPositions
 {
@@ -31,7 +31,7 @@ internal sealed class DayPositions
         ];
         var weeks = free.Length / DaysPerWeek;
         if (weeks % ListStepPerWeek == 0)
-            weeks--; // with a multiple of the step, only a few of the weeks would ever be used
+            weeks--; // leaves out one week, because with a multiple of the step only a few weeks would ever be used
         _positions = [.. free.Take(weeks * DaysPerWeek).OrderByDescending(static position => position.Chance)];
     }
 

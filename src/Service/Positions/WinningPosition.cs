@@ -2,13 +2,13 @@ using Newtonsoft.Json;
 
 namespace KivoChess.Service;
 
-/// <summary>A position in which White is to move and has an advantage.</summary>
+/// <summary>A chess position in which White is to move and has an advantage.</summary>
 /// <param name="Chance">Percentage of games that a casual player won from this position.</param>
 /// <param name="About">Kind of advantage, such as "mate" or "piece-ahead".</param>
 [JsonObject(ItemRequired = Required.Always)]
 internal sealed record WinningPosition(string Fen, int Chance, string About)
 {
-    /// <summary>Path in the folder of the game's assets.</summary>
+    /// <summary>Path of the file with all positions, in the folder of the game's assets.</summary>
     public const string File = "data/positions.json";
 
     /// <summary>Difficulty level of the computer in these positions.</summary>

@@ -94,7 +94,7 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
         {
             file.BackupDatabase(memory);
         }
-        catch (SqliteException) { } // the copy then contains only the data that `Connect` has loaded
+        catch (SqliteException) { } // the store in memory then contains only the data that `Connect` has loaded
         file.Dispose();
         _backup = null;
         return memory;
@@ -170,7 +170,7 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
         {
             problem(damage);
             connection?.Dispose();
-            // Copied before the damaged file is moved, because copying fails if the disk is full.
+            // The backup is copied before the damaged file is moved, because copying fails if the disk is full.
             var isCopied = copy.TryRestoreTo(file + NewSuffix);
             MoveDamagedFile(file);
             if (isCopied)
@@ -222,9 +222,8 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
             // machine can lose the last writes, but does not damage the file.
             // In a separate command, because SQLite does not report errors after the first result of a command.
             connection.ExecuteNumber("pragma journal_mode = wal");
-            using var command = connection.CreateCommand();
-            command.CommandText = $"pragma synchronous = normal; {Tables.CreateSql}";
-            command.ExecuteNonQuery();
+            connection.Execute("pragma synchronous = normal");
+            Tables.CreateMissing(connection);
             return connection;
         }
         catch

@@ -136,6 +136,13 @@ internal static class SqliteExtensions
         public bool IsDamage => problem.SqliteErrorCode is Corrupt or NotADatabase;
     }
 
+    public static void Execute(this SqliteConnection connection, string sql)
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = sql;
+        command.ExecuteNonQuery();
+    }
+
     /// <summary>Runs a command and returns the first value of its result, or 0 if there is none.</summary>
     public static long ExecuteNumber(this SqliteConnection connection, string sql)
     {

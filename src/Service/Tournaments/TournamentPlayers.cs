@@ -66,7 +66,7 @@ internal sealed class TournamentPlayers(PlayerStore store)
                 token
             )[0];
             if (known > currentWeek.Number)
-                known = 0; // the number comes from a day on which the clock was wrong
+                known = 0; // a future tournament was saved on a day on which the clock was wrong
             var left =
                 TrialGamesToJoin
                 - work.Read(

@@ -79,56 +79,59 @@ internal sealed class TournamentTable(TournamentWeek week, IReadOnlyList<string>
     /// </summary>
     public IReadOnlyList<TournamentMedal> GetWonMedals(IReadOnlyList<TournamentRow> rows)
     {
-        var player = rows[^1];
-        return
-        [
-            .. new[]
-            {
-                (TotalLeaderboard, PlaceOf(static row => (row.Total, row.TotalSince))),
-                (BestGameLeaderboard, PlaceOf(static row => (row.Best, row.BestSince))),
-            }
-                .Select(place =>
-                    Prizes.FirstOrDefault(prize => prize.Leaderboard == place.Item1 && place.Item2 <= prize.LastPlace)
-                )
-                .Where(prize => prize.Award is not null)
-                .Select(prize => new TournamentMedal(
-                    $"{Id}-{prize.Leaderboard}-{prize.Medal}",
-                    prize.Award,
-                    prize.Leaderboard,
-                    prize.Medal,
-                    ToUnixSeconds(week.End)
-                )),
-        ];
+        List<TournamentMedal> medals = [];
+        AddMedal(TotalLeaderboard, GetPlace(rows, static row => (row.Total, row.TotalSince)));
+        AddMedal(BestGameLeaderboard, GetPlace(rows, static row => (row.Best, row.BestSince)));
+        return medals;
 
-        int PlaceOf(Func<TournamentRow, (int Points, long Since)> of)
+        void AddMedal(string leaderboard, int place)
         {
-            var (points, since) = of(player);
-            return points == 0
-                ? int.MaxValue
-                : 1
-                    + rows.Count(row =>
-                        row != player
-                        && of(row) is var other
-                        && (other.Points > points || (other.Points == points && other.Since <= since))
-                    );
+            if (Prizes.FirstOrDefault(one => one.Leaderboard == leaderboard && place <= one.LastPlace) is { } prize)
+                medals.Add(
+                    new(
+                        $"{Id}-{leaderboard}-{prize.Medal}",
+                        prize.Award,
+                        leaderboard,
+                        prize.Medal,
+                        ToUnixSeconds(week.End)
+                    )
+                );
         }
+    }
+
+    /// <summary>
+    /// Returns the place of the player, whose row is the last one. Of two players with the same points, the first who
+    /// had them is ahead.
+    /// </summary>
+    private static int GetPlace(
+        IReadOnlyList<TournamentRow> rows,
+        Func<TournamentRow, (int Points, long Since)> getScore
+    )
+    {
+        var player = rows[^1];
+        var (points, since) = getScore(player);
+        return points == 0 ? int.MaxValue : 1 + rows.Count(row => row != player && IsAhead(getScore(row)));
+
+        bool IsAhead((int Points, long Since) other) =>
+            other.Points > points || (other.Points == points && other.Since <= since);
     }
 
     public static long ToUnixSeconds(DateTime utc) => new DateTimeOffset(utc).ToUnixTimeSeconds();
 
-    private IEnumerable<(string Award, string Leaderboard, string Medal, int LastPlace)> Prizes =>
-        new[] { TotalLeaderboard, BestGameLeaderboard }.SelectMany(
-            (board, i) =>
-                _medals.Select(
-                    (medal, j) =>
-                        (
-                            AwardIds
-                                .Tournament(week, i * _medals.Length + j + 1)
-                                .ToString(CultureInfo.InvariantCulture),
-                            board,
-                            medal.Medal,
-                            medal.LastPlace
-                        )
-                )
-        );
+    /// <summary>A medal, with the last place on a leaderboard at which a player still wins it.</summary>
+    private sealed record Prize(string Award, string Leaderboard, string Medal, int LastPlace);
+
+    private IEnumerable<Prize> Prizes
+    {
+        get
+        {
+            var number = 1;
+            foreach (var leaderboard in (string[])[TotalLeaderboard, BestGameLeaderboard])
+            foreach (var (medal, lastPlace) in _medals)
+            {
+                var award = AwardIds.Tournament(week, number++);
+                yield return new(award.ToString(CultureInfo.InvariantCulture), leaderboard, medal, lastPlace);
+            }
+        }
+    }
 }

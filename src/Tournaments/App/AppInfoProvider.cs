@@ -20,7 +20,9 @@ public sealed class AppInfoProvider(
     public string DefaultBundleDataName => settings.DefaultBundleDataName;
     public bool UseSwipeForLeaderboards => settings.UseSwipeForLeaderboards;
 
-    /// <summary>How long after a tournament the player is still told that he has won nothing.</summary>
+    /// <summary>
+    /// Number of seconds after a tournament in which the player is still told that he has won nothing.
+    /// </summary>
     public int NextTimePopUpSkipInSeconds => 2 * 24 * 3600;
 
     /// <summary>Hours until the next request, if the service has not set a time for it.</summary>

@@ -45,7 +45,7 @@ public sealed class TournamentsSettings
     [Authored]
     public bool UseSpecialIconOnPlayers { get; private set; }
 
-    // Sorting orders. Below 0, popups and screens are opened without one.
+    // Sorting orders of popups and screens. With a value below 0, a window keeps the order from its template.
     [Authored]
     public int PopUpSortingOrder { get; private set; } = -1;
 

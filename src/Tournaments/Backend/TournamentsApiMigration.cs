@@ -20,25 +20,9 @@ public sealed class GameResult
     {
         if (ResultId <= 0 || string.IsNullOrEmpty(Token) || Result?.RequestInfo is not { } info)
             return null;
-        if (
-            !int.TryParse(
-                info.GetValueOrDefault("score"),
-                NumberStyles.Integer,
-                CultureInfo.InvariantCulture,
-                out var score
-            )
-            || score < 0
-        )
-            return null;
-        if (
-            !long.TryParse(
-                info.GetValueOrDefault("time"),
-                NumberStyles.Integer,
-                CultureInfo.InvariantCulture,
-                out var time
-            )
-            || time <= 0
-        )
+        var score = ReadNumber(info.GetValueOrDefault("score"));
+        var time = ReadNumber(info.GetValueOrDefault("time"));
+        if (score is < 0 or > int.MaxValue || time <= 0)
             return null;
         return new()
         {
@@ -46,10 +30,14 @@ public sealed class GameResult
             Token = Token,
             Result = new()
             {
-                GameInfo = new() { Time = time, Score = score },
+                GameInfo = new() { Time = time, Score = (int)score },
                 hasServerTimeStamp = Result.hasServerTimeStamp,
             },
         };
+
+        // Returns -1 for a text that is not a number.
+        static long ReadNumber(string? text) =>
+            long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : -1;
     }
 }
 

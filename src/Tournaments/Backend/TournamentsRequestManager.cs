@@ -111,7 +111,8 @@ public sealed class TournamentsRequestManager(
         {
             OnResponseFail?.Invoke();
             if (reason != RequestReason.empty)
-                // Only requests in the background get longer delays after each failure.
+                // Starts again with the shortest delay. Only requests in the background get longer delays after each
+                // failure.
                 _errorResponseController.ResetRetries();
             _errorResponseController.RegisterFail(text, headers, Retry);
             return;

@@ -11,7 +11,9 @@ public record TournamentUISettings(TournamentEvent? Tournament, string? Placemen
 
     public Action? OnClose { get; init; }
 
-    /// <summary>Sorting order, or below 0 to open it without one.</summary>
+    /// <summary>
+    /// Sorting order of the window. With a value below 0, the window keeps the order from its template.
+    /// </summary>
     public int SortingOrder { get; init; } = -1;
 }
 

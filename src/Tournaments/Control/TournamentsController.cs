@@ -26,7 +26,7 @@ public sealed class TournamentsController
 
     public TournamentsController() => World.Current.Shared<SharedState>().Controller = this;
 
-    /// <summary>Null if the game has no tournaments.</summary>
+    /// <summary>The only controller, or null if the game has no tournaments.</summary>
     public static TournamentsController? Instance => World.Current.Shared<SharedState>().Controller;
 
     /// <summary>Raised when the player has received a medal.</summary>

@@ -230,7 +230,7 @@ public sealed partial class TournamentsUiController(
         void OnAnswered(BackendSingleResponse response)
         {
             if (!response.IsUpdatedFromServer)
-                return; // a new session starts with the saved response; the service's own follows
+                return; // waits for the service's own response, because a new session starts with the saved one
             if (Bundle is null)
                 events.ResourcesLoader.LoadBundleData(response, _ => Follow(response));
             else

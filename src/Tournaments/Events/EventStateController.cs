@@ -25,7 +25,7 @@ public sealed class EventStateController(TournamentsController controller)
     }
 
     /// <summary>
-    /// Returns the seconds until this time has passed. One second more, so that the time is over then in any case.
+    /// Returns the seconds until this time has passed. Adds one second, so that the time is over in any case.
     /// </summary>
     public long CalculateTargetTime(long target) =>
         Math.Max(0, target - controller.TimeStampController.ServerTimeStamp + 1);

@@ -59,7 +59,7 @@ public sealed class PlayerEntryData
 
     public int Count => _leaderboardResults.Length;
 
-    /// <summary>Returns -1 for an unknown leaderboard.</summary>
+    /// <summary>Returns the player's rank on a leaderboard, or -1 for an unknown leaderboard.</summary>
     public int GetRank(int index) => HasLeaderboard(index) ? _leaderboardResults[index].Rank : -1;
 
     public int GetScore(int index) => HasLeaderboard(index) ? _leaderboardResults[index].Score : -1;

@@ -49,7 +49,7 @@ public sealed class BackendControllerBase
             ?.Id
         ?? 0;
 
-    /// <param name="body">Null or empty for a request without one.</param>
+    /// <param name="body">Content of the request. Null or empty if the request has none.</param>
     /// <param name="callback">
     /// Gets whether the request was successful, the text of the response, and its headers.
     /// </param>

@@ -86,13 +86,11 @@ public sealed class TournamentResponse
         !string.IsNullOrEmpty(Uuid)
         && Math.Abs((long)TimeZone) <= MaxTimeZone
         && Info is null or { IsValid: true }
-        && (
-            LeaderboardRows is null
-            || (
-                Array.TrueForAll(LeaderboardRows, static row => row is { IsValid: true })
-                && Array.Exists(LeaderboardRows, static row => row!.IsPlayer)
-            )
-        );
+        && (LeaderboardRows is null || IsValidLeaderboard(LeaderboardRows));
+
+    private static bool IsValidLeaderboard(TournamentLeaderboardResponse?[] rows) =>
+        Array.TrueForAll(rows, static row => row is { IsValid: true })
+        && Array.Exists(rows, static row => row!.IsPlayer);
 }
 
 public sealed class TournamentInfoResponse

@@ -17,7 +17,7 @@ public abstract class TournamentsScreen : AbstractWindowViewController, IOpen<To
     [Authored]
     private Button? _actionButton;
 
-    /// <summary>Null while the screen is closed.</summary>
+    /// <summary>Settings with which the screen was opened. Null while the screen is closed.</summary>
     protected TournamentUISettings? Settings { get; private set; }
     protected TournamentEvent? Tournament => Settings?.Tournament;
     protected static TournamentsController Controller => TournamentsController.Instance!;

@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Catalogue of window templates for phones and tablets. If there is no template for one kind of device, that of the
-/// other kind is used. The `Replace` methods only change the given kind.
+/// Catalogue of window templates for phones and tablets. If a template is missing for one kind of device, the template
+/// for the other kind is used. The `Replace` methods only change templates for the given kind.
 /// </summary>
 public abstract class UiSceneSettingsBase
 {

@@ -18,7 +18,7 @@ public sealed class SafeAreaContent : SafeAreaBase
     private bool _ignoreTop;
 
     [Authored]
-    private bool _ignoreBottom; // whether the content also fills the area that the bar covers
+    private bool _ignoreBottom; // whether the content also fills the area behind the system bar at the bottom
 
     /// <summary>
     /// Difference between the original size of the box and that of its parent, whose size changes with the window.

@@ -28,7 +28,7 @@ public interface IWindowController
 
     SafeAreaBase? SafeArea { get; }
 
-    // Set and used by the owner of the window. The windows manager ignores them.
+    // Transitions that the owner of the window sets and uses. The windows manager ignores them.
     IWindowTransition? DefaultOpenTransaction { get; set; }
     IWindowTransition? DefaultCloseTransaction { get; set; }
 

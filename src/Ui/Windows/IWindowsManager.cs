@@ -19,7 +19,8 @@ public interface IWindowsManager : IDeviceTypeProvider
     KivoScreenOrientation Orientation { get; }
 
     /// <summary>
-    /// Called on Escape instead of going back one window. Reset to null whenever a window is opened or closed.
+    /// Called on Escape instead of going back one window. Set by the window on top, and reset to null when another
+    /// window is opened or the top one is closed.
     /// </summary>
     Action? OnEscape { get; set; }
 

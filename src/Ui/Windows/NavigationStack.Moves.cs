@@ -126,7 +126,7 @@ public sealed partial class NavigationStack
             return;
         if (entry.HasFailed && (entry.IsPopup || _list.Count > 1))
         {
-            // Later, so that listeners are first notified that the window was opened.
+            // Closes the window later, so that listeners are first notified that it was opened.
             World.Current.Post(() => CloseFailedWindow(entry));
             return;
         }

@@ -31,11 +31,15 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
     /// <summary>Callbacks that run when a window is hidden, for windows whose animation still runs.</summary>
     private readonly Dictionary<IWindowController, Action> _hideCallbacks = [];
 
-    /// <summary>Called after a postponed close, with the window that is now on top.</summary>
+    /// <summary>
+    /// Called after a window whose closing was postponed has closed. Gets the window that is now on top.
+    /// </summary>
     public Action<IWindowController>? PostponedCloseDone { get; init; }
 
     /// <summary>Whether the top window is still appearing and does not receive input yet.</summary>
     public bool IsInTransition => _isTransition;
+
+    public int Count => _list.Count;
 
     public IWindowController? GetTop() => _top?.Controller;
 

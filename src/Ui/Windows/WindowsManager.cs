@@ -138,7 +138,8 @@ public sealed partial class WindowsManager
     public bool Close<T>(bool withOpenPrevious = true)
         where T : class, IWindowController
     {
-        OnEscape = null;
+        if (GetTop() is T)
+            OnEscape = null;
         return _stack.Close<T>(withOpenPrevious);
     }
 
@@ -154,7 +155,7 @@ public sealed partial class WindowsManager
         _stack.CloseAll();
     }
 
-    /// <summary>Changes the orientation when the window has become wider than high, or the reverse.</summary>
+    /// <summary>Follows the screen's orientation, which changes only together with its size.</summary>
     void ISizeHook.OnSizeChanged()
     {
         if (!IsInitialized || Orientation == ScreenOrientation)
@@ -167,20 +168,23 @@ public sealed partial class WindowsManager
     }
 
     private static KivoScreenOrientation ScreenOrientation =>
-        World.Current.Screen.Pixels is var pixels && pixels.Y < pixels.X
-            ? KivoScreenOrientation.Landscape
-            : KivoScreenOrientation.Portrait;
+        ScreenUtils.IsLandscape ? KivoScreenOrientation.Landscape : KivoScreenOrientation.Portrait;
 
     /// <summary>
-    /// Goes back one window. Ignored while a window is still appearing, because the player meant the previous window.
+    /// Goes back one window. Ignored while a window is still appearing, because the player meant the previous window,
+    /// and if only one window is open, because the screen would be empty without it.
     /// </summary>
     private void OnBackClick()
     {
         if (OnEscape is { } instead)
             instead();
-        else if (!_stack.IsInTransition)
+        else if (!_stack.IsInTransition && !IsOnlyWindow)
             Back();
     }
+
+    /// <summary>Whether the top window is the only one, also among those of all other managers.</summary>
+    private bool IsOnlyWindow =>
+        _stack.Count == 1 && World.All<WindowsManager>().All(manager => manager == this || manager.GetTop() is null);
 
     private void OnPostponedCloseDone(IWindowController window)
     {

@@ -108,7 +108,7 @@ public sealed class AwardsManagerTests
         other.Run.Until(() => other.GetAwardsOfService().Length == won.Count);
         Assert.Equal(0, Awards.GetTotalUnwatched());
 
-        // Older versions saved the names of events instead of the numbers of awards.
+        // Older versions saved the names of events instead of the awards' ids.
         for (var i = 0; i < 2; i++)
         {
             Awards.MigrateSyncEventAwardsData(

@@ -18,13 +18,14 @@ public sealed class AwardsScreenPictureTests
         player.ClaimAwards();
         run.Tap("Safe/Awards");
         run.Seconds(1);
+        ShowChallenges(run);
         run.ComparePicture($"cups-{device}-{language}");
         ShowEvents(run);
         run.ComparePicture($"prizes-{device}-{language}");
     }
 
     [Fact]
-    public void A_message_says_why_there_is_nothing_to_see()
+    public void A_message_says_why_there_are_no_awards()
     {
         using var player = new PlayerWithService();
         PlayerWithService.Awards.ClaimAward(new(202603, AwardType.Challenge, isSyncRequired: false));
@@ -59,6 +60,7 @@ public sealed class AwardsScreenPictureTests
         panel.ShowLogic();
         panel.OnSubscribe();
         run.Seconds(1);
+        ShowChallenges(run);
         run.ComparePicture("panel-cups");
         ShowEvents(run);
         run.ComparePicture("panel-prizes");
@@ -68,7 +70,7 @@ public sealed class AwardsScreenPictureTests
     }
 
     [Fact]
-    public void Texts_fit_in_every_language()
+    public void Texts_of_awards_fit_in_every_language()
     {
         string[] languages = ["ar", "de", "es", "fr", "pt", "ru"];
         using var player = new PlayerWithService(online: false);
@@ -109,9 +111,14 @@ public sealed class AwardsScreenPictureTests
         }
     }
 
-    private static void ShowEvents(TestRun run)
+    private static void ShowChallenges(TestRun run) => ShowTab(run, 1);
+
+    private static void ShowEvents(TestRun run) => ShowTab(run, 2);
+
+    /// <param name="child">Index of the tab's button in the control, which also contains the selection.</param>
+    private static void ShowTab(TestRun run, int child)
     {
-        run.Tap(run.Find<Node>("Kinds/Segments").Children[2]);
+        run.Tap(run.Find<Node>("Kinds/Segments").Children[child]);
         run.Seconds(1);
     }
 }

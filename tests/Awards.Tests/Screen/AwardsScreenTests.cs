@@ -35,6 +35,51 @@ public sealed class AwardsScreenTests
     }
 
     [Fact]
+    public void In_a_window_the_awards_open_at_the_newest_one_that_the_player_has_not_seen()
+    {
+        using var player = new PlayerWithService(DeviceProfile.Tablet);
+        var run = player.Run;
+        player.ClaimAwards();
+        Assert.Equal(AwardsTabType.Events, OpenAndCloseAwards());
+        Assert.Equal(AwardsTabType.Events, OpenAndCloseAwards()); // everything is seen, so this is the tab that was open last
+
+        PlayerWithService.Awards.ClaimAwards(
+            [new(2_001_151, AwardType.Event, isSyncRequired: false, run.World.Clock.Local.AddDays(-1))],
+            saveAwardsData: true
+        );
+        PlayerWithService.Awards.SetChallengeAwardValues(new(202509, 30, 30));
+        Assert.Equal(AwardsTabType.Challenges, OpenAndCloseAwards());
+        Assert.Equal(AwardsTabType.Events, OpenAndCloseAwards());
+
+        AwardsTabType OpenAndCloseAwards()
+        {
+            run.Tap("Safe/Awards");
+            run.Seconds(1);
+            var tab = PlayerWithService.Awards.GetAllTabs()[run.Find<PageStrip>("Viewer/Pages").Current];
+            run.Tap("Safe/Done");
+            run.Seconds(1);
+            return tab;
+        }
+    }
+
+    [Fact]
+    public void The_wheel_scrolls_the_awards_and_never_changes_the_tab()
+    {
+        using var player = new PlayerWithService(DeviceProfile.Tablet);
+        var run = player.Run;
+        player.ClaimAwards();
+        run.Tap("Safe/Awards");
+        run.Seconds(1);
+        var tab = run.Find<PageStrip>("Viewer/Pages").Current;
+        foreach (var steps in (int[])[-1, -20, 1, 20])
+        {
+            run.Wheel("Viewer/Pages", steps);
+            run.Seconds(0.5);
+            Assert.Equal(tab, run.Find<PageStrip>("Viewer/Pages").Current);
+        }
+    }
+
+    [Fact]
     public void A_tap_on_a_cup_opens_its_month()
     {
         using var player = new PlayerWithService();

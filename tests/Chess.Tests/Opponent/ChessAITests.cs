@@ -4,8 +4,8 @@ namespace KivoChess.Chess.Tests;
 
 public class ChessAITests
 {
-    // Moves chosen at levels 4 to 10, confirmed by a second program. They change with the order of moves, the rules and
-    // the weights.
+    // Moves chosen at levels 4 to 10, confirmed by a second program. They may only change if the order in which moves
+    // are tried, the chess rules or the weights of the raters have changed.
     [Theory]
     [InlineData("rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR w KQkq - 0 1", "D2D4 D2D4 E2E4 E2E4 E2E4 E2E4 E2E4")]
     [InlineData(

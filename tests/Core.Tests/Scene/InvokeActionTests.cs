@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Core.Tests.Scene;
 
 /// <summary>
-/// Checks exactly when a delayed action runs that was requested between two frames. "This frame" is the current frame,
-/// or else the next one.
+/// Checks in which frame a delayed action runs if it was requested between two frames. An action for "this frame" then
+/// runs in the next one.
 /// </summary>
 public sealed class InvokeActionTests : WorldTest
 {

@@ -1,9 +1,12 @@
 using KivoChess.Awards;
+using KivoChess.Chess;
 using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Native;
 
 namespace KivoChess.DailyChallenge.Tests;
 
-/// <summary>Saved progress of days, reminders and analytics events.</summary>
+/// <summary>Saved progress of the player's days.</summary>
 public sealed class DailyChallengeDataControllerTests
 {
     [Fact]
@@ -42,7 +45,7 @@ public sealed class DailyChallengeDataControllerTests
         days.UpdateProgressForDay(today.AddDays(1), 1);
         Assert.Equal(0, days.GetProgressForDay(today.AddDays(1)));
 
-        // 31 days of December, 31 of January, one of February, and nine of March.
+        // Days that are not won yet: all 31 of December and of January, one of February, and nine of March.
         Assert.Equal(72, DailyPlayer.Controller.GetAvailableDays());
         List<DateTime> full = [];
         days.CompletedMonth += full.Add;
@@ -58,51 +61,64 @@ public sealed class DailyChallengeDataControllerTests
         );
     }
 
-    [Theory]
-    [InlineData("2026-07-31 14:30:05", "2026-07-31 14:30:05")]
-    [InlineData("2026-07-31 21:59:59", "2026-07-31 21:59:59")]
-    [InlineData("2026-07-31 23:15:42", "2026-07-31 18:58:42")]
-    [InlineData("2026-07-31 07:30:05", "2026-07-31 18:58:05")]
-    public void Reminders_appear_at_the_time_of_the_last_visit_but_not_at_night(string visit, string reminder) =>
-        Assert.Equal(Parse(reminder), DailyChallengeNotificationController.GetNotificationTime(Parse(visit)));
-
     [Fact]
-    public void Analytics_events_cover_the_way_from_the_menu_to_a_won_day()
+    public void Removing_the_data_removes_all_won_days_and_cups()
     {
-        using var player = new DailyPlayer(played: new() { IsTutorialShown = true }, reports: true);
-        var run = player.Run;
-        DailyPlayer.Days.UpdateProgressForDay(new(2026, 3, 18), 0.5f);
-        foreach (var day in (int[])[1, 2, 3, 19])
-            DailyPlayer.Days.UpdateProgressForDay(new(2026, 3, day), 1);
-        run.Tap("Tabs/Daily");
-        run.Seconds(1);
-        run.Tap("Controls/Previous");
-        run.Seconds(1);
-        run.Tap("Controls/Next");
-        run.Seconds(1);
-        run.Tap("Controls/Play");
-        player.Win();
-        Assert.Equal(
-            [
-                """dc_banner {"state":"ready",""",
-                """dc_calendar_month_show {"month":"2026_03","by":"show_calendar",""",
-                """dc_calendar_show {"from":"start_screen","state":"ready",""",
-                """dc_calendar_month_show {"month":"2026_02","by":"arrow_tap",""",
-                """dc_calendar_month_show {"month":"2026_03","by":"arrow_tap",""",
-                """dc_calendar_play {"day":"past","day_diff":-1"""
-                    + ""","month":"2026_03","month_diff":0,"state":"inprogress","progress":"0.13","available":"0.61","user_level":"","level_id":"","source":"calendar","type":"start",""",
-                """dc_win_screen {"type":"default","widgets":"","level_id":"","month":"2026-03-01","day":"past","day_diff":-1,""",
-            ],
-            from line in run.Lines("analytics")
-            let parts = line.Split(
-                ["\"event\":\"", "\",\"parameters\":", "\"module_ver\":\"2.7.3\"}}"],
-                StringSplitOptions.None
-            )
-            where parts is [_, ['d', 'c', '_', ..], ..] && !parts[1].StartsWith("dc_download", StringComparison.Ordinal)
-            select $"{parts[1]} {parts[2]}"
+        var march = new DailyChallengeMonthData("3_2026", 31) { [DailyPlayer.Today.Day] = 1 };
+        using var player = new DailyPlayer(
+            DeviceProfile.Named("tablet"),
+            played: new() { Months = new() { ["3_2026"] = march } }
         );
+        var run = player.Run;
+        Assert.Equal("Done", run.Find<Label>("Daily/Button/Text").Text);
+        for (var day = 1; day <= 28; day++)
+            DailyPlayer.Days.UpdateProgressForDay(new(2026, 2, day), 1);
+        Assert.Equal(
+            1,
+            ProjectContext
+                .Service<AwardsManager>()
+                .DataManager.Data.ChallengeModels.Count(cup => cup.State == AwardState.Accepted)
+        );
+        ProjectContext.Service<IKivoAppController>().ShowPrivacyPreferences();
+        run.Seconds(0.5);
+        run.Tap("Records/Safe/Page/List/Pages/Delete");
+        run.Tap("Records/Safe/Page/List/Pages/Sure");
+        run.Seconds(1);
+        AssertNothingWon();
+        var pack = Path.Combine(DailyChallengeCacheManager.SavePath, "3_2026");
+        File.SetLastWriteTimeUtc(pack, DateTime.UnixEpoch);
+        run.Restart();
+        run.Until(() => run.Scene == "Menu");
+        run.Seconds(5);
+        AssertNothingWon();
+        Assert.Equal(DateTime.UnixEpoch, File.GetLastWriteTimeUtc(pack)); // the month was not downloaded again
+        Assert.Equal(7, run.Lines("notices").Single().Split("\"dcnot").Length - 1); // one reminder for each day, and none from before
+
+        void AssertNothingWon()
+        {
+            Assert.Equal(0, DailyPlayer.Days.GetCompletedDaysForMonth(new(2026, 2, 1)));
+            Assert.Equal("Play", run.Find<Label>("Daily/Button/Text").Text); // on a tablet the menu stays visible
+            Assert.DoesNotContain(ProjectContext.Service<AwardsManager>().DataManager.Data.ChallengeModels, cup =>
+                cup.State == AwardState.Accepted
+            );
+        }
     }
 
-    private static DateTime Parse(string time) =>
-        DateTime.Parse(time, System.Globalization.CultureInfo.InvariantCulture);
+    [Fact]
+    public void Undoing_a_capture_reduces_the_progress_of_the_day()
+    {
+        using var player = new DailyPlayer(fen: "q5k1/5pp1/7p/8/8/8/5PPP/R5K1 w - - 0 1");
+        var run = player.Run;
+        run.Tap("Sheet/Daily");
+        var hands = player.ComeToBoard();
+        hands.Move(new(ChessSquare.Parse("a1"), ChessSquare.Parse("a8")));
+        hands.Confirm();
+        run.Until(() => hands.MayMove);
+        Assert.Equal(0.75f, DailyPlayer.Days.GetProgressForDay(DailyPlayer.Today));
+        run.Tap("TakeBack/Undo");
+        run.Until(() => hands.MayMove && hands.Moves.Count == 0);
+        run.Tap("NavBar/Back");
+        run.Until(() => run.Scene == "Menu");
+        Assert.Equal(0.05f, DailyPlayer.Days.GetProgressForDay(DailyPlayer.Today));
+    }
 }

@@ -187,7 +187,7 @@ public class ChessGameGUITests
         table.Run.Until(() => !table.IsVisible("Board/Thinking"));
         Assert.Contains("P......P", table.Pieces);
 
-        // Redo cancels a move that waits for the computer.
+        // A move that waits for the computer's turn is cancelled by a redo.
         table.Tap("First/Undo");
         table.Move("a4a5");
         Assert.Equal("a4 a5", table.TintedSquares(TileTints.Queued));

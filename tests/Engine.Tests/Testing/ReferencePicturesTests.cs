@@ -38,6 +38,35 @@ public sealed class ReferencePicturesTests
     }
 
     [Theory]
+    [InlineData("", false, false)]
+    [InlineData("1", false, true)]
+    [InlineData("other,new", true, false)]
+    [InlineData("other,old", false, true)]
+    public void Only_different_pictures_are_replaced_and_only_named_ones_are_added(
+        string keep,
+        bool isNewAdded,
+        bool isOldReplaced
+    )
+    {
+        using var run = TestRun.Start(_ => { }, DeviceProfile.PhoneShort);
+        var folder = Directory.CreateTempSubdirectory("kivo-pictures").FullName;
+        using var before = Draw(Color.White);
+        using var now = Draw(Color.Black);
+        var same = before.ToPng();
+        File.WriteAllBytes(Path.Combine(folder, "same.png"), same);
+        File.WriteAllBytes(Path.Combine(folder, "old.png"), same);
+
+        Assert.Null(ReferencePictures.FindDifference("new", now, folder, keep));
+        Assert.Equal(isNewAdded, File.Exists(Path.Combine(folder, "new.png")));
+        Assert.Null(ReferencePictures.FindDifference("same", before, folder, keep));
+        Assert.Equal(isOldReplaced, ReferencePictures.FindDifference("old", now, folder, keep) is null);
+        Assert.Equal(isOldReplaced, !same.SequenceEqual(File.ReadAllBytes(Path.Combine(folder, "old.png"))));
+        Directory.Delete(folder, recursive: true);
+
+        Picture Draw(Color color) => run.World.Renderer.TakePicture(new Box("Page"), 20, 20, color);
+    }
+
+    [Theory]
     [InlineData(0.5f, 0, 0)] // half a pixel changes only how the edge is smoothed
     [InlineData(3, 0, 20)]
     [InlineData(0, 40, 100)]

@@ -102,6 +102,10 @@ public sealed class TestRunTests
             run.Frames(1);
             run.World.Log.Error("a pawn is missing");
             Assert.Contains("a pawn is missing", Assert.Throws<TestFailure>(() => run.Frames(1)).Message);
+            run.World.Log.Warn("the king is tired");
+            run.Frames(1);
+            run.World.Log.WarnOfRepairedFault("the pawn is back");
+            Assert.Contains("the pawn is back", Assert.Throws<TestFailure>(() => run.Frames(1)).Message);
         }
         var late = TestRun.Start(world => { });
         late.World.Log.Error("too late");

@@ -179,7 +179,8 @@ public class RecordContainerTests
             );
     }
 
-    // "description | content" of a container whose root class is 4. The test adds the header and the root marker.
+    // The bytes of a container: the description of its classes, then its content. The first class has number 4. The
+    // test adds the bytes before both parts.
     [Theory]
     [InlineData("040101ca | ", "ends too early")]
     [InlineData("050101ca | 4f02", "class 4 is not described")]

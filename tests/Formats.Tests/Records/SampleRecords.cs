@@ -129,7 +129,8 @@ public sealed class Inner
 }
 
 /// <summary>
-/// The container of <see cref="Everything"/> in another version, which knows only its last field and has a new one.
+/// Another version of <see cref="Everything"/>, with the same container number. Of the old fields it has only
+/// <see cref="Last"/>, and it has a new one.
 /// </summary>
 [KivoSerializerContainer(90, 1, 1)]
 public sealed class EverythingElsewhere

@@ -10,6 +10,9 @@ namespace KivoChess.Game.Tests;
 /// </summary>
 public abstract class BoardViewTest : BoardTest
 {
+    /// <summary>Seconds of a frame in tests that measure animations.</summary>
+    private protected const double Step = 0.01;
+
     private protected BoardView View = null!;
     private protected HintVisualDataProvider Aids = null!;
     private protected Box Field = null!;
@@ -50,7 +53,32 @@ public abstract class BoardViewTest : BoardTest
             );
     }
 
+    /// <summary>
+    /// Taps a square on the screen. <see cref="BoardTest.Tap"/> calls the input manager without the screen.
+    /// </summary>
+    private protected void Touch(ChessSquare square) => Run.Tap(View.Tiles[(int)square]);
+
     private protected void Start(string fen) => Start(new ChessGame(ChessPosition.FromFEN(fen)));
+
+    /// <summary>Returns the seconds until the animation calls back. Checks that it calls back only once.</summary>
+    private protected double Time(Action<Action> animation, Action<double>? eachStep = null)
+    {
+        World.Clock.SetFixedStep(Step);
+        var ended = 0;
+        double seconds = -Step;
+        double end = 0; // an animation that is started between two frames begins with the next frame
+        animation(() => ended++);
+        while (seconds < 1)
+        {
+            Run.Frames(1);
+            seconds += Step;
+            if (ended > 0 && end == 0)
+                end = seconds;
+            eachStep?.Invoke(seconds);
+        }
+        Assert.Equal(1, ended);
+        return Math.Round(end, 2);
+    }
 
     private void MakeScreen(bool dark)
     {

@@ -5,36 +5,39 @@ namespace KivoChess.LiveOps.Tests;
 /// <summary>Which of several events is chosen for a player. The date is 19 March, noon.</summary>
 public sealed class LiveOpsSubControllerEventsPrepareTests
 {
-    private const string Yesterday = "2026-03-18T07:00:00Z";
     private const string LastWeek = "2026-03-12T07:00:00Z";
     private const string LastMonth = "2026-02-01T07:00:00Z";
     private const string Tomorrow = "2026-03-20T07:00:00Z";
 
     [Fact]
     public void The_event_that_starts_first_is_chosen() =>
-        AssertChosen(2, world => world.Offer(1, Yesterday).Offer(2, LastWeek).Offer(3, Yesterday));
+        AssertChosen(2, world =>
+            world.Offer(1, EventWorld.Yesterday).Offer(2, LastWeek).Offer(3, EventWorld.Yesterday)
+        );
 
     [Fact]
     public void An_event_with_a_condition_of_higher_priority_is_chosen() =>
         AssertChosen(2, world =>
             world
-                .Offer(1, Yesterday)
+                .Offer(1, EventWorld.Yesterday)
                 .Offer(2, conditions: [("days_since_install", "3"), ("sessions_since_install", "2")])
                 .Offer(3, LastWeek)
         );
 
     [Fact]
-    public void An_event_without_conditions_is_chosen() =>
-        AssertChosen(3, world => world.Offer(1, Yesterday).Offer(2, conditions: ("levels_need", "0")).Offer(3));
+    public void An_event_without_conditions_is_chosen_before_others() =>
+        AssertChosen(3, world =>
+            world.Offer(1, EventWorld.Yesterday).Offer(2, conditions: ("levels_need", "0")).Offer(3)
+        );
 
     [Fact]
     public void An_invalid_event_does_not_affect_the_others()
     {
         using var world = new EventWorld()
             .Offer(1, "some day")
-            .Offer(2, Yesterday, days: 0)
-            .Offer(3, Yesterday, type: 7)
-            .Offer(4, Yesterday, conditions: [("levels_need", "many"), ("moon", "full")]);
+            .Offer(2, EventWorld.Yesterday, days: 0)
+            .Offer(3, EventWorld.Yesterday, type: 7)
+            .Offer(4, EventWorld.Yesterday, conditions: [("levels_need", "many"), ("moon", "full")]);
         world.Offer(5, "9999-12-31T00:00:00Z").Offer(6, conditions: ("days_since_install", "99999999999"));
         world.Run.ExpectError("Can't parse start_date: some day");
         world.Run.ExpectError("Can't parse condition: moon");
@@ -95,7 +98,7 @@ public sealed class LiveOpsSubControllerEventsPrepareTests
     {
         using (
             var world = new EventWorld(installed: new(2026, 3, 18))
-                .Offer(1, Yesterday)
+                .Offer(1, EventWorld.Yesterday)
                 .Offer(2, isStartEvent: true, conditions: [("levels_need", "1"), ("max_days_after_install", "3")])
                 .StartSession()
         )
@@ -107,7 +110,7 @@ public sealed class LiveOpsSubControllerEventsPrepareTests
             world.Run.Seconds(0.5);
             Assert.Equal(Started, world.Controller.GetStartEventState());
         }
-        AssertChosen(1, world => world.Offer(1, Yesterday).Offer(2, isStartEvent: true));
+        AssertChosen(1, world => world.Offer(1, EventWorld.Yesterday).Offer(2, isStartEvent: true));
     }
 
     [Fact]
@@ -117,7 +120,7 @@ public sealed class LiveOpsSubControllerEventsPrepareTests
         Assert.Null(world.Controller.CurrentEvent);
         Assert.Equal([1], world.Controller.GetFinishedEvents());
         Assert.Equal(Missed, world.SavedProgress.GetProgress<LiveOpsEventProgress>(1)!.State);
-        world.Offer(1, Yesterday, version: "2026-03-19T00:00:00Z").StartSession();
+        world.Offer(1, EventWorld.Yesterday, version: "2026-03-19T00:00:00Z").StartSession();
         Assert.Null(world.Controller.CurrentEvent);
     }
 

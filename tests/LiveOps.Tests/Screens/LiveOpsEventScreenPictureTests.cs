@@ -12,7 +12,12 @@ public sealed class LiveOpsEventScreenPictureTests
     [InlineData("coast", "phone-short", "en", false)]
     [InlineData("coast", "tablet", "ru", false)]
     [InlineData("coast", "phone", "ar", true)]
-    public void The_first_visit_starts_with_a_tutorial(string name, string device, string language, bool dark)
+    public void The_tutorial_and_the_screen_of_an_event_look_right(
+        string name,
+        string device,
+        string language,
+        bool dark
+    )
     {
         using var player = new EventPlayer(
             name == "road" ? EventPlayer.DuringMapEvent : EventPlayer.DuringPostcardEvent,

@@ -8,7 +8,7 @@ public sealed class LiveOpsEventScreenRotationTests
     [Theory]
     [InlineData(EventPlayer.DuringMapEvent)]
     [InlineData(EventPlayer.DuringPostcardEvent)]
-    public void After_a_reward_the_next_level_is_selected(string now)
+    public void After_a_reward_the_next_level_is_selected_even_if_the_tablet_was_rotated(string now)
     {
         // Each round rotates the tablet a little later in the same sequence of animations.
         for (var moment = 0.1; moment < 3; moment += 0.35)

@@ -17,7 +17,7 @@ public sealed class LiveOpsEventScreenTests
     [Theory]
     [InlineData(EventPlayer.DuringMapEvent)]
     [InlineData(EventPlayer.DuringPostcardEvent)]
-    public void The_event_ends_while_a_reward_is_shown(string now)
+    public void If_the_event_ends_while_a_reward_is_shown_the_finish_popup_follows(string now)
     {
         using var player = StartWithFirstStageWon(now);
         var run = player.Run;
@@ -32,7 +32,7 @@ public sealed class LiveOpsEventScreenTests
     [Theory]
     [InlineData(EventPlayer.DuringMapEvent)]
     [InlineData(EventPlayer.DuringPostcardEvent)]
-    public void The_event_ends_while_its_tutorial_is_shown(string now)
+    public void If_the_event_ends_while_its_tutorial_is_shown_the_finish_popup_follows(string now)
     {
         using var player = Begin(now);
         var run = player.Run;
@@ -82,7 +82,7 @@ public sealed class LiveOpsEventScreenTests
     [Theory]
     [InlineData(EventPlayer.DuringMapEvent)]
     [InlineData(EventPlayer.DuringPostcardEvent)]
-    public void After_the_game_was_killed_the_event_continues(string now)
+    public void After_the_game_was_killed_the_event_continues_and_repeats_no_reward(string now)
     {
         using var player = StartWithFirstStageWon(now);
         var run = player.Run;
@@ -111,7 +111,7 @@ public sealed class LiveOpsEventScreenTests
     [Theory]
     [InlineData(EventPlayer.DuringMapEvent)]
     [InlineData(EventPlayer.DuringPostcardEvent)]
-    public void Double_taps_do_no_harm(string now)
+    public void Double_taps_skip_no_page_and_start_one_level(string now)
     {
         using var player = StartWithFirstStageWon(now);
         var run = player.Run;
@@ -193,39 +193,6 @@ public sealed class LiveOpsEventScreenTests
         run.Until(() => run.Shown<WinScreenView>());
     }
 
-    private static EventPlayer Begin(string now) => new EventPlayer(now, TestPacks.WithMateInOneLevels).WaitForEvent();
-
-    /// <summary>
-    /// Starts a game in which the nine levels of the first stage are won, but their medal has not been shown.
-    /// </summary>
-    private static EventPlayer StartWithFirstStageWon(string now)
-    {
-        var player = Begin(now);
-        EventPlayer.Controller.CommonProgress.CompleteTutorial(EventPlayer.Event!.EventType);
-        for (var level = 1; level <= 9; level++)
-            EventPlayer.Event.SetLevelProgress($"{level}", 1);
-        return player;
-    }
-
-    private static void Restart(EventPlayer player, bool wait = true)
-    {
-        player.Run.Restart();
-        player.Run.Until(() => player.Run.Scene == "Menu" && player.Run.Shown<MainMenuWindowView>());
-        if (wait)
-            player.WaitForEvent();
-        player.Run.Seconds(1);
-    }
-
-    private static void PlayNext(TestRun run, bool twice = false)
-    {
-        var road = run.World.All<MapLevel>().SingleOrDefault(level => level.Node.Get<Button>()!.Interactable);
-        TestRun.Target next = road is null ? "Safe/Play" : road.RT;
-        if (twice)
-            run.TapTwice(next);
-        else
-            run.Tap(next);
-    }
-
     [Fact]
     public void A_link_opens_the_event_in_the_middle_of_a_match()
     {
@@ -261,7 +228,7 @@ public sealed class LiveOpsEventScreenTests
     [InlineData(false)]
     [InlineData(true)]
     [InlineData(true, false)]
-    public void The_event_ends_while_the_player_watches_its_countdown(bool inEvent, bool wins = true)
+    public void When_the_visible_countdown_ends_the_finish_popup_follows(bool inEvent, bool wins = true)
     {
         using var player = StartWithFirstStageWon(EventPlayer.DuringMapEvent);
         var run = player.Run;
@@ -284,6 +251,39 @@ public sealed class LiveOpsEventScreenTests
             run.Tap("Next");
         }
         CloseFinishPopup(run);
+    }
+
+    private static EventPlayer Begin(string now) => new EventPlayer(now, TestPacks.WithMateInOneLevels).WaitForEvent();
+
+    /// <summary>
+    /// Starts a game in which the nine levels of the first stage are won, but their medal has not been shown.
+    /// </summary>
+    private static EventPlayer StartWithFirstStageWon(string now)
+    {
+        var player = Begin(now);
+        EventPlayer.Controller.CommonProgress.CompleteTutorial(EventPlayer.Event!.EventType);
+        for (var level = 1; level <= 9; level++)
+            EventPlayer.Event.SetLevelProgress($"{level}", 1);
+        return player;
+    }
+
+    private static void Restart(EventPlayer player, bool wait = true)
+    {
+        player.Run.Restart();
+        player.Run.Until(() => player.Run.Scene == "Menu" && player.Run.Shown<MainMenuWindowView>());
+        if (wait)
+            player.WaitForEvent();
+        player.Run.Seconds(1);
+    }
+
+    private static void PlayNext(TestRun run, bool twice = false)
+    {
+        var road = run.World.All<MapLevel>().SingleOrDefault(level => level.Node.Get<Button>()!.Interactable);
+        TestRun.Target next = road is null ? "Safe/Play" : road.RT;
+        if (twice)
+            run.TapTwice(next);
+        else
+            run.Tap(next);
     }
 
     /// <summary>Returns the visible texts of the event's windows.</summary>

@@ -27,7 +27,7 @@ public sealed class AwardsEndpointsTests
             catalogue.Content.Single(award => award.Meta!.AwardId == 1_000_521).Meta!.Localization["title"]
         );
 
-        run.Restart(); // clients with yesterday's catalogue request only its pictures
+        run.Restart(); // after a restart, the service must know the pictures before anybody requests the catalogue
         foreach (var award in catalogue.Content.DistinctBy(award => award.Res))
         foreach (var (picture, i) in new[] { "thumbnail", "full_screen" }.Select((name, i) => (name, i)))
         {

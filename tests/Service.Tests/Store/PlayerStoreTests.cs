@@ -1,10 +1,62 @@
 using System.Globalization;
+using Microsoft.Data.Sqlite;
 
 namespace KivoChess.Service.Tests;
 
 /// <summary>Checks that the data of players survives any damage and a full disk.</summary>
 public sealed class PlayerStoreTests
 {
+    /// <summary>A store as players already have it. Stays as it is when the tables change.</summary>
+    private const string EarlierStore = """
+        create table stamps (pack text primary key, tag text not null, since integer not null) without rowid;
+        create table awards (player text, id integer, obtained integer not null, number integer not null, primary key (player, id)) without rowid;
+        create table cup_players (player text primary key, name text not null, zone integer not null, held integer not null) without rowid;
+        create table cup_games (player text, time integer, week integer not null, score integer not null, trial integer not null, primary key (player, time)) without rowid;
+        create table cup_strengths (player text, week integer, best integer not null, primary key (player, week)) without rowid;
+        create table cup_missed (player text, week integer, primary key (player, week)) without rowid;
+        insert into cup_players values ('early', 'Ada', 1, 116);
+        """;
+
+    /// <summary>
+    /// The statements of the service list values in the order of the columns, so a column in another place would get
+    /// the value of its neighbour.
+    /// </summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("alter table cup_players drop column held;")]
+    [InlineData("alter table stamps drop column since; alter table stamps drop column tag;")]
+    [InlineData("drop table cup_missed;")]
+    public void A_store_of_an_earlier_release_gets_the_missing_tables_and_columns(string missing)
+    {
+        using var run = new ServiceRun();
+        using (var earlier = new SqliteConnection($"Data Source={Path.Combine(run.Data, "players.db")};Pooling=false"))
+        {
+            earlier.Open();
+            earlier.Execute(EarlierStore + missing);
+        }
+        List<Exception> problems = [];
+        using var store = new PlayerStore(run.Data, problems.Add);
+        using var empty = new PlayerStore(Path.Combine(run.Data, "new"), problems.Add);
+        Assert.Equal(Columns(empty), Columns(store));
+        Assert.Equal(
+            ["Ada 1"],
+            store.InTransaction(work =>
+                work.Read("select name, zone from cup_players", row => $"{row.GetString(0)} {row.GetInt32(1)}")
+            )
+        );
+        Keep(store, "pack");
+        Assert.Equal(["pack"], Kept(store));
+        Assert.Empty(problems);
+
+        static List<string> Columns(PlayerStore store) =>
+            store.InTransaction(work =>
+                work.Read(
+                    "select tables.name || ' ' || columns.name from sqlite_schema tables, pragma_table_info(tables.name) columns order by tables.name, cid",
+                    row => row.GetString(0)
+                )
+            );
+    }
+
     [Fact]
     public void A_damaged_store_is_renamed_and_reported_and_a_failed_transaction_writes_nothing()
     {

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Net;
 using System.Security.Cryptography;
 using System.Text;
+using KivoChess.Tournaments;
 using Newtonsoft.Json.Linq;
 
 namespace KivoChess.Service.Tests;
@@ -47,7 +48,8 @@ public sealed class TournamentsEndpointsTests
         );
         Assert.Equal(100, table["tournament"]!["scores"]!.Count());
 
-        // The first response with the result is lost, and another game arrives before the result is requested again.
+        // The first response with the result is lost, and the player finishes another round before the client requests
+        // the result again.
         run.Utc = new(2026, 3, 22, 21, 0, 0, DateTimeKind.Utc);
         var state = client.State;
         await client.Ask();
@@ -65,6 +67,29 @@ public sealed class TournamentsEndpointsTests
         Assert.Equal((JTokenType.Null, 0), (next["tournament_result"]!.Type, Total(next["tournament"]!)));
         client.State = "cup-116";
         Assert.Equal(410, Total((await client.Ask())["tournament_result"]!));
+    }
+
+    [Fact]
+    public async Task The_game_reads_every_field_of_a_response()
+    {
+        using var run = new ServiceRun("2026-03-16 08:00");
+        var client = new Client(run);
+        var monday = Seconds(run.Utc);
+        run.Utc = run.Utc.AddHours(2);
+        await client.Ask([.. Enumerable.Range(0, Trial + 30).Select(i => (monday + i, 200))]);
+        run.Utc = run.Utc.AddDays(7);
+        var response = await client.Ask();
+        Assert.NotEmpty(response["tournament_result"]!["achievements"]!);
+
+        var read = response.ToObject<BackendSingleResponse>();
+        read!.IsUpdatedFromServer = true;
+        Assert.Equal(
+            Fields(response).Append($"{nameof(read.IsUpdatedFromServer)}: True").Order(StringComparer.Ordinal),
+            Fields(JObject.FromObject(read)).Order(StringComparer.Ordinal)
+        );
+
+        static IEnumerable<string> Fields(JObject json) =>
+            json.Descendants().OfType<JValue>().Select(field => $"{field.Path}: {field}");
     }
 
     [Fact]
@@ -163,7 +188,9 @@ public sealed class TournamentsEndpointsTests
             var body = new JObject
             {
                 ["games"] = new JArray(
-                    games.Select(game => new JObject { ["time"] = game.Time, ["score"] = game.Score })
+                    games.Select(game =>
+                        JObject.FromObject(new TournamentsGameRequest { Time = game.Time, Score = game.Score })
+                    )
                 ),
             }.ToString();
             using var answer = await Send(body, body);

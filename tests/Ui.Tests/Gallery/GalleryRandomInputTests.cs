@@ -42,8 +42,6 @@ public sealed class GalleryRandomInputTests
                     run.Back();
                 run.Seconds(1);
             }
-            if (manager.GetTop() is null)
-                manager.Open<GalleryWindow>();
             run.Seconds(0.5);
             var gallery = run.World.First<GalleryWindow>()!;
             Assert.True(gallery.IsSubscribed, story);
@@ -51,10 +49,7 @@ public sealed class GalleryRandomInputTests
             run.Tap("Column/Sound/Switch");
             Assert.Single(gallery.Events, told => told.StartsWith("switch", StringComparison.Ordinal));
         }
-        Assert.Superset(
-            new HashSet<string> { "GalleryWindow", "KivoPopupController", "LoadingScreen", "SamplePages", "nothing" },
-            seen
-        );
+        Assert.Equal(["GalleryWindow", "KivoPopupController", "LoadingScreen", "SamplePages"], seen.Order());
     }
 
     /// <summary>

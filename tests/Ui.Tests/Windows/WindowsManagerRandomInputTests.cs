@@ -55,6 +55,8 @@ public sealed class WindowsManagerRandomInputTests
         {
             run.Back(); // the window's content was destroyed, so the player can only press the back key
             run.Seconds(1.5);
+            if (manager.GetTop() == gone)
+                manager.CloseAll(); // the back key does not close the only window
         }
         if (manager.GetTop() is not { } top)
             return; // no window is open any more

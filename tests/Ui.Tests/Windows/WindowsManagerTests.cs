@@ -70,6 +70,36 @@ public sealed class WindowsManagerTests : IDisposable
         Assert.True(Stage.Manager.GetTop()!.IsSubscribed && wide.ActiveInTree && !upright.ActiveInTree);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Closing_a_window_that_is_not_on_top_leaves_Escape_to_the_top_window(bool isOpen)
+    {
+        if (isOpen)
+            Open<Sheet>();
+        Open<Page>();
+        var presses = 0;
+        Stage.Manager.OnEscape = () => presses++;
+        Assert.Equal(isOpen, Stage.Manager.Close<Sheet>());
+        _run.Back();
+        Assert.True(Stage.Manager.GetTop() is Page { IsSubscribed: true });
+        Assert.Equal(1, presses);
+    }
+
+    [Fact]
+    public void Escape_never_closes_the_only_window()
+    {
+        Open<Page>();
+        Open<PopupWindow>(isPopup: true);
+        for (var presses = 0; presses < 3; presses++)
+        {
+            _run.Back();
+            _run.Seconds(0.5);
+        }
+        Assert.True(Stage.Manager.GetTop() is Page { IsSubscribed: true });
+        Assert.True(_run.Shown<PlainView>());
+    }
+
     /// <summary>
     /// The window with the exception must also close completely, and have no input while another window covers it.
     /// </summary>

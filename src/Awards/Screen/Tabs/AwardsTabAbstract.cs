@@ -94,7 +94,7 @@ public abstract class AwardsTabAbstract : Component, IRowSource
 
     int IRowSource.Count => _items.Count;
 
-    /// <summary>Has to be called once before all other methods.</summary>
+    /// <summary>Prepares the tab. Has to be called once before all other methods.</summary>
     /// <param name="isInAnotherScreen">Whether the tab is in a panel of another screen.</param>
     public void Init(AwardsManager manager, bool isInAnotherScreen)
     {

@@ -5,13 +5,13 @@ public abstract record TabRow(float Length);
 
 public sealed record HeaderRowData(string Text, float Length) : TabRow(Length);
 
-/// <summary>Awards side by side. The last row of a year may have fewer.</summary>
+/// <summary>Row with awards side by side. The last row of a year may have fewer awards.</summary>
 public sealed record AwardsRowData(AwardCellData[] Awards, float Length) : TabRow(Length);
 
 /// <summary>Row of an empty tab, which says that the player has no awards yet.</summary>
 public sealed record EmptyRowData(float Length) : TabRow(Length);
 
-/// <summary>The awards could not be loaded.</summary>
+/// <summary>Row of a tab whose awards could not be loaded.</summary>
 public sealed record RetryRowData(float Length) : TabRow(Length);
 
 /// <summary>

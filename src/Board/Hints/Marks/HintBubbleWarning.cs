@@ -9,7 +9,7 @@ public sealed class HintBubbleWarning : Component
 {
     private static readonly Vector2 _offset = new(-0.105f, 0.135f);
 
-    /// <summary>Everything to the left of this position is on the A file.</summary>
+    /// <summary>Right edge of the board's first column, the A file.</summary>
     private const float FirstColumnRightEdge = -3 * BoardPlaces.TileSize;
 
     /// <summary>The parts of the bubble, from back to front.</summary>

@@ -12,7 +12,9 @@ public sealed class HintNextMoveDirection : Component
     [Authored]
     private Sprite _arrow = null!;
 
-    /// <param name="angle">Direction of the other piece; see <see cref="MarkPlace.Angle"/>.</param>
+    /// <param name="angle">
+    /// Rotation in degrees that points to the other piece; see <see cref="MarkPlace.Angle"/>.
+    /// </param>
     /// <param name="isThreat">
     /// Whether the other piece attacks this tile, so that the arrow points from that piece to the tile. Otherwise it
     /// points to the piece.

@@ -21,7 +21,9 @@ public readonly record struct MarkPlace(Vector3 Position, int Order)
             Position = place.Position + new Vector3(offset, 0),
         };
 
-    /// <summary>Shows a picture at this position. Pictures with a higher level cover others on the same tile.</summary>
+    /// <summary>
+    /// Shows a picture at this position. Pictures with a higher <paramref name="level"/> cover others on the same tile.
+    /// </summary>
     public void Put(Sprite mark, float scale, Color color, int level = 0)
     {
         mark.Node.Position = PositionAt(level);

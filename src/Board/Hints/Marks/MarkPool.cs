@@ -3,7 +3,7 @@ using KivoChess.Engine;
 namespace KivoChess.Board;
 
 /// <summary>
-/// A pool for one kind of symbols on the board. All visible ones are hidden together, and then used again.
+/// A pool for one kind of symbols on the board. All visible symbols are hidden together, and can then be shown again.
 /// </summary>
 public sealed class MarkPool<T>
     where T : Component

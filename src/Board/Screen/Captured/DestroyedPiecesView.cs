@@ -12,22 +12,16 @@ public sealed class DestroyedPiecesView : Component
     /// </summary>
     private static readonly int[] _ready = [8, 2, 2, 2, 1];
 
-    /// <summary>Height of the row, including the distance from the name above it.</summary>
-    private const float RowHeight = 26;
-
     [Authored]
     private Asset<DestroyedPiece> _piece;
-
-    /// <summary>
-    /// The player's name above the row of captured pieces. It is level with the avatar while the row is empty, and
-    /// moves up to make room for the row. Null if the row does not need this room.
-    /// </summary>
-    [Authored]
-    private Stack? _playersName;
 
     /// <summary>One group for each kind, from pawns to queens. Empty groups are hidden.</summary>
     [Authored]
     private Node[] _containers = [];
+
+    /// <summary>Surface below the pieces, which is hidden while there are none. Null on phones.</summary>
+    [Authored]
+    private Node? _ground;
 
     protected override void OnCreated()
     {
@@ -46,7 +40,7 @@ public sealed class DestroyedPiecesView : Component
             ?? CreatePiece(type);
         piece.Color = color;
         piece.Node.Active = container.Active = true;
-        UpdateNamePosition();
+        _ground?.Active = true;
     }
 
     /// <summary>Removes an icon, because the piece is back on the board after an undo.</summary>
@@ -55,11 +49,8 @@ public sealed class DestroyedPiecesView : Component
         var container = _containers[(int)type];
         container.Children.LastOrDefault(static child => child.Active)?.Active = false;
         container.Active = container.Children.Any(static child => child.Active);
-        UpdateNamePosition();
+        _ground?.Active = _containers.Any(static container => container.Active);
     }
-
-    private void UpdateNamePosition() =>
-        _playersName?.Padding = new(0, 0, 0, _containers.Any(static container => container.Active) ? RowHeight : 0);
 
     private DestroyedPiece CreatePiece(ChessPieceType type)
     {

@@ -1,4 +1,5 @@
 using System.Globalization;
+using KivoChess.Core;
 using KivoChess.Engine;
 
 namespace KivoChess.Board;
@@ -6,6 +7,8 @@ namespace KivoChess.Board;
 /// <summary>Undoes the player's last move and the opponent's reply. Offers more undoes when none are left.</summary>
 public sealed class UndoButton : Component
 {
+    private const float DisabledOpacity = 0.4f;
+
     [Authored]
     private Button _button = null!;
 
@@ -25,6 +28,14 @@ public sealed class UndoButton : Component
     private IUndoCountProvider _undoCountProvider = null!;
 
     public Button Button => _button;
+
+    /// <summary>
+    /// Whether the button looks disabled. During the computer's turns it does not, because it would flicker.
+    /// </summary>
+    public bool LooksDisabled
+    {
+        set => Node.Get<Group>()!.Opacity = value ? DisabledOpacity : 1;
+    }
 
     public void Init(KivoChessGameGUI board, GameInputManager input, IUndoCountProvider undoCountProvider)
     {
@@ -48,11 +59,14 @@ public sealed class UndoButton : Component
     public void Refresh(bool isLocked)
     {
         _button.Interactable = !isLocked;
-        _button.IgnoresClicks =
-            _board is { HasGameStarted: true }
-            && _undoCountProvider.UndoCount > 0
-            && _board.State.Round.PairedMovesCount == 0;
+        _button.IgnoresClicks = _board is { HasGameStarted: true } && !HasEffect;
     }
+
+    /// <summary>
+    /// Whether there is a move to undo. On a phone, more undoes are also offered without one.
+    /// </summary>
+    private bool HasEffect =>
+        _board.State.Round.PairedMovesCount > 0 || !ScreenUtils.IsTablet && _undoCountProvider.UndoCount <= 0;
 
     private void SetUndoCount(int count)
     {
@@ -69,7 +83,7 @@ public sealed class UndoButton : Component
         _input.ResetToIdle();
         if (_undoCountProvider.UndoCount > 0)
             Undo();
-        else
+        else if (HasEffect)
             _undoCountProvider.GetMoreUndoes();
     }
 

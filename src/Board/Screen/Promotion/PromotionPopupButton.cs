@@ -27,9 +27,7 @@ public sealed class PromotionPopupButton : Component
     /// <summary>Shows a piece, which stands on the lower edge of the tile.</summary>
     public void SetPiece(ChessPiece piece, PromotionPopupLayoutConfig layout)
     {
-        _piece.Picture = World.Assets.Load<Picture>(
-            $"art/pieces/{piece.Color.Character}{char.ToUpperInvariant(piece.Character)}"
-        );
+        _piece.Picture = PiecePictures.Load(piece);
         _piece.Box.ExtraSize = new(layout.PieceSize.Y);
         _piece.Box.Offset = new(0, layout.PiecePosY);
         _cell.PreferredWidth = _cell.PreferredHeight = layout.CellSize;

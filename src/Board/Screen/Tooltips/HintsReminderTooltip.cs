@@ -1,4 +1,5 @@
 using System.Numerics;
+using KivoChess.Core;
 using KivoChess.Ui;
 
 namespace KivoChess.Board;
@@ -10,14 +11,19 @@ public sealed class HintsReminderTooltip : GameScreenTooltip
 {
     private const float Margin = 8;
 
-    /// <summary>The bubble must fit between the two buttons at the top.</summary>
+    /// <summary>
+    /// The bubble must fit between the two buttons at the top. In a wide window it is below them, with enough space.
+    /// </summary>
     protected override float MaxWidth
     {
         get
         {
+            var width = ChessConstants.HintsReminderTooltipBodyScaleX * Box.Size.X;
+            if (ScreenUtils.IsTablet && ScreenUtils.IsLandscape)
+                return width;
             var (back, tip) = (Screen.BackButtonRect, Box.ToLocal(Target));
             var room = MathF.Abs(Box.ToLocal(back.WorldPosition).X - tip.X) - back.Size.X - 2 * Margin;
-            return MathF.Min(ChessConstants.HintsReminderTooltipBodyScaleX * Box.Size.X, room);
+            return MathF.Min(width, room);
         }
     }
 

@@ -11,7 +11,7 @@ public sealed class MoveConfirmProvider(Func<bool> isActive)
 {
     private Action? _confirmCallbacks;
     private Action? _rejectCallbacks;
-    private bool? _earlyAnswer; // true if the move was confirmed, false if it was rejected
+    private bool? _earlyAnswer; // answer during the move's animation: true to confirm, false to reject
 
     public event Action? MoveConfirmed;
     public event Action? MoveRejected;
@@ -22,7 +22,9 @@ public sealed class MoveConfirmProvider(Func<bool> isActive)
     /// <summary>Whether there is a move that the player has not confirmed or rejected yet.</summary>
     public bool IsMovePending { get; private set; }
 
-    /// <summary>Whether the board has shown the move and waits for the answer.</summary>
+    /// <summary>
+    /// Whether the move has been shown on the board and now waits for the player to confirm or reject it.
+    /// </summary>
     public bool IsAnswerAwaited => IsMovePending && _rejectCallbacks is not null;
 
     /// <summary>

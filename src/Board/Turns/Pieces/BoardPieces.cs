@@ -39,6 +39,8 @@ public sealed class BoardPieces(IPieceMaker maker)
             done.Type
         );
         views.PromotionPiece?.SetActive(false);
+        if (_bySquare[move.Start].IsDragged)
+            views.Capture?.SetActive(false); // hidden at once, because the player has already dropped a piece on it
         _moveHistory.Add(views);
         _unfinishedMove = done;
         return views;
@@ -99,7 +101,9 @@ public sealed class BoardPieces(IPieceMaker maker)
         }
     }
 
-    /// <summary>Puts every piece back on its square after a late animation. Does nothing during a move.</summary>
+    /// <summary>
+    /// Puts every piece back on its square, because an animation has ended too late. Does nothing during a move.
+    /// </summary>
     public void ResetPositions(ChessBoard board)
     {
         if (AreMoving)

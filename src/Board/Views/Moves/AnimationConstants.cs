@@ -17,6 +17,12 @@ public static class AnimationConstants
     /// <summary>Distance from which moves do not take longer any more.</summary>
     public const float ReferenceMaxDistance = 1.414214f;
 
+    /// <summary>Time in which a dragged piece returns to its square.</summary>
+    public const float ReturnDuration = 0.2f;
+
+    /// <summary>Time in which a dropped piece reaches the middle of its new square.</summary>
+    public const float DropDuration = 0.12f;
+
     public const float MoveStartFadeInDuration = 0.05f;
     public const float MoveLerpStartColorDuration = 0.2f;
 

@@ -29,6 +29,11 @@ public sealed class PieceMoveAnimator : Component
     public void Animate(ChessMove move, KivoChessPiece piece, Vector3 end, bool highlightTiles, Action onComplete)
     {
         var showsMove = highlightTiles && _aids.LastMoveEnabled;
+        if (piece.IsDragged)
+        {
+            AnimateDrop(move, piece, end, showsMove, onComplete);
+            return;
+        }
         var start = showsMove ? AnimationConstants.MoveStartFadeInDuration : 0;
         var slide = DurationOf(Vector3.Distance(piece.Node.WorldPosition, end));
         var sequence = new Sequence();
@@ -51,6 +56,24 @@ public sealed class PieceMoveAnimator : Component
                     .Value(0, 1, slide, part => piece.SetScale(1 + MidMoveGrowth * 4 * part * (1 - part)))
                     .Ease(Eases.Linear)
             )
+            .EndWith(this)
+            .OnDone(onComplete);
+    }
+
+    /// <summary>
+    /// Moves a dragged piece only to the middle of its new tile. Marks the move at once, because the player has made it
+    /// by hand.
+    /// </summary>
+    private void AnimateDrop(ChessMove move, KivoChessPiece piece, Vector3 end, bool showsMove, Action onComplete)
+    {
+        HideSelection();
+        if (showsMove)
+            _colors.ShowLastMove(move);
+        piece.Drop();
+        UpdateSortingOrder(piece, move);
+        piece
+            .Node.MoveToWorld(end, AnimationConstants.DropDuration)
+            .Ease(AnimationConstants.DefaultCurve)
             .EndWith(this)
             .OnDone(onComplete);
     }

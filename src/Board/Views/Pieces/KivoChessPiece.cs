@@ -10,7 +10,7 @@ public sealed class KivoChessPiece : Visual
 {
     private DrawOrder _normalOrder;
     private Tween? _glide;
-    private Vector2 _visualOffset; // distance of the picture from its final position, during GlideTo
+    private Vector2 _visualOffset; // distance of the picture from the piece's position, while it glides or is dragged
     private int? _orderOverride;
     private DrawLayer? _layerOverride;
 
@@ -37,8 +37,33 @@ public sealed class KivoChessPiece : Visual
 
     public override Rect Area => new(_visualOffset.X - Pivot.X * Size, _visualOffset.Y - Pivot.Y * Size, Size, Size);
 
-    /// <summary>The current sorting order, which may be an override.</summary>
-    public int SortingOrder => (Order ?? default).Order;
+    /// <summary>
+    /// Sorting order of the piece on its square, or the order that <see cref="SetSortingOrderOverride"/> has set
+    /// instead.
+    /// </summary>
+    public int SortingOrder => _orderOverride ?? _normalOrder.Order;
+
+    /// <summary>Whether the player drags the piece.</summary>
+    public bool IsDragged { get; private set; }
+
+    /// <summary>
+    /// Whether the piece is drawn above everything else on the board: from the start of a drag until it is on a square
+    /// again.
+    /// </summary>
+    private bool IsRaised
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            SetOrder(_normalOrder);
+        }
+    }
+
+    /// <summary>Position at which the player sees the piece.</summary>
+    public Vector2 VisiblePosition => new Vector2(Node.Position.X, Node.Position.Y) + _visualOffset;
 
     public void SetActive(bool active) => Node.Active = active;
 
@@ -47,16 +72,44 @@ public sealed class KivoChessPiece : Visual
     /// <summary>
     /// Moves the piece to a position. Its picture follows with an animation, but callers do not have to wait for that.
     /// </summary>
-    public void GlideTo(Vector3 position)
+    public void GlideTo(Vector3 position, float seconds = AnimationConstants.ReferenceMoveDuration)
     {
-        var offset = _visualOffset + new Vector2(Node.Position.X - position.X, Node.Position.Y - position.Y);
+        var offset = VisiblePosition - new Vector2(position.X, position.Y);
         SetPosition(position);
         _glide?.Stop();
         _glide = Tween
-            .Value(1, 0, AnimationConstants.ReferenceMoveDuration, part => Set(ref _visualOffset, offset * part))
+            .Value(1, 0, seconds, part => Set(ref _visualOffset, offset * part))
             .Ease(AnimationConstants.DefaultCurve)
-            .EndWith(this);
+            .EndWith(this)
+            .OnDone(() => IsRaised = false);
         Set(ref _visualOffset, offset);
+    }
+
+    /// <summary>
+    /// Shows the piece at another position, above everything else on the board. It still belongs to its square.
+    /// </summary>
+    public void DragTo(Vector2 position)
+    {
+        _glide?.Stop();
+        IsDragged = true;
+        IsRaised = true;
+        Set(ref _visualOffset, position - new Vector2(Node.Position.X, Node.Position.Y));
+    }
+
+    /// <summary>Ends a drag: the piece glides back to its square.</summary>
+    public void ReturnToSquare()
+    {
+        IsDragged = false;
+        GlideTo(Node.Position, AnimationConstants.ReturnDuration);
+    }
+
+    /// <summary>Ends a drag: the piece stays where the player sees it.</summary>
+    public void Drop()
+    {
+        IsDragged = false;
+        SetPosition(new(VisiblePosition, Node.Position.Z));
+        Set(ref _visualOffset, default);
+        IsRaised = false;
     }
 
     public void SetScale(float scale) => Node.Scale = new(scale);
@@ -94,6 +147,6 @@ public sealed class KivoChessPiece : Visual
     private void SetOrder(DrawOrder normalOrder)
     {
         _normalOrder = normalOrder;
-        Order = new(_layerOverride ?? normalOrder.Layer, _orderOverride ?? normalOrder.Order);
+        Order = new(_layerOverride ?? normalOrder.Layer, IsRaised ? BoardSortingOrders.DraggedPiece : SortingOrder);
     }
 }

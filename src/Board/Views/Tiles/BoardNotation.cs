@@ -17,14 +17,14 @@ public sealed class BoardNotation : Component
     /// <summary>Smallest readable text size, in units of the screen.</summary>
     private const float MinSize = 8;
 
-    // From the middle of the tile to the middle of the text.
+    // Distances from the middle of a tile to the middle of its letter or number.
     private static readonly Vector3 _letterOffset = new(0.0962f, -0.0911f, 0);
     private static readonly Vector3 _numberOffset = new(-0.0988f, 0.0902f, 0);
 
     /// <summary>
-    /// On large tiles the text is smaller. This moves it further into its corner, away from the pieces.
+    /// Additional distance on large tiles. It moves the smaller text further into its corner, away from the pieces.
     /// </summary>
-    private static readonly Vector3 _towardsCorner = new(0.0101f, -0.0101f, 0);
+    private static readonly Vector3 _towardsCorner = new(0.0048f, -0.0048f, 0);
 
     [Authored]
     private Asset<Label> _symbol;

@@ -14,8 +14,8 @@ internal sealed class PvrtcPicture
     private const int BlockHeight = 4;
 
     /// <summary>
-    /// Marks a transparent pixel among the shares, which are in eighths. Its colour has half of each of the two
-    /// colours.
+    /// Stands for a transparent pixel in a list of shares, whose other values are eighths. The colour of such a pixel
+    /// is an equal mix of both colours.
     /// </summary>
     private const byte TransparentShare = 14;
 
@@ -23,7 +23,8 @@ internal sealed class PvrtcPicture
     private static readonly byte[] _sharesWithTransparency = [0, 4, TransparentShare, 8];
 
     /// <summary>
-    /// Neighbours from which the share of a pixel is averaged, in blocks that store only every other share.
+    /// Neighbouring pixels from which a missing share is averaged. Some blocks store the share of the second colour
+    /// only for every other pixel.
     /// </summary>
     private enum Neighbours : byte
     {
@@ -148,9 +149,9 @@ internal sealed class PvrtcPicture
         var neighbours = Neighbours.None;
         if (everyOther)
         {
-            // The shares have two bits each. The lower bit of the first share, and of the one in the middle if it is
-            // needed, says which neighbours are used. Their own values have only the higher bit, which is copied to the
-            // lower one.
+            // Each share has two bits. The lower bit of the first share says whether all four neighbours are used. If
+            // not, the lower bit of the share in the middle says which two are. The real lower bit of these two shares
+            // is a copy of their higher bit.
             neighbours =
                 (bits & 1) == 0 ? Neighbours.All
                 : (bits >> 20 & 1) == 0 ? Neighbours.LeftAndRight

@@ -68,7 +68,7 @@ public sealed partial class DailyChallengeBannerController : Component, IMenuEnt
         UpdateView();
         ThemeManager.OnThemeChanged += UpdateView;
         Days.MigrationCompleted += UpdateView;
-        // Not in Subscribe, because the date can also change while a window covers the menu.
+        // Adds the listener here and not in Subscribe, because the date can also change while a window covers the menu.
         Controller.OnDateChanged += OnDateChanged;
     }
 

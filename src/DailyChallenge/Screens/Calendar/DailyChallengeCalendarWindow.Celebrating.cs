@@ -47,11 +47,13 @@ public sealed partial class DailyChallengeCalendarWindow
             yield return Wait.NextFrame;
             if (GetCurrentMonth() is not { Data: { IsCompletedMonth: true, IsAwardReceived: false } } page)
                 continue;
-            Controller.DisableAutorotation(); // the window of a previous cup has enabled it
+            // Disables rotation again, because the window of a previous cup has enabled it.
+            Controller.DisableAutorotation();
             Unsubscribe(); // disables the input again, because closing the window of a previous cup has enabled it
             _manager.OnEscape = static () => { };
             _toasts.SuppressAll();
-            // The page may show another month before the cup window opens, for example after midnight.
+            // Saves the month now, because the page may show another month before the cup window opens, for example
+            // after midnight.
             var celebrated = page.Data.Month;
             Sounds.PlaySound(DailyChallengeSoundType.CalendarMonthAnimation);
             yield return Wait.For(page.Start(page.CupAnimation()));
@@ -96,6 +98,7 @@ public sealed partial class DailyChallengeCalendarWindow
     {
         _completedDay = null;
         GetCurrentMonth()?.UpdateDayStateAfterStarAnimation(date);
+        UpdatePlayButtonText();
     }
 
     /// <summary>Ends the star's animation at once, because the calendar is being resized or hidden.</summary>

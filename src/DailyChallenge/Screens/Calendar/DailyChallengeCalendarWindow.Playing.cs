@@ -1,5 +1,6 @@
 using KivoChess.Core;
 using KivoChess.Engine;
+using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge;
 
@@ -14,6 +15,9 @@ public sealed partial class DailyChallengeCalendarWindow
 
     [Authored]
     private Button _playButton = null!;
+
+    [Authored]
+    private LocalizedRichTextField _playButtonText = null!;
 
     [Authored]
     private Group _playButtonGroup = null!;
@@ -34,6 +38,22 @@ public sealed partial class DailyChallengeCalendarWindow
 
     /// <summary>Key of the month whose download the player is waiting for, or null.</summary>
     private string? _awaitedMonth;
+
+    private void OnDaySelected()
+    {
+        Click();
+        UpdatePlayButtonText();
+    }
+
+    /// <summary>Shows on the button what it does with the selected day.</summary>
+    private void UpdatePlayButtonText()
+    {
+        if (GetCurrentMonth()?.SelectedDay is { } day)
+            _playButtonText.KeyProperty =
+                day.LooksDone ? "dc_losescreen_restart"
+                : day.IsStarted ? "common_continue"
+                : "common_play";
+    }
 
     private void OnPlayButtonClick()
     {

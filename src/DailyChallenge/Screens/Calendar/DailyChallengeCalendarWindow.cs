@@ -107,11 +107,11 @@ public sealed partial class DailyChallengeCalendarWindow
     void IRowSource.Fill(Component row, int index)
     {
         var page = (DailyChallengeCalendarMonthBehaviour)row;
-        // Removed first, because the same row may be filled several times.
+        // Removes each listener before it is added, because the same page may be filled several times.
         page.CupImage.ToastRequest -= _toasts.Request;
         page.CupImage.ToastRequest += _toasts.Request;
-        page.DaySelected -= Click;
-        page.DaySelected += Click;
+        page.DaySelected -= OnDaySelected;
+        page.DaySelected += OnDaySelected;
         page.SetData(Calendar.GetMonthByIndex(index), _lastPlayedDay);
         page.LoadOrReleaseCup(index == _pager.Current);
     }
@@ -176,7 +176,7 @@ public sealed partial class DailyChallengeCalendarWindow
         _toasts.OnHideScreen();
         FinishStarFlight();
         HideLoadingAnimation(animated: false);
-        Controller.EnableAutorotation(); // in case an animation was still running
+        Controller.EnableAutorotation(); // a stopped animation may have disabled rotation
         foreach (var (_, page) in _pages.ActiveRows)
             ((DailyChallengeCalendarMonthBehaviour)page).OnHidden();
         base.HideLogic(onComplete);
@@ -231,6 +231,7 @@ public sealed partial class DailyChallengeCalendarWindow
         if (_awaitedMonth is not null && _awaitedMonth != Calendar.GetMonthByIndex(page).DateKey)
             HideLoadingAnimation(animated: true);
         _pages.Show(this, keepPlace: true);
+        UpdatePlayButtonText();
         ShowArrows(animated: false);
     }
 
@@ -303,6 +304,7 @@ public sealed partial class DailyChallengeCalendarWindow
         HideLoadingAnimation(animated: true);
         DailyChallengeAnalytics.DailyChallengeMonthShow(Calendar.GetMonthByIndex(page).Month, _movedBy);
         (_pages.RowAt(page) as DailyChallengeCalendarMonthBehaviour)?.LoadOrReleaseCup(true);
+        UpdatePlayButtonText();
         ShowArrows(animated: true);
     }
 
@@ -312,6 +314,7 @@ public sealed partial class DailyChallengeCalendarWindow
         if (!IsShown || _pager.Count == 0)
             return;
         Calendar.OpeningMonthIndex = _pager.Current;
+        UpdatePlayButtonText(); // a distant page did not exist yet when the strip started to move
         foreach (var (index, page) in _pages.ActiveRows)
             ((DailyChallengeCalendarMonthBehaviour)page).LoadOrReleaseCup(index == _pager.Current);
         Cups.CacheHResCupForMonth(Calendar.GetMonthByIndex(_pager.Current).DateKey);

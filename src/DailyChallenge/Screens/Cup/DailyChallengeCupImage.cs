@@ -72,10 +72,15 @@ public sealed class DailyChallengeCupImage : Component
         Request();
     }
 
+    /// <summary>
+    /// Sets the colour of the cup. Through a translucent one the background can be seen, but not the squares of the
+    /// floor.
+    /// </summary>
     public void SetColor(Color color)
     {
         _fade?.Stop();
         _image.Color = _color = color;
+        _image.Backing = ThemeManager.GetColorStatic("back_calendar_cup", out var background) ? background : null;
     }
 
     public void SetCupObjectActive(bool active) => _image.Node.Active = active;

@@ -197,7 +197,7 @@ public sealed class DailyChallengeCupWindow
             .DoAt(_settings.CupShowScreenElementsMovingDelay + elements, () =>
             {
                 _canBeClosed = true;
-                // A player may look at the cup for a long time.
+                // Allows the screen to rotate again, because the player may look at the cup for a long time.
                 DailyChallengeContext.Service<DailyChallengeController>().EnableAutorotation();
             });
         Sounds.PlaySound(DailyChallengeSoundType.CupScreenAnimation);

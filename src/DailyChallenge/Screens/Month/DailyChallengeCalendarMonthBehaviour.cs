@@ -218,7 +218,8 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
         _selected = cell;
         _daySelectionImage.Node.Active = true;
         _daySelectionImage.Node.SetParent(cell.Box);
-        // Behind the star or picture of a won day, so that only the rim of the selection is visible.
+        // Draws the selection behind the star or picture of a won day, so that only the rim of the selection is
+        // visible.
         _daySelectionImage.Node.Index = 0;
         _daySelectionImage.Box.Offset = default;
         if (animated)

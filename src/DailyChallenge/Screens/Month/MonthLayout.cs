@@ -1,7 +1,6 @@
 using System.Numerics;
 using KivoChess.Core;
 using KivoChess.Engine;
-using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge;
 
@@ -52,7 +51,7 @@ public readonly record struct MonthLayout(Vector2 Page, float CentreWidth, float
             page,
             page.X * screen.PixelsWithoutMargin.X / screen.Pixels.X / scale,
             scale,
-            ScreenUtils.IsTablet && SideBySide.FitsInto(page)
+            ScreenUtils.IsLandscape
         );
     }
 

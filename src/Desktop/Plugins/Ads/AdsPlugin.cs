@@ -3,7 +3,7 @@ using KivoChess.Engine;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// Replaces ads. Placeholders for banners and videos are shown only if the game was started with them. A rewarded video
+/// Replaces ads. Placeholders for banners and videos are shown only if a start option asks for them. A rewarded video
 /// is always replaced by a short pause, so that every player can get more undos.
 /// </summary>
 internal sealed class AdsPlugin(LocalDevice device, LifecyclePlugin life, bool hasAds) : NativePlugin
@@ -114,7 +114,7 @@ internal sealed class AdsPlugin(LocalDevice device, LifecyclePlugin life, bool h
     }
 }
 
-/// <summary>Replaces ads for other games. There are none.</summary>
+/// <summary>Replaces the native ads for other games. There are no such ads here.</summary>
 internal sealed class CrossPromoPlugin : NativePlugin
 {
     public static void CrossPromoInit() { }

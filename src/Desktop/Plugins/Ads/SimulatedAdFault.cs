@@ -11,10 +11,15 @@ internal enum SimulatedAdFault
     /// <summary>An ad is available but cannot be shown.</summary>
     Refused,
 
-    /// <summary>The ad is reported as started, and later as unavailable.</summary>
+    /// <summary>
+    /// The game's call to show the ad succeeds, but the ad does not appear. The game later gets the message that there
+    /// is none.
+    /// </summary>
     NeverShown,
 
-    /// <summary>The ad is reported as started, and nothing is reported after that.</summary>
+    /// <summary>
+    /// The game's call to show the ad succeeds, but the ad does not appear, and the game gets no message about it.
+    /// </summary>
     Silent,
 
     /// <summary>The ad appears long after the game has stopped waiting for it.</summary>
@@ -23,10 +28,10 @@ internal enum SimulatedAdFault
     /// <summary>The ad ends by itself before its time is over.</summary>
     BreaksOff,
 
-    /// <summary>The player closes the ad, but this is not reported to the game.</summary>
+    /// <summary>The player closes the ad, but the game gets no message about it.</summary>
     EndNotTold,
 
-    /// <summary>The player closes the ad, and this is reported twice.</summary>
+    /// <summary>The player closes the ad, and the game gets the message twice.</summary>
     EndToldTwice,
 
     /// <summary>The messages to the game are not valid JSON.</summary>

@@ -12,7 +12,7 @@ internal sealed class ZendeskPlugin(LocalDevice device) : NativePlugin
     public static void Initialize() { }
 
     /// <param name="fields">Information about the player for a real help desk. Not used here.</param>
-    public void ShowHelpCenter(string? fields) => TextPage.Open(device, "help");
+    public void ShowHelpCenter(string? fields) => TextPage.OpenHelp(device);
 
     public void ShowUserTickets(string? fields) => TextPage.Open(device, "messages");
 

@@ -117,8 +117,8 @@ internal sealed class NotificationPlugin : NativePlugin
     }
 
     /// <summary>
-    /// Schedules all notifications on the desktop when the game ends. If the computer's clock is not set, none is
-    /// scheduled, because all of them would appear as soon as it is.
+    /// Schedules all notifications on the desktop when the game ends. Schedules none while the computer's date is
+    /// wrong, for example after an empty battery, because all of them would appear as soon as the date is corrected.
     /// </summary>
     private void HandOverToDesktop()
     {

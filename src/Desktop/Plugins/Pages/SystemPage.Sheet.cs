@@ -15,7 +15,7 @@ internal sealed partial class SystemPage
     /// <summary>Opacity of the shade on a sheet while another one slides over it.</summary>
     private const float ShadeOpacity = 0.5f;
 
-    private static readonly string[] _sheetTemplates = ["page", "records"];
+    private static readonly string[] _sheetTemplates = ["page", "help", "records"];
 
     private bool _isSheet;
     private bool _isOnSheet;

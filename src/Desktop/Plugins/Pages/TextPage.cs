@@ -11,10 +11,8 @@ internal static class TextPage
     /// </param>
     public static void Open(LocalDevice device, string name)
     {
-        SystemPage page = null!;
-        page = SystemPage.Open(device, "page", back: () => page.Close());
+        var page = OpenTemplate(device, "page");
         page.SetText("Safe/Page/Header/Title", device.Texts[$"{name}_title"]);
-        page.OnTap("Safe/Page/Header/Back", page.Close);
 
         var first = page.Part<Stack>("Safe/Page/View/Sheet/Card/Part");
         foreach (var part in device.Texts.Format($"{name}_text", device.World.Files.Home).Split("\n\n"))
@@ -26,5 +24,16 @@ internal static class TextPage
             page.SetText(shown.Find("Text")!.Get<Label>()!, lines[^1]);
         }
         first.Node.Destroy();
+    }
+
+    /// <summary>Opens the page with the help, whose template already contains all texts and pictures.</summary>
+    public static void OpenHelp(LocalDevice device) => OpenTemplate(device, "help");
+
+    private static SystemPage OpenTemplate(LocalDevice device, string template)
+    {
+        SystemPage page = null!;
+        page = SystemPage.Open(device, template, back: () => page.Close());
+        page.OnTap("Safe/Page/Header/Back", page.Close);
+        return page;
     }
 }

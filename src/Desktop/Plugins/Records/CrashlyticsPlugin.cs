@@ -3,7 +3,7 @@ using KivoChess.Engine;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// Writes errors that did not end the game to a file, together with the messages that the game has sent here before the
+/// Writes errors that did not end the game to a file, together with the log messages that the game has sent before the
 /// error.
 /// </summary>
 internal sealed class CrashlyticsPlugin(UsageRecords records) : NativePlugin

@@ -21,7 +21,7 @@ internal sealed class JsonLinesFile
     private readonly string _olderPath;
     private readonly int _maxBytes;
     private readonly Lock _diskLock = new();
-    private readonly Queue<byte[]> _pendingLines = new(); // is also used as its own lock
+    private readonly Queue<byte[]> _pendingLines = new(); // is also used as a lock for its own content
     private bool _hasFailed;
 
     public JsonLinesFile(World world, string folder, string name, int maxBytes = 1024 * 1024)
@@ -53,7 +53,7 @@ internal sealed class JsonLinesFile
         {
             _pendingLines.Enqueue(line.ToArray());
             if (_pendingLines.Count > 1)
-                return; // the lines are already being written
+                return; // another thread is already writing the lines
         }
         Task.Run(Write);
     }
@@ -72,8 +72,9 @@ internal sealed class JsonLinesFile
                 }
                 catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
                 {
+                    // Tries again later, because another program may be using the file.
                     _world.Files.DeleteSoon(path);
-                } // deletes the file once no other program uses it
+                }
             }
         }
     }

@@ -55,7 +55,7 @@ internal sealed class Element(string name, int line)
         catch (XmlException problem)
         {
             var text = problem.Message;
-            // The new exception adds the line number itself.
+            // Removes the line number from the message, because the new exception adds it again.
             var place = text.LastIndexOf(" Line ", StringComparison.Ordinal);
             throw new AssetException(file, Math.Max(problem.LineNumber, 1), place > 0 ? text[..place] : text);
         }

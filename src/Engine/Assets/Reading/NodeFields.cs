@@ -49,8 +49,8 @@ internal static class NodeFields
     }
 
     /// <summary>
-    /// Sets the insets in the directions in which the box is stretched between two anchors. In the others, offset and
-    /// size stay.
+    /// Sets the insets in the directions in which the box is stretched between two anchors. In the other directions,
+    /// offset and size stay.
     /// </summary>
     private static void SetInsets(Box box, Insets insets)
     {

@@ -11,7 +11,8 @@ internal sealed record Template(Node Root, int Nodes, int Components, int Levels
 /// </summary>
 internal sealed class TemplateReader(Bundle bundle, string file, int length)
 {
-    // A template can include others several times, so without limits a small file could create a huge tree.
+    // Limits for one tree. A template can include others several times, so without limits a small file could create a
+    // huge tree.
     private const int MaxNodes = 5_000;
     private const int MaxComponents = 20_000;
 

@@ -83,7 +83,8 @@ internal sealed unsafe class SoundOutput(Log log, bool pretend)
 
     public void Silence(Voice voice)
     {
-        Check(); // before the queued sound is removed, because its length shows whether the sound system still plays
+        // Checks before removing the queued sound, because its length shows whether the sound system still plays.
+        Check();
         if (voice.Stream is not null)
             SDL_ClearAudioStream(voice.Stream);
         voice.QueuedBytes = 0;
@@ -128,7 +129,7 @@ internal sealed unsafe class SoundOutput(Log log, bool pretend)
     public void Close(bool isLast = false)
     {
         foreach (var voice in _voices.ToArray())
-            RemoveVoice(voice); // otherwise they would point to memory that the sound system frees
+            RemoveVoice(voice); // removes the voice first, because it would point to memory that the sound system frees
         if (IsOpen)
             SDL_CloseAudioDevice(_device);
         _device = 0;

@@ -13,10 +13,15 @@ internal sealed class Speakers(Clock clock, Log log, bool pretend) : IDisposable
     private const double MaxSilenceSeconds = 60;
     private const int CheckMilliseconds = 1000;
 
-    /// <summary>Later sounds are dropped, because they would no longer match the picture.</summary>
+    /// <summary>
+    /// Maximum delay of a sound. Later sounds are dropped, because they would no longer match the picture.
+    /// </summary>
     private static readonly TimeSpan MaxStartDelay = TimeSpan.FromSeconds(0.5);
 
-    /// <summary>Limited, because a sound system that hangs must not keep the game from ending.</summary>
+    /// <summary>
+    /// Maximum time to wait for the sound thread at the end. Limited, because a sound system that hangs must not keep
+    /// the game from ending.
+    /// </summary>
     private static readonly TimeSpan ShutdownTimeout = TimeSpan.FromSeconds(1);
 
     private readonly SoundOutput _output = new(log, pretend);
@@ -87,8 +92,9 @@ internal sealed class Speakers(Clock clock, Log log, bool pretend) : IDisposable
             }
             catch (Exception problem)
             {
+                // The game continues without this sound.
                 log.Error(problem, GetType());
-            } // the game continues without sound
+            }
         }
         _output.Close(isLast: true);
     }

@@ -52,7 +52,6 @@ public sealed unsafe partial class Window : IDisposable
     private Viewport _view;
     private SKCanvas? _canvas;
     private bool _isShown;
-    private SKSizeI _minSize;
     private bool? _isWayland;
 
     public Window(Screen screen, WindowOptions options)
@@ -68,6 +67,7 @@ public sealed unsafe partial class Window : IDisposable
         using (options.Typing ? null : SkippedComposeTable.Start())
             if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
                 throw new NoDisplayException(SDL_GetError() ?? "");
+        XErrors.Ignore();
 
         SDL_Rect free;
         if (options.FollowsMonitor && SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free))
@@ -76,7 +76,6 @@ public sealed unsafe partial class Window : IDisposable
         IWindowSurface? surface = null;
         var why = options.Gpu is null ? "there is no graphics card" : "the player has chosen this";
         var tryGpu = options.Gpu ?? GpuSurface.HasHardware;
-        using var errors = tryGpu ? IgnoredXErrors.Start() : null;
         if (tryGpu)
         {
             GpuSurface.SetWindowAttributes();
@@ -116,6 +115,7 @@ public sealed unsafe partial class Window : IDisposable
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoDisplayException(SDL_GetError() ?? "");
+        XErrors.Ignore();
     }
 
     /// <summary>Size of the shown screen in monitor pixels, which drawing is based on.</summary>
@@ -265,7 +265,6 @@ public sealed unsafe partial class Window : IDisposable
     {
         _surface.Dispose();
         var why = "there were too many resets";
-        using var errors = IgnoredXErrors.Start();
         var surface =
             ++_gpuResetCount < MaxGpuResets
                 ? GpuSurface.TryCreate(_window, emulated: _options.Gpu == true, out why)
@@ -326,47 +325,25 @@ public sealed unsafe partial class Window : IDisposable
 
     /// <summary>
     /// Limits the size of the window so that the game can still be read. If the monitor's scale is large, the monitor
-    /// itself may be smaller than this limit. A tablet's limit depends on its orientation, so that the player can still
-    /// resize the window from one orientation to the other.
+    /// itself may be smaller than this limit.
     /// </summary>
-    private void LimitSize() => LimitSize(IsWide);
-
-    private void LimitSize(bool isWide)
+    private void LimitSize()
     {
         var least = _screen.Profile switch
         {
             { CanResize: true } => GetSizeFor(Screen.MinDeskSize),
-            { CanRotate: true } => GetMinTabletSize(isWide),
+            { CanRotate: true } => GetSizeFor(Screen.MinTabletSize),
             _ => new(MinWidth, (int)(MinWidth / AspectRatio)),
         };
-        _minSize = least;
         SDL_SetWindowMinimumSize(_window, least.Width, least.Height);
-    }
-
-    /// <summary>
-    /// Returns the smallest size of a tablet's window. An upright window that is wide enough for the wide layout may
-    /// also become as low as that layout allows. Otherwise it could not be pulled into a wide one.
-    /// </summary>
-    private SKSizeI GetMinTabletSize(bool isWide)
-    {
-        int width;
-        int height;
-        SDL_GetWindowSize(_window, &width, &height);
-        var (wide, upright) = (
-            GetSizeFor(Screen.MinTabletSize),
-            GetSizeFor(new(Screen.MinTabletSize.Y, Screen.MinTabletSize.X))
-        );
-        return isWide ? wide
-            : width >= wide.Width ? new(upright.Width, wide.Height)
-            : upright;
     }
 
     private float AspectRatio => _screen.Pixels.X / _screen.Pixels.Y;
 
     /// <summary>
-    /// Whether the window always has the shape of a phone, unless it fills the monitor. Not on Wayland, which ends a
-    /// game whose window has another size than the desktop has set, and not on macOS, which ends a game that gives up a
-    /// fixed shape. There, the background fills the rest.
+    /// Whether the window always has the shape of a phone, unless it fills the monitor. Not possible on Wayland and
+    /// macOS: there, the desktop can end a game whose window insists on its shape. So the window may have any shape
+    /// there, and the background fills the rest.
     /// </summary>
     private bool HasFixedAspectRatio =>
         !_screen.Profile.CanRotate && !_screen.Profile.CanResize && !IsWayland && !OperatingSystem.IsMacOS();
@@ -391,6 +368,7 @@ public sealed unsafe partial class Window : IDisposable
             _screen.Pixels,
             fills: _screen.Profile.CanRotate
         );
+        _isPointerOutdated = true;
     }
 
     private void OnResized()
@@ -399,8 +377,6 @@ public sealed unsafe partial class Window : IDisposable
         SDL_DestroyWindowSurface(_window);
         var before = _view.Window;
         UpdateView();
-        if (_screen.Profile.CanRotate && IsInNormalState && GetMinTabletSize(IsWide) != _minSize)
-            LimitSize();
         if (_view.Window != before && HasFixedAspectRatio && IsMouseButtonDown)
             _movedAt = SDL_GetTicksNS(); // on Windows, this method is also called while the window moves
         RedrawNeeded?.Invoke();
@@ -417,7 +393,6 @@ public sealed unsafe partial class Window : IDisposable
         if (_screen.RotationAllowed && IsWide != (_screen.Orientation == Orientation.Landscape))
         {
             var size = GetDefaultSize();
-            LimitSize(!IsWide);
             SDL_SetWindowSize(_window, size.Width, size.Height);
             _movedAt = SDL_GetTicksNS();
         }

@@ -5,17 +5,8 @@ namespace KivoChess.Engine;
 
 public sealed unsafe partial class Window
 {
-    /// <summary>
-    /// In nanoseconds. Faster presses are ignored, because some window managers check each click first, and it may then
-    /// arrive twice.
-    /// </summary>
-    private const ulong MinPressInterval = 50_000_000;
-
     /// <summary>In nanoseconds. After half an hour without input, the player is considered away.</summary>
     private const ulong MaxIdleTime = 30 * 60 * 1_000_000_000UL;
-
-    private int _pressedButtons; // one bit for each button that was pressed on the screen and is still down
-    private (SDLButton Button, ulong Time) _lastPress;
 
     /// <summary>Raised when the window was resized or uncovered and has to be drawn again.</summary>
     public event Action? RedrawNeeded;
@@ -34,9 +25,13 @@ public sealed unsafe partial class Window
             CloseRequested?.Invoke(); // reading events from a desktop that has ended could hang
             return;
         }
+        // Checked before the events are read, so that a release that was reported is among them.
+        var released = _interruptedButtons == 0 ? 0 : _interruptedButtons & ~HeldButtons;
         SDL_Event happened;
         while (TryRead(&happened))
             HandleEvent(happened, sink);
+        FindStuckButtons(released);
+        UpdatePointer(sink);
         CheckPosition();
         _isEscapeHeldElsewhere = _isEscapeHeldElsewhere && IsEscapeDown;
 
@@ -73,11 +68,7 @@ public sealed unsafe partial class Window
         switch (happened.Type)
         {
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
-                var to = _view.ToScreen(happened.motion.x, happened.motion.y);
-                if (_pressedButtons != 0 || _view.IsOnScreen(to))
-                    sink.Move(to);
-                else
-                    sink.Leave();
+                MovePointer(happened.motion.x, happened.motion.y, sink);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:
                 if (_pressedButtons == 0)
@@ -100,6 +91,9 @@ public sealed unsafe partial class Window
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_RESIZED:
                 OnResized();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOVED:
+                _isPointerOutdated = true;
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
                 OnResized();
@@ -129,9 +123,7 @@ public sealed unsafe partial class Window
                 FocusChanged?.Invoke(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
-                if (_pressedButtons != 0)
-                    sink.Leave(); // the release may go to another window
-                _pressedButtons = 0;
+                InterruptPresses(sink);
                 RedrawTitleBar();
                 FocusChanged?.Invoke(false);
                 break;
@@ -152,42 +144,5 @@ public sealed unsafe partial class Window
     {
         if (IsWayland)
             RedrawNeeded?.Invoke();
-    }
-
-    private void HandleButton(in SDL_MouseButtonEvent happened, IInputSink sink)
-    {
-        if (happened.down)
-        {
-            if (happened.Button == _lastPress.Button && happened.timestamp - _lastPress.Time < MinPressInterval)
-                return;
-            _lastPress = (happened.Button, happened.timestamp);
-        }
-        if (happened.Button == SDLButton.SDL_BUTTON_X1 && happened.down)
-            sink.Back();
-        PointerButton? known = happened.Button switch
-        {
-            SDLButton.SDL_BUTTON_LEFT => PointerButton.Left,
-            SDLButton.SDL_BUTTON_MIDDLE => PointerButton.Middle,
-            SDLButton.SDL_BUTTON_RIGHT => PointerButton.Right,
-            _ => null,
-        };
-        if (known is not { } button)
-            return;
-
-        // A press outside the screen is ignored. A release there ends a press that started on the screen.
-        var at = _view.ToScreen(happened.x, happened.y);
-        var bit = 1 << (int)button;
-        if (happened.down && _view.IsOnScreen(at))
-        {
-            _pressedButtons |= bit;
-            sink.Press(at, button);
-        }
-        else if (!happened.down && (_pressedButtons & bit) != 0)
-        {
-            _pressedButtons &= ~bit;
-            sink.Release(at, button);
-            if (happened.which == SDL_TOUCH_MOUSEID)
-                sink.Leave(); // a finger that has been lifted does not hover
-        }
     }
 }

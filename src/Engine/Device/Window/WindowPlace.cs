@@ -173,9 +173,6 @@ public sealed unsafe partial class Window
 
     private void MoveTo(WindowPlace place)
     {
-        if (_screen.Profile.CanRotate)
-            // Otherwise a tall window would become wider.
-            LimitSize(Screen.OrientationOf(new(place.Width, place.Height)) == Orientation.Landscape);
         SDL_SetWindowSize(_window, place.Width, place.Height);
         SDL_SetWindowPosition(_window, place.X, place.Y);
         // On a monitor with another scale, Windows changes the size of the frame and takes it from the content.
@@ -205,9 +202,6 @@ public sealed unsafe partial class Window
             usableBounds.y + usableBounds.h - bottom
         );
     }
-
-    /// <summary>Whether the player holds down a mouse button anywhere on the desktop.</summary>
-    private static bool IsMouseButtonDown => SDL_GetGlobalMouseState(null, null) != 0;
 
     /// <summary>
     /// Moves the window back onto its monitor, after the player has let go. A window can extend beyond its monitor

@@ -11,8 +11,6 @@ public sealed unsafe partial class Window
     /// </summary>
     internal void Resize(Vector2 pixels)
     {
-        if (_screen.Profile.CanRotate)
-            LimitSize(Screen.OrientationOf(pixels) == Orientation.Landscape);
         var density = SDL_GetWindowPixelDensity(_window) is > 0 and var reported ? reported : 1;
         SDL_SetWindowSize(_window, (int)MathF.Round(pixels.X / density), (int)MathF.Round(pixels.Y / density));
         OnResized();

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Covers its box with a colour, except for holes. Each active box with an image below <see cref="HolesUnder"/> makes a
-/// hole. The image should be transparent, and defines the radius of the hole. A disabled image closes the hole.
+/// Covers its box with a colour, except for holes. Each active box with an image inside <see cref="HolesUnder"/> makes
+/// a hole. The image should be transparent, and defines the radius of the hole. A disabled image closes the hole.
 /// </summary>
 [PackSafe]
 public sealed class Dimmer : Visual

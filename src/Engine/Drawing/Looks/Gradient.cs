@@ -86,7 +86,7 @@ public sealed class Gradient : Component
             return;
         }
         if (isPage)
-            World.Renderer.InvalidateLook(Node); // the next picture shows the cached image
+            World.Renderer.InvalidateLook(Node); // requests another picture, which uses the cached image
         BeginFill(pen, rect, color);
         pen.Fill(rect, radius, corners, pen.Tools.Fill);
         EndFill(pen);
@@ -129,7 +129,8 @@ public sealed class Gradient : Component
     internal void Multiply(in Pen pen, Rect rect)
     {
         BeginFill(pen, rect, Color.White);
-        pen.Tools.Fill.Color = SKColors.White; // the content already has the group's opacity
+        // White and opaque, because the image already has the opacity of its groups.
+        pen.Tools.Fill.Color = SKColors.White;
         pen.Tools.Fill.BlendMode = SKBlendMode.Modulate;
         pen.Canvas.Translate(Shift, 0);
         pen.Canvas.DrawRect(Pen.ToSkia(rect with { X = rect.X - Shift }), pen.Tools.Fill);

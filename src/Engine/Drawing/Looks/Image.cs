@@ -104,6 +104,15 @@ public sealed class Image : Visual
         set => Set(ref field, value);
     }
 
+    /// <summary>
+    /// Colour that is visible through a translucent picture. If null, what is behind the picture is visible.
+    /// </summary>
+    public Color? Backing
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
     /// <summary>Whether the image is an opaque shape that hides everything behind its box.</summary>
     internal bool IsOpaqueCard =>
         On
@@ -191,7 +200,7 @@ public sealed class Image : Visual
         }
         if (Kind == ImageKind.Plain || Fill >= 1)
         {
-            pen.Draw(Picture, rect, Color);
+            pen.Draw(Picture, rect, Color, Backing);
             return;
         }
         if (Fill <= 0)

@@ -13,7 +13,7 @@ public sealed class Particles : Visual, IFrameHook
     private const float AirResistance = 1.4f; // how much air resistance slows the particles down, per second
     private const float FadePart = 0.25f; // last part of the lifetime, in which a particle fades
 
-    // Distance in units over which particles fade in around an avoided box.
+    // Distance in units from an avoided box over which particles fade.
     private const float AvoidedBoxFadeDistance = 24;
 
     private struct Particle
@@ -180,7 +180,7 @@ public sealed class Particles : Visual, IFrameHook
             ref readonly var particle = ref _particles[i];
             var left = i < _startedCount ? 1 - (_time - particle.StartTime) / particle.Lifetime : 0;
             var corners = _corners.AsSpan(4 * i, 4);
-            corners.Clear(); // a particle whose corners are all the same is not drawn
+            corners.Clear(); // hides the particle, because one whose corners are all the same is not drawn
             if (left <= 0)
                 continue;
             var color = pen.ApplyTint(

@@ -70,8 +70,8 @@ public sealed class Shadow : Visual
     }
 
     /// <summary>
-    /// Draws only the visible part of the shadow, not the part below its card. Without a graphics card each pixel takes
-    /// time.
+    /// Draws only the visible part of the shadow and not the part behind the image, because without a graphics card
+    /// each pixel takes time.
     /// </summary>
     private void DrawAround(Image card, in Pen pen, Rect rect, float radius)
     {
@@ -119,7 +119,8 @@ internal sealed class Shadows : IDisposable
         var grain = GetPixelSize(radius, softness);
         var (width, height) = (rect.Width / grain, rect.Height / grain);
         var corner = (int)MathF.Round(radius / grain);
-        // A larger shape only has a longer uniform part in the middle of its edges.
+        // Maximum size of the cached image. A larger one would only have longer uniform edges, and these can be
+        // stretched instead.
         var uniform = 2 * (corner + EdgePixels) + 1;
         var tone = (uint)pen.ApplyTint(color);
         var shape = Get(
@@ -152,7 +153,7 @@ internal sealed class Shadows : IDisposable
         if (_shapes.TryGetValue(shape, out var known))
             return known;
         if (_shapes.Count >= MaxShapes)
-            Dispose(); // a small box that grows adds a shape in each frame
+            Dispose(); // limits the cache, because a small box that grows adds a shape in each frame
         using var surface = SKSurface.Create(
             new SKImageInfo(
                 shape.Width + 2 * EdgePixels,

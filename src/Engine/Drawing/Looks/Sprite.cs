@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace KivoChess.Engine;
 
-/// <summary>Draws a picture in world units, on a node that needs no box. Used for pieces, marks and rays.</summary>
+/// <summary>
+/// Draws a picture in world units, on a node that needs no box. Used for the pieces on the board and the marks around
+/// them.
+/// </summary>
 [PackSafe]
 public sealed class Sprite : Visual
 {

@@ -58,7 +58,9 @@ public sealed class DailyChallengeWrapper
                 appController,
                 Service<IKivoAbController>(),
                 awards,
-                ScreenUtils.IsTablet,
+                // The calendar adapts to a window of any shape, even during an animation, so the orientation needs no
+                // lock.
+                EnabledAutorotation: false,
                 new DailyChallengeLevelPreviewProvider()
             )
         );

@@ -51,7 +51,10 @@ public sealed class LiveOpsAppStateSender : ILiveOpsAppStateSender
     public event Action? TutorialComplete;
     public event Action? SessionChanged;
 
-    /// <summary>Set by <see cref="LiveOpsWrapper"/>, which creates both objects.</summary>
+    /// <summary>
+    /// Controller of the live events. Set by <see cref="LiveOpsWrapper"/>, because the controller is created after this
+    /// object.
+    /// </summary>
     public LiveOpsController LiveOpsController { get; set; } = null!;
 
     public bool IsTutorialComplete => _profile.IsTutorialCompleted;

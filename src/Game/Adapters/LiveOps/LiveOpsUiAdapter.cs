@@ -16,7 +16,10 @@ public sealed class LiveOpsUiAdapter(IKivoUtils utils, IKivoZendesk helpDesk) : 
     public event Action? HideLiveOpsUi;
     public event PopupStateChanged? AppPopupStateChanged;
 
-    /// <summary>Set by <see cref="LiveOpsWrapper"/>, which creates both objects.</summary>
+    /// <summary>
+    /// Controller of the live events. Set by <see cref="LiveOpsWrapper"/>, because the controller is created after this
+    /// object.
+    /// </summary>
     public LiveOpsController LiveOpsController { get; set; } = null!;
     public bool IsLoadingScreenOpened { get; private set; }
 

@@ -6,8 +6,8 @@ using KivoChess.Ui;
 namespace KivoChess.Game;
 
 /// <summary>
-/// Panels with which testers try out awards, tournaments and languages. Those of features that the player does not have
-/// are hidden.
+/// Panels with which testers try out awards, tournaments and languages. Panels for features that the player does not
+/// have are hidden.
 /// </summary>
 public sealed class TestersScreenVc : AbstractWindowViewController
 {

@@ -42,7 +42,7 @@ public sealed class TournamentsAppStateSender : ITournamentsAppStateSender
         if (Service<MatchSaveProvider>().LoadMatch() is { } match)
             _continueGame.Continue(match);
         else
-            Service<StartNewModeGameCommand>().StartNewGame(from, isMenu: true);
+            Service<StartNewModeGameCommand>().StartNewGame(isMenu: true);
     }
 
     private void OnRoundFinished(RoundOutcome round)
@@ -57,7 +57,7 @@ public sealed class TournamentsAppStateSender : ITournamentsAppStateSender
             LevelCompleted(TournamentPoints.ForRound(round));
     }
 
-    /// <summary>Signs the player out, deletes the data and signs in as a new player.</summary>
+    /// <summary>Signs the player out when his data is deleted, and then signs him in as a new player.</summary>
     private void OnRemoveUserData(Action done)
     {
         _isSignedOut = true;

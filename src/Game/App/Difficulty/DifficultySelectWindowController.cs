@@ -1,17 +1,12 @@
 using KivoChess.Chess;
 using KivoChess.Core;
-using KivoChess.Engine;
 using KivoChess.Native;
 using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <param name="TargetRect">
-/// The button that opens the panel. On tablets the panel appears over this button, or over the menu's buttons if it is
-/// opened from the menu.
-/// </param>
 /// <param name="IsMenu">Whether the panel is opened from the menu, and not after a game.</param>
-public sealed record DifficultySelectSettings(Box? TargetRect, bool IsMenu);
+public sealed record DifficultySelectSettings(bool IsMenu);
 
 /// <summary>
 /// Lets the player choose the difficulty of a new match. The number of wins is chosen in the next window.
@@ -23,7 +18,7 @@ public sealed class DifficultySelectWindowController
     private readonly DifficultyProvider _difficultyProvider = Service<DifficultyProvider>();
     private readonly ProgressProvider _progressProvider = Service<ProgressProvider>();
     private readonly IKivoUtils _kivoUtils = Service<IKivoUtils>();
-    private DifficultySelectSettings _settings = new(null, IsMenu: true);
+    private DifficultySelectSettings _settings = new(IsMenu: true);
 
     public override string ScreenId => Constants.ScreenId.SelectDifficulty;
 
@@ -32,9 +27,6 @@ public sealed class DifficultySelectWindowController
     protected override void OnShow(bool playAnimation, Action onComplete)
     {
         // Set each time, because the panel also appears again when the player returns from the next window.
-        var menu = _settings.IsMenu ? World.Current.First<MainMenuWindowView>() : null;
-        _view.TargetRect = _settings.TargetRect ?? menu?.NewGameButtonBox;
-        _view.MenuSheet = menu?.Sheet.Sheet;
         _view.SetUnlocked(_progressProvider);
         base.OnShow(playAnimation, onComplete);
         _kivoUtils.StatusBar = _settings.IsMenu ? StatusBarStyle.Dark : StatusBarStyle.Light;

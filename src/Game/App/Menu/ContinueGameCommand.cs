@@ -9,8 +9,8 @@ internal sealed class ContinueGameCommand
     private readonly InterstitialPlacementContinueGame _continueGamePlacement = new();
 
     /// <summary>
-    /// Shows an ad and continues the match. If no round is saved, a new round starts, and the ad is that for the start
-    /// of a game.
+    /// Shows an ad, then continues the match. If no round of the match is saved, starts a new round, after the ad for
+    /// the start of a game.
     /// </summary>
     public void Continue(MatchSave? match)
     {

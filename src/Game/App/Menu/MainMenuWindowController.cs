@@ -81,7 +81,8 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
         });
 
     /// <summary>
-    /// Also hides the entries when the scene is unloaded, because they listen to features that continue to exist.
+    /// Also hides the entries of features when the scene is unloaded, because the entries listen to features that
+    /// continue to exist.
     /// </summary>
     protected override void OnFinalize() => _entries.Hide();
 
@@ -109,11 +110,11 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
 
     private void StartGame()
     {
-        // The popup releases the lock as soon as it is visible.
+        // The confirmation popup gets an input lock, which it releases as soon as it is visible.
         if (_matchSave is not null)
             _manager.Open<ConfirmationPopup, InputLocker.InputLock>(_inputLocker.LockInput(LockType.UI), isPopup: true);
         else
-            _startNewModeGameCommand.StartNewGame(_view.NewGameButtonBox, isMenu: true);
+            _startNewModeGameCommand.StartNewGame(isMenu: true);
         _analytics.SendGScreenAction(ScreenId, EventScreenActions.NewGame);
     }
 

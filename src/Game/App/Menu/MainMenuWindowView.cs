@@ -41,9 +41,6 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
     [Authored]
     public HeroSheet Sheet { get; private set; } = null!;
 
-    /// <summary>The button above which the difficulties appear on tablets.</summary>
-    public Box NewGameButtonBox => _newGameButton.Box;
-
     /// <summary>
     /// Shows or hides the button for the saved match. While it is visible, it is the menu's main button.
     /// </summary>

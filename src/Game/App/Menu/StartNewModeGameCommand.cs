@@ -22,9 +22,8 @@ public sealed class StartNewModeGameCommand : StartNewGameCommand
 
     public bool IsNewMode => _newModesLevelsProvider.IsNewLevelsFlow;
 
-    /// <param name="button">The clicked button. On tablets the difficulties appear over it.</param>
-    /// <param name="isMenu">Whether the button is in the menu.</param>
-    public void StartNewGame(Box? button = null, bool isMenu = false)
+    /// <param name="isMenu">Whether the player starts the game from the menu, and not after a game.</param>
+    public void StartNewGame(bool isMenu)
     {
         switch (_newModesLevelsProvider.CurrentNewModesType)
         {
@@ -36,10 +35,7 @@ public sealed class StartNewModeGameCommand : StartNewGameCommand
                 break;
             default:
                 Service<WindowsManager>()
-                    .Open<DifficultySelectWindowController, DifficultySelectSettings>(
-                        new(button, isMenu),
-                        isPopup: true
-                    );
+                    .Open<DifficultySelectWindowController, DifficultySelectSettings>(new(isMenu), isPopup: true);
                 break;
         }
     }

@@ -84,7 +84,7 @@ public sealed class WinScreenController : AbstractWindowController<WinScreenView
             return;
         _isLeaving = true;
         if (_settings.Match.Level is null || _gameModeController.GameData is not { } level)
-            _startNewGameCommand.StartNewGame(_view.ChoicePlace);
+            _startNewGameCommand.StartNewGame(isMenu: false);
         else
             _startGameInterstitial.ShowInterstitial(() => _gameModeController.RequestGameStart(level), null);
         _analytics.SendGScreenAction(

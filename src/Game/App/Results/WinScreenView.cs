@@ -98,13 +98,6 @@ public sealed partial class WinScreenView : AbstractWindowView
     private WinScreenSettings _settings = null!;
     private WinScreenConfig _buttons = new();
 
-    /// <summary>
-    /// Upper end of the part that the choice of the next game covers on tablets: the button for it, or the features'
-    /// panels if they are above the buttons. Otherwise these panels would be half covered.
-    /// </summary>
-    public Box ChoicePlace =>
-        WidgetsBelow.Any() && _widgetsRoot.Index < _nextButton.Node.Index ? _widgetsRoot : _nextButton.Box;
-
     public void CustomizeView(WinScreenSettings settings)
     {
         _settings = settings;

@@ -98,7 +98,7 @@ public sealed class SettingsScreenVc : AbstractWindowViewController
         _privacyPreferencesButton.Clicked += _appController.ShowPrivacyPreferences;
         _privacyRightsButton.Clicked += _appController.ShowPrivacyRights;
         _appController.EngineFocusChanged += OnEngineFocusChanged;
-        _userProfile.UserDataCleared += ShowSettings; // can happen on a page above this one
+        _userProfile.UserDataCleared += ShowSettings; // the player can delete the data on a page above this one
         foreach (var button in _doneButton)
             button.Clicked += OnDoneButton;
     }

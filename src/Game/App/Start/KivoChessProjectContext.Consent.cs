@@ -35,7 +35,13 @@ public sealed partial class KivoChessProjectContext
     {
         _appController.ConsentAccepted -= OnGdprAccepted;
         StartFailure.RunStartStep(CreateServices);
+        base.CheckStartLater();
     }
+
+    /// <summary>
+    /// Does nothing yet, because most services wait for the player's answer, and he may take his time.
+    /// </summary>
+    protected override void CheckStartLater() { }
 
     private void CreateServices()
     {

@@ -6,7 +6,7 @@ namespace KivoChess.Game;
 /// <summary>Shows the name and version of the game, and links to its maker's pages. Opens over the settings.</summary>
 public sealed class AboutWindowController : AbstractWindowController<AboutWindowView>
 {
-    /// <summary>The "Done" button also closes the settings.</summary>
+    /// <summary>Number of windows that the "Done" button closes: this one and the settings.</summary>
     private const int WindowsClosedByDone = 2;
 
     public override string ScreenId => Constants.ScreenId.About;

@@ -9,7 +9,9 @@ public interface ILiveOpsConditionChecker
     bool IsStarted { get; }
     void Initialize(LiveOpsConditionDelegate progressChanged, LiveOpsConditionDelegate conditionReached);
 
-    /// <summary>If the condition is already met, calls back before this method returns.</summary>
+    /// <summary>
+    /// Starts to check the condition. If it is already met, the callback runs before this method returns.
+    /// </summary>
     void StartChecking(LiveopsEventConditionsMeta conditions, LiveopsEventConditionsMeta conditionsProgress);
 
     /// <summary>Stops checking. No callbacks follow.</summary>

@@ -117,7 +117,7 @@ public sealed class LiveOpsEventPackagesValidationManager(
 
     private void ValidateDownloaded()
     {
-        // Set early, because the menu needs it as soon as the banner is loaded.
+        // Set before any pack is checked, because the menu reads this value as soon as the banner is loaded.
         IsValidatingResources = IsPackageDownloadedResources;
         foreach (var type in ValidationOrder)
             if (_downloadedTypes.Contains(type) && GetPack(type) is not null)
@@ -168,13 +168,8 @@ public sealed class LiveOpsEventPackagesValidationManager(
         IsValidatingResources = false;
         var id = config.ResourcePack!.Id;
         var (data, view) = IsInternalBanner ? resourceManager.LoadBannerDataAndView(id, ResourcePack) : default;
-        if (
-            !resourceManager.CanLoadAllAssets(id, ResourcePack)
-            || resourceManager.LoadResource<LiveOpsBundleData>(id, ResourcePack) is not { } bundle
-            || !HasRequiredWindows(bundle)
-            || !HasFinishPopup(id)
-            || (IsInternalBanner && (data is null || view is null))
-        )
+        var isBannerMissing = IsInternalBanner && (data is null || view is null);
+        if (LoadCompleteResources(id) is not { } bundle || isBannerMissing)
         {
             RejectPack(ResourcePack, "wrong_resources");
             return;
@@ -182,6 +177,17 @@ public sealed class LiveOpsEventPackagesValidationManager(
         _validTypes.Add(ResourcePack);
         handlers.Resources(bundle, data, view);
     }
+
+    /// <summary>
+    /// Returns the contents of the resource pack, or null if anything is missing that every event needs.
+    /// </summary>
+    private LiveOpsBundleData? LoadCompleteResources(int id) =>
+        resourceManager.CanLoadAllAssets(id, ResourcePack)
+        && resourceManager.LoadResource<LiveOpsBundleData>(id, ResourcePack) is { } bundle
+        && HasRequiredWindows(bundle)
+        && HasFinishPopup(id)
+            ? bundle
+            : null;
 
     /// <summary>
     /// Returns whether the pack has all required windows. Checked early, because the menu is already closed when the

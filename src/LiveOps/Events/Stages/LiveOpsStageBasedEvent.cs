@@ -16,7 +16,7 @@ public abstract partial class LiveOpsStageBasedEvent(
         public int LevelsCount => Levels.Count;
     }
 
-    /// <summary>Smaller differences do not count as a change of progress.</summary>
+    /// <summary>Smallest difference that counts as a change of progress.</summary>
     public const float Epsilon = 0.000001f;
 
     private List<Stage> _stages = [];
@@ -33,7 +33,7 @@ public abstract partial class LiveOpsStageBasedEvent(
 
     public virtual bool IsInitialized { get; private set; }
 
-    /// <summary>Null until the levels are loaded.</summary>
+    /// <summary>The levels with the player's progress, or null until the levels are loaded.</summary>
     public LiveOpsStageBasedProgress? LevelsProgress { get; protected set; }
 
     public abstract Type ProgressType { get; }
@@ -47,7 +47,7 @@ public abstract partial class LiveOpsStageBasedEvent(
             ? (int)((count - IncompleteLevels) * 100.0 / count)
             : 0;
 
-    /// <summary>Returns null for an unknown stage.</summary>
+    /// <summary>Returns the levels of a stage, or null for an unknown stage.</summary>
     public List<LiveOpsLevel>? GetLevels(int stage) => _stages.ElementAtOrDefault(stage)?.Levels;
 
     /// <summary>Returns the number of levels up to and including this stage.</summary>
@@ -137,7 +137,8 @@ public abstract partial class LiveOpsStageBasedEvent(
                 parent.Progress.EventStage,
                 parent.SegmentId
             );
-            // A newer pack may have moved the level to an earlier stage.
+            // Continues with the first incomplete stage if that is later, because a newer pack may have moved the level
+            // to an earlier stage.
             parent.Progress.EventStage = Math.Max(level.Stage + 1, FirstIncompleteStage);
         }
         OnLevelComplete(level);

@@ -9,7 +9,7 @@ public abstract class LiveOpsStageBasedEvent<T>(LiveOpsEventInitializationData i
 {
     public override Type ProgressType => typeof(T);
 
-    /// <summary>Null until the levels are loaded.</summary>
+    /// <summary>The levels with the player's progress, or null until the levels are loaded.</summary>
     public T? LevelsProgressGeneric => LevelsProgress as T;
 
     protected override LiveOpsStageBasedProgress? GetSavedProgress() =>

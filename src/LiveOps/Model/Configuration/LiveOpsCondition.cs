@@ -77,7 +77,9 @@ public sealed class LiveopsEventConditionsMeta
     /// <summary>Returns the start date in local time.</summary>
     public bool GetStartDate(out DateTime dateTime) => StartDates.Get(StartDate, out dateTime);
 
-    /// <summary>Applies a condition. A value that cannot be read is skipped, so that the event stays usable.</summary>
+    /// <summary>
+    /// Stores the value of a condition. A value that cannot be read is skipped, so that the event stays usable.
+    /// </summary>
     internal void Apply(LiveOpsCondition condition)
     {
         try

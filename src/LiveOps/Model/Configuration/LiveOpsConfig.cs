@@ -6,7 +6,7 @@ namespace KivoChess.LiveOps;
 public sealed class LiveOpsConfig
 {
     /// <summary>
-    /// List without null entries. The configuration is saved, so they would cause an error at every start.
+    /// The events, without null entries. Null entries would be saved too, and cause an error at every start.
     /// </summary>
     [JsonProperty("content", ObjectCreationHandling = ObjectCreationHandling.Replace)]
     public LiveOpsEventConfig[]? Content
@@ -18,7 +18,9 @@ public sealed class LiveOpsConfig
     public LiveOpsEventConfig? Find(int eventId) =>
         Content is null ? null : Array.Find(Content, config => config.Id == eventId);
 
-    /// <summary>Returns whether both contain the same events in the same versions, in any order.</summary>
+    /// <summary>
+    /// Returns whether both configurations contain the same events in the same versions, in any order.
+    /// </summary>
     public static bool Equals(LiveOpsConfig? config1, LiveOpsConfig? config2)
     {
         if (config1?.Content is not { } first)
@@ -35,7 +37,7 @@ public sealed class LiveOpsConfig
         );
     }
 
-    /// <summary>Returns whether both are missing or have the same version.</summary>
+    /// <summary>Returns whether both entries are missing or have the same version.</summary>
     public static bool Equals(LiveOpsConfigEntry? entry1, LiveOpsConfigEntry? entry2) =>
         entry1 is null ? entry2 is null : entry2 is not null && entry1.UpdatedAt == entry2.UpdatedAt;
 }

@@ -60,7 +60,7 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
     [JsonProperty("localization")]
     public LiveOpsConfigResource? Localization;
 
-    /// <summary>If it is null, the banner is part of the resource pack.</summary>
+    /// <summary>Pack with the banner. If it is null, the banner is part of the resource pack.</summary>
     [JsonProperty("banner_pack")]
     public LiveOpsConfigResource? BannerPack;
 
@@ -161,16 +161,7 @@ internal static class StartDates
     public static bool TryRead(string? text, out DateTime local)
     {
         local = DateTime.MinValue;
-        const DateTimeStyles toUtc = DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal;
-        if (
-            !DateTime.TryParseExact(
-                text,
-                LiveOpsConstants.DateTimeServerFormat,
-                CultureInfo.InvariantCulture,
-                toUtc,
-                out var date
-            ) && !DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal, out date)
-        )
+        if (!TryParseUtc(text, out var date) && !TryParseAnyFormat(text, out date))
             return false;
         local =
             date > _maxDate ? _maxDate
@@ -178,6 +169,19 @@ internal static class StartDates
             : date;
         return true;
     }
+
+    private static bool TryParseUtc(string? text, out DateTime date) =>
+        DateTime.TryParseExact(
+            text,
+            LiveOpsConstants.DateTimeServerFormat,
+            CultureInfo.InvariantCulture,
+            DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal,
+            out date
+        );
+
+    /// <summary>A date without a time zone stays as it is, and counts as a local one.</summary>
+    private static bool TryParseAnyFormat(string? text, out DateTime date) =>
+        DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal, out date);
 
     public static bool Get(string? text, out DateTime local)
     {

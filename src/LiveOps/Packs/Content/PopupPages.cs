@@ -40,7 +40,7 @@ public sealed class LiveOpsRewardPopupPagesScriptable
     [Authored]
     public LiveOpsRewardPopupItemSetup[] Items = [];
 
-    /// <summary>Returns null for a type that the event cannot show.</summary>
+    /// <summary>Returns the template for a type of reward, or null if the event cannot show this type.</summary>
     public LiveOpsSliderPageRewardBase? GetTemplate(LiveOpsRewardType type) =>
         Array.Find(Items, item => item.RewardType == type)?.Template.Value;
 }

@@ -59,7 +59,7 @@ public sealed class EventToDownload
     }
 }
 
-/// <summary>Saved as JSON.</summary>
+/// <summary>Data about mirrors, which is saved as JSON.</summary>
 public sealed class ResourceManagerData
 {
     /// <summary>Version of the list of mirrors.</summary>

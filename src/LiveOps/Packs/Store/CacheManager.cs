@@ -5,7 +5,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Saved as JSON.</summary>
+/// <summary>List of the saved packs, which is itself saved as JSON.</summary>
 public sealed class CacheManagerData
 {
     /// <summary>Versions of the saved packs, by file name.</summary>
@@ -50,7 +50,7 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider, Lev
 
     public bool IsResourceExists(string name) => _data.Versions.ContainsKey(name) && IsFileExists(name);
 
-    /// <summary>Returns null if the pack is missing.</summary>
+    /// <summary>Returns the version of a pack, or null if the pack is missing.</summary>
     public string? GetVersion(string name) => IsResourceExists(name) ? _data.Versions[name] : null;
 
     /// <summary>Returns whether this version is already saved beside the old one.</summary>
@@ -100,7 +100,7 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider, Lev
     public List<string> ApplyUpdates(IReadOnlyCollection<string>? names = null)
     {
         List<string> applied = [];
-        // The newest update is the last one, so it replaces the others.
+        // Applies the oldest update first, so that the newest one remains.
         foreach (var update in _data.PackToUpdates.ToArray())
         {
             if (names?.Contains(update.OriginalPackPath) == false)

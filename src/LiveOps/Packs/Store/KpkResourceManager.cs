@@ -9,14 +9,14 @@ namespace KivoChess.LiveOps;
 /// </summary>
 public sealed class KpkResourceManager(CacheManager cacheManager)
 {
-    /// <summary>Returns null if there is no such entry.</summary>
+    /// <summary>Returns an entry of a pack, or null if there is no such entry.</summary>
     public byte[]? GetResourceBytes(string name, string assetName)
     {
         using var package = GetPackageParser(name);
         return package?.ResourceBytes(assetName);
     }
 
-    /// <summary>Returns an empty text if there is no such entry.</summary>
+    /// <summary>Returns an entry of a pack as text. The text is empty if there is no such entry.</summary>
     public string GetResourceString(string name, string assetName) =>
         GetResourceBytes(name, assetName) is { } bytes ? Encoding.UTF8.GetString(bytes) : "";
 

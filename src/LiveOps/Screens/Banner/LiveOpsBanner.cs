@@ -266,7 +266,8 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
         Controller.EventChanged += UpdateBannerState;
         Controller.EventInitializationStateChanged += OnInitializationChanged;
         Controller.EventStateChanged += OnStateChanged;
-        // A new day may have started, or the clock was changed.
+        // Updates the banner in each new session, because a new day may have started or the clock may have been
+        // changed.
         Controller.AppStateSender.SessionChanged += UpdateBannerState;
     }
 

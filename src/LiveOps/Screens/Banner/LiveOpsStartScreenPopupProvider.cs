@@ -71,7 +71,7 @@ public sealed class LiveOpsStartScreenPopupProvider(
         return true;
     }
 
-    /// <summary>Returns null for an event that is still running.</summary>
+    /// <summary>Returns how an event has ended, or null if it is still running.</summary>
     private static EventFinishStatus? StatusOf(LiveOpsEventState state) =>
         state switch
         {

@@ -1,7 +1,12 @@
+using System.Numerics;
 using KivoChess.Core;
 using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
+
+/// <param name="Offset">Middle of the preview, measured from the middle of the postcard.</param>
+/// <param name="Size">Width and height.</param>
+public readonly record struct LargePreviewPlace(Vector2 Offset, float Size);
 
 /// <summary>
 /// Places the parts of the postcard screen and divides the free height between the gaps. On phones, the middle gap is
@@ -15,6 +20,12 @@ public sealed class LiveOpsPostcardScreenDynamicConfigurator : Component
     /// a tall window.
     /// </summary>
     private const float MaxCardWidthFraction = 0.72f;
+
+    /// <summary>Size of the large preview in a wide window, where it is beside the card.</summary>
+    private const float PreviewSizeBeside = 296;
+
+    /// <summary>Size of the large preview in a tall window, where it is between the card and the play button.</summary>
+    private const float PreviewSizeBelow = 312;
 
     [Authored]
     private Box _root = null!;
@@ -118,12 +129,24 @@ public sealed class LiveOpsPostcardScreenDynamicConfigurator : Component
     /// <summary>Width and height of a card.</summary>
     public float CardSize { get; private set; }
 
-    public void Configure()
+    /// <summary>
+    /// Place for a large preview that covers no square of the card. Null on phones, which have no room for it.
+    /// </summary>
+    public LargePreviewPlace? Preview { get; private set; }
+
+    /// <param name="hasPreview">Whether the screen can show previews, so that they need a place.</param>
+    /// <param name="cardSpace">Distance between two cards.</param>
+    public void Configure(bool hasPreview, float cardSpace)
     {
-        if (ScreenUtils.IsTablet)
-            ConfigureTablet();
-        else
+        if (!ScreenUtils.IsTablet)
             ConfigurePhone();
+        else if (hasPreview && !ScreenUtils.IsLandscape)
+            ConfigureTabletWithPreviewBelow();
+        else
+        {
+            ConfigureTablet();
+            Preview = FindPlaceOverNeighbour(cardSpace);
+        }
     }
 
     private void ConfigurePhone()
@@ -143,23 +166,51 @@ public sealed class LiveOpsPostcardScreenDynamicConfigurator : Component
 
     private void ConfigureTablet()
     {
-        var shape = ScreenUtils.IsLandscape
-            ? new TabletSpacing(
-                _tabletLConstTimerOffset,
-                _tabletLConstPaginatorSpace,
-                _tabletLCardPercent,
-                _tabletLDynamicTopSpacePercent,
-                _tabletLDynamicMiddleSpacePercent,
-                _tabletLDynamicBottomSpacePercent
-            )
-            : new TabletSpacing(
-                _tabletConstTimerOffset,
-                _tabletConstPaginatorSpace,
-                _tabletCardPercent,
-                _tabletDynamicTopSpacePercent,
-                _tabletDynamicMiddleSpacePercent,
-                _tabletDynamicBottomSpacePercent
-            );
+        PlaceOnTablet(
+            ScreenUtils.IsLandscape
+                ? new(
+                    _tabletLConstTimerOffset,
+                    _tabletLConstPaginatorSpace,
+                    _tabletLCardPercent,
+                    _tabletLDynamicTopSpacePercent,
+                    _tabletLDynamicMiddleSpacePercent,
+                    _tabletLDynamicBottomSpacePercent
+                )
+                : new(
+                    _tabletConstTimerOffset,
+                    _tabletConstPaginatorSpace,
+                    _tabletCardPercent,
+                    _tabletDynamicTopSpacePercent,
+                    _tabletDynamicMiddleSpacePercent,
+                    _tabletDynamicBottomSpacePercent
+                )
+        );
+    }
+
+    /// <summary>
+    /// Returns a place in the middle of the visible part of the card on the left, which cannot be played. The first
+    /// card has no neighbour there, but the same room.
+    /// </summary>
+    private LargePreviewPlace FindPlaceOverNeighbour(float cardSpace)
+    {
+        var beside = (Node.GetAbove<Canvas>()!.Root.Box.Size.X - CardSize) / 2 - cardSpace;
+        var visible = MathF.Min(beside, CardSize);
+        return new(new(-(CardSize + visible) / 2 - cardSpace, 0), PreviewSizeBeside);
+    }
+
+    /// <summary>Makes the card smaller, so that a large preview fits between its dots and the play button.</summary>
+    private void ConfigureTabletWithPreviewBelow()
+    {
+        var spacing = new TabletSpacing(TimerOffset: 16, PaginatorSpace: 16, Card: 0.46f, Top: 1, Middle: 2, Bottom: 2);
+        var gap = PlaceOnTablet(spacing, PreviewSizeBelow) / 2;
+        var toCard = spacing.PaginatorSpace + _tabletConstPaginator + gap;
+        Preview = new(new(0, -(CardSize + PreviewSizeBelow) / 2 - toCard), PreviewSizeBelow);
+    }
+
+    /// <param name="preview">Height of a preview between the dots and the play button.</param>
+    /// <returns>Free height between the dots and the play button, without the preview.</returns>
+    private float PlaceOnTablet(TabletSpacing shape, float preview = 0)
+    {
         var height = _root.Size.Y;
         SetCardSize(MathF.Min(height * shape.Card, _root.Size.X * MaxCardWidthFraction));
         var timer = shape.TimerOffset + _tabletConstTopOffset;
@@ -172,13 +223,15 @@ public sealed class LiveOpsPostcardScreenDynamicConfigurator : Component
                 + CardSize
                 + shape.PaginatorSpace
                 + _tabletConstPaginator
+                + preview
                 + _tabletConstButton
             );
         var unit = free / (shape.Top + shape.Middle + shape.Bottom);
         _timerRoot.Offset = new(0, -timer);
         _cardsRoot.Offset = new(0, -(_tabletConstCardHeader + shape.Top * unit + timer + _tabletConstTimer));
-        _paginatorRoot.Offset = new(0, (shape.Middle + shape.Bottom) * unit + _tabletConstButton);
+        _paginatorRoot.Offset = new(0, (shape.Middle + shape.Bottom) * unit + preview + _tabletConstButton);
         _buttonRoot.Offset = new(0, shape.Bottom * unit);
+        return shape.Middle * unit;
     }
 
     private void SetCardSize(float size)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Ui;
 
@@ -19,6 +20,9 @@ public sealed record BuiltMap(
 [PackSafe]
 public sealed class LiveOpsMapBuilder : Component
 {
+    /// <summary>Half the width of the widest screen, in units.</summary>
+    private static readonly float _maxHalfWidth = 1.5f * ScreenUtils.TabletReferenceResolution.Y;
+
     private bool _isTablet;
     private bool _isLandscape;
     private float _width;
@@ -270,12 +274,28 @@ public sealed class LiveOpsMapBuilder : Component
         box.ExtraSize = new(0, element.MapElementHeight);
         box.Offset = new(0, _offset);
         _offset += element.MapElementHeight;
-        // Beside a bridge, only the outer thirds of the river are repeated, because the bridge itself is in the middle
-        // of the picture.
         if (_isTablet)
-            MapSideCopies.AddTo(element, element is MapStageBridge ? 1 / 3f : 1);
+            ContinueSideways(element);
         _background.AddBackgroundElement(element);
         element.ScalableContentRectTransform?.SetSize(Axis.Horizontal, _width);
         _map.Objects.Add(element);
+    }
+
+    /// <summary>
+    /// Repeats the pictures of an element that are as wide as a tablet on both sides, because a window can be wider.
+    /// </summary>
+    private static void ContinueSideways(MapElementWithBackground element)
+    {
+        var widePictures = element
+            .Node.AllBelow<Image>()
+            .Where(static image => image.Box.ExtraSize.X >= ScreenUtils.TabletReferenceResolution.Y);
+        foreach (var picture in widePictures)
+        {
+            var copies = picture.Node.Add<SideCopies>();
+            copies.Reach = _maxHalfWidth;
+            // Beside a bridge, only the outer thirds of the river are repeated, because the bridge itself is in the
+            // middle of the picture.
+            copies.Part = element is MapStageBridge ? 1 / 3f : 1;
+        }
     }
 }

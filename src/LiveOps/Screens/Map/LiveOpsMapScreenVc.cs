@@ -265,11 +265,15 @@ public class LiveOpsMapScreenVc : LiveOpsEventScreenBase
         EventsController.AppStateSender.RequestLevelStart(PlayRequestData);
     }
 
+    /// <summary>
+    /// Shows the current level in a window of another shape, unless the player has scrolled to another part of the map.
+    /// </summary>
     private void OnOrientationApplied()
     {
         if (Event is null || IsLost || _mapController.LevelsCount == 0)
             return;
-        MoveToLast(includeLastWin: !IsReward);
+        if (!_mapController.HasPlayerScrolled)
+            MoveToLast(includeLastWin: !IsReward);
         PlayRequestData?.InvokeTransformUpdated();
     }
 

@@ -109,7 +109,7 @@ public sealed class MapVisualSettings
     public MapStageBridge StageBridgeTemplate => _stageBridgeTemplate.Value;
     public MapLevel LevelTemplate => _levelTemplate.Value;
 
-    /// <summary>Null if the levels show no progress.</summary>
+    /// <summary>Template of the ring that shows the progress in a level. Null if the levels show no progress.</summary>
     public LiveOpsRadialProgressBar? LevelProgressBarTemplate =>
         _levelProgressBarTemplate.IsSet ? _levelProgressBarTemplate.Value : null;
 

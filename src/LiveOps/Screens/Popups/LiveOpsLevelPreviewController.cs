@@ -34,16 +34,6 @@ public class LiveOpsLevelPreviewController : Component
     /// <summary>How far the card may extend above its area.</summary>
     private const float MaxOverhang = 24;
 
-    /// <summary>
-    /// Largest and smallest distance between the large card and its area. The smallest distance also applies to the
-    /// edge of the screen.
-    /// </summary>
-    private const float MaxBesideGap = 36,
-        MinBesideGap = 16;
-
-    /// <summary>Smallest scale of the large card in narrow windows.</summary>
-    private const float MinBesideScale = 0.8f;
-
     [Authored]
     protected Box _previewRt = null!;
 
@@ -72,10 +62,7 @@ public class LiveOpsLevelPreviewController : Component
     [Authored]
     private Button _button = null!;
 
-    /// <summary>
-    /// Large card to the left of the area, where the first stage has no neighbour. If the screen is too narrow, the
-    /// small card is used.
-    /// </summary>
+    /// <summary>Large card outside the area, which is used if there is a place for it.</summary>
     [Authored]
     protected Box? _besideRt;
 
@@ -97,8 +84,11 @@ public class LiveOpsLevelPreviewController : Component
     public int Stage => Current?.Level.Stage ?? -1;
     public LiveOpsLevel? Level => Current?.Level;
 
-    /// <summary>Whether the large card is used.</summary>
-    public bool IsLargeCardUsed { get; private set; }
+    /// <summary>Place of the large card, or null if the screen has no room for it.</summary>
+    public LargePreviewPlace? LargeCardPlace { get; set; }
+
+    /// <summary>Whether the large card is used, which covers no level.</summary>
+    public bool IsLargeCardUsed => _besideRt is not null && LargeCardPlace is not null;
 
     public event Action OnClick
     {
@@ -227,23 +217,6 @@ public class LiveOpsLevelPreviewController : Component
         _besideRt?.Active = IsLargeCardUsed;
     }
 
-    /// <summary>
-    /// Places the large card to the left of the first stage. Returns false if it is another stage, or if there is not
-    /// enough room.
-    /// </summary>
-    private bool TryPlaceLargeCard(LevelPreviewData current, Box card)
-    {
-        var area = current.AreaRt.Size.X;
-        var room = (Node.GetAbove<Canvas>()!.Root.Box.Size.X - area) / 2;
-        var scale = MathF.Min((room - 2 * MinBesideGap) / card.Size.X, 1);
-        if (current.Level.Stage != 0 || scale < MinBesideScale)
-            return false;
-        var width = card.Size.X * scale;
-        card.Scale = new(scale);
-        card.Offset = new(-(area + width) / 2 - MathF.Min((room - width) / 2, MaxBesideGap), 0);
-        return true;
-    }
-
     private void SetInputEnabled(bool isEnabled)
     {
         _canvasGroup.Interactable = isEnabled;
@@ -254,10 +227,18 @@ public class LiveOpsLevelPreviewController : Component
     {
         if (Current is not { AreaRt.Alive: true, AdditionalTarget.Alive: true } current)
             return;
-        IsLargeCardUsed = _besideRt is not null && TryPlaceLargeCard(current, _besideRt);
         ShowCard();
-        if (IsLargeCardUsed)
+        if (_besideRt is not null && LargeCardPlace is { } place)
+        {
+            _besideRt.Scale = new(place.Size / _besideRt.Size.X);
+            _besideRt.Offset = place.Offset;
             return;
+        }
+        PlaceSmallCard(current);
+    }
+
+    private void PlaceSmallCard(LevelPreviewData current)
+    {
         _previewRt.WorldPosition = current.AdditionalTarget.WorldPosition;
         var (card, area) = (_previewRt.Size.X / 2, current.AreaRt.Size.X / 2);
         var place = _previewRt.Offset;
@@ -291,7 +272,7 @@ public sealed class LiveOpsInPackPreviewController : LiveOpsLevelPreviewControll
     {
         var path = PrePath + Current!.Level.LevelId;
         _previewImage.Picture = Load(path);
-        if (ScreenUtils.IsTablet && Current.Level.Stage == 0)
+        if (ScreenUtils.IsTablet)
             _besideImage?.Picture = Load(path + LargeSuffix) ?? _previewImage.Picture;
     }
 

@@ -162,7 +162,7 @@ public partial class PostcardScreenVc : LiveOpsEventScreenBase
         var progress = _gameEvent!.Implementation;
         _safeAreaContent.Apply();
         World.LayOutNow();
-        _dynamicConfigurator.Configure();
+        PlaceParts();
         SelectedLevelView = _cardsViewer.Show(
             progress.StagesCount,
             EventsController,
@@ -228,12 +228,18 @@ public partial class PostcardScreenVc : LiveOpsEventScreenBase
         if (CardsCount == 0)
             return;
         World.LayOutNow();
-        _dynamicConfigurator.Configure();
+        PlaceParts();
         _cardsViewer.OnOrientationChanged(_dynamicConfigurator.CardSize);
         _cardsViewer.ConfigureLayout();
         _cardsViewer.MoveContentToSlideIndex(_cardsViewer.SelectedSlideIndex, withAnimation: false, withNotify: false);
         PreviewController?.UpdatePosition();
         _playRequestData?.InvokeTransformUpdated();
+    }
+
+    private void PlaceParts()
+    {
+        _dynamicConfigurator.Configure(hasPreview: PreviewController is not null && !IsWon, _cardsViewer.CardSpace);
+        PreviewController?.LargeCardPlace = _dynamicConfigurator.Preview;
     }
 
     private void OnMove(int index, bool isAnimated)

@@ -46,6 +46,9 @@ public sealed class PostcardsViewer : Component
     public int PlayableCardIndex { get; private set; }
     public List<PostcardStageView> StageViews { get; } = [];
 
+    /// <summary>Distance between two postcards.</summary>
+    public float CardSpace => _cardSpace;
+
     private float Step => _cardSize + _cardSpace;
 
     public void SetPlayableCardIndex(int index) => PlayableCardIndex = index;

@@ -8,7 +8,7 @@ public abstract class LiveOpsMultiTextButtonBase : Component
     [Authored]
     protected Label _text = null!;
 
-    /// <summary>Null if the button has no state yet.</summary>
+    /// <summary>Key of the text for the button's state, or null if the button has no state yet.</summary>
     protected abstract string? Key { get; }
 
     public void SetText(string key, bool withFix)

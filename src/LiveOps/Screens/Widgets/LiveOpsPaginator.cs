@@ -18,7 +18,10 @@ public sealed class LiveOpsPaginator : Component
     [Authored]
     private Image _activeDot = null!;
 
-    /// <summary>Must contain at least one dot, because the others are copied from it.</summary>
+    /// <summary>
+    /// Dots for the pages that are not visible. The template needs at least one, because further dots are copied from
+    /// it.
+    /// </summary>
     [Authored]
     private List<Image> _inactiveDots = [];
 

@@ -44,7 +44,7 @@ public sealed class RewardedUiConfigurator : Component
 
     public void Configure(RewardedPopupContentBase content, bool hasSpecial, LocalizedRichTextField title)
     {
-        // First the width, because the height of the title depends on it.
+        // Sets the width first, because the height of the title depends on it.
         _contentRectTransform.SetSize(
             Axis.Horizontal,
             MathF.Min(_maxWidth, _rootRectTransform.Size.X - 2 * _minBounds)

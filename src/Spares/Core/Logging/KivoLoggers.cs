@@ -29,7 +29,7 @@ public sealed class EngineLog : IKivoLogger
 /// <summary>Collects messages in memory, separately for each type.</summary>
 public sealed class StringBuilderLog : IKivoLogger
 {
-    /// <summary>In the order in which <see cref="GetLog()"/> joins them.</summary>
+    /// <summary>Types of messages, in the order in which <see cref="GetLog()"/> joins them.</summary>
     public enum LogType
     {
         Exception,

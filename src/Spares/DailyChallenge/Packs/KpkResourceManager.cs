@@ -11,7 +11,10 @@ public sealed class KpkResourceManager(DailyChallengeCacheManager dailyChallenge
 {
     private readonly Dictionary<string, KPKPackageParser> _parsers = [];
 
-    /// <summary>Returns null if the pack has no such file. Throws if the pack is missing or damaged.</summary>
+    /// <summary>
+    /// Returns a file from a month's pack, or null if the pack has no such file. Throws if the pack is missing or
+    /// damaged.
+    /// </summary>
     public byte[]? GetResourceBytes(string monthKey, string assetName)
     {
         if (!_parsers.ContainsKey(monthKey))

@@ -53,7 +53,9 @@ public static class HashUtils
     public static bool CompareFilesByHash(string folder, string name0, string name1, HashAlgorithmType type) =>
         CompareFilesByHash(Path.Combine(folder, name0), Path.Combine(folder, name1), type);
 
-    /// <summary>Returns false also if a file is missing or cannot be read.</summary>
+    /// <summary>
+    /// Returns whether two files have the same hash. Also returns false if a file is missing or cannot be read.
+    /// </summary>
     public static bool CompareFilesByHash(string path0, string path1, HashAlgorithmType type) =>
         HashFile(path0, type) is { } hash0 && HashFile(path1, type) is { } hash1 && CompareByteHash(hash0, hash1);
 

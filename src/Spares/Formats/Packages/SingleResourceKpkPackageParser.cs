@@ -16,7 +16,7 @@ public sealed class SingleResourceKpkPackageParser(Action<Exception>? onProblem 
     public bool Initialize(byte[] data, string resourceName) =>
         Extract(package => package.Initialize(data), HashValue.Hash(resourceName));
 
-    /// <summary>Returns null if the package has no such resource.</summary>
+    /// <summary>Returns the bytes of the resource, or null if the package does not have it.</summary>
     public byte[]? TryGetResourceBytes() => _resourceData;
 
     public string? TryGetResourceString(Encoding encoding) =>

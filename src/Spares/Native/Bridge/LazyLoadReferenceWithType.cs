@@ -19,7 +19,7 @@ public sealed class LazyLoadReferenceWithType
     public bool IsSet => _object.IsSet;
     public string Name => _name;
 
-    /// <summary>Returns null if the type does not exist.</summary>
+    /// <summary>Returns the type of the asset, or null if there is no such type.</summary>
     public Type? GetObjectType() => _type ??= Type.GetType(_typeStr);
 
     public T? GetAsset<T>()

@@ -142,7 +142,7 @@ public sealed class TournamentsBanner : BaseBanner<TournamentsBannerView>, IMenu
         _bannerView.Box.FillParent();
         _bannerView.EventId = tournament.Id;
         _bannerView.Subscribe(OnBannerClick);
-        // Added only now, because OnDestroyed is not called for a banner that was never active.
+        // Adds the listener only now, because OnDestroyed is not called for a banner that was never active.
         Controller.UserChanged += DestroyView;
         return true;
     }

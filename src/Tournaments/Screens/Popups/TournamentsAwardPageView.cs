@@ -11,11 +11,11 @@ public sealed class TournamentsAwardPageView : Component
     [Authored]
     private Image? _award;
 
-    /// <summary>Shown while the picture is loading.</summary>
+    /// <summary>Loading icon, shown until the medal's picture is loaded.</summary>
     [Authored]
     private Node? _loader;
 
-    /// <summary>The rays and stars, shown when the picture is loaded.</summary>
+    /// <summary>Rays of light and stars behind the medal, shown when its picture is loaded.</summary>
     [Authored]
     private Node? _starsContainer;
 

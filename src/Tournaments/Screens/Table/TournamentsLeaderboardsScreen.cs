@@ -316,13 +316,26 @@ public abstract class TournamentsLeaderboardsScreen : TournamentsScreen, ILeader
 
     private void PlayParticles(Box row)
     {
-        if (_particles is null)
+        if (_particles is not { } particles)
             return;
-        _particles.Node.WorldPosition = new(
-            Vector2.Transform(row.Rect.Center, row.ToWorld),
-            _particles.Node.WorldDepth
-        );
-        _particles.Play();
+        particles.Play();
+        Start(KeepParticlesAtRow(particles, row));
+    }
+
+    /// <summary>
+    /// Moves the particles with the player's row, because the window can turn while they fly. They are not a part of
+    /// the row, so that they are drawn over all rows.
+    /// </summary>
+    private static IEnumerator<Wait> KeepParticlesAtRow(Particles particles, Box row)
+    {
+        while (particles.Playing && row.Get<LeaderboardPlayerEntryView>() is { On: true, Entry.Player.IsPlayer: true })
+        {
+            particles.Node.WorldPosition = new(
+                Vector2.Transform(row.Rect.Center, row.ToWorld),
+                particles.Node.WorldDepth
+            );
+            yield return Wait.NextFrame;
+        }
     }
 }
 

@@ -26,10 +26,13 @@ public static class RichTextExt
         var (overflow, margins) = (label.Overflow, label.Margins);
         label.Overflow = Overflow.Show;
         label.Margins = margins with { Right = margins.Right - ExtraWidth };
-        // In reading order, because the label fills its first line with the start of the text.
+        // Breaks the text into lines in reading order, because the label fills its first line with the start of the
+        // text.
         label.Text = ReorderWithinLines(text.Split('\n'));
         var written = label.Text;
         var wraps = label.Lines.Count > text.Count('\n') + 1;
+        if (wraps)
+            label.Margins = margins with { Right = margins.Right + ExtraWidth }; // so that the reversed lines fit too
         label.Text = wraps
             ? ReorderWithinLines(label.Lines.Select(line => written.Substring(line.First, line.Count)))
             : shown;

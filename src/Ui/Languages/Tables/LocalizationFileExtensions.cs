@@ -20,8 +20,8 @@ public static class LocalizationFileExtensions
     {
         try
         {
-            // Does not use the game's JSON library, because loading the library would delay the first frame.
-            // From a stream, which skips a byte order mark.
+            // Does not use the game's JSON library, because loading the library would delay the first frame. Reads from
+            // a stream, because this skips a byte order mark at the start of the file.
             using var document = JsonDocument.Parse(new MemoryStream(file.File), _lenientOptions);
             List<LocalizationItem<string>> items =
             [

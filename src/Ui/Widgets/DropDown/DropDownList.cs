@@ -34,7 +34,7 @@ public sealed class DropDownList : Component
     }
 
     /// <summary>Sets the texts and the selected one, without raising <see cref="Changed"/>.</summary>
-    /// <param name="shortTexts">Shorter texts for the button, if the others are too long for it.</param>
+    /// <param name="shortTexts">Shorter texts for the button, if the texts of the list are too long for it.</param>
     public void Show(IEnumerable<string> options, int value, IEnumerable<string>? shortTexts = null)
     {
         Options = [.. options];

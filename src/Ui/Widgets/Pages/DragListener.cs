@@ -4,13 +4,14 @@ namespace KivoChess.Ui;
 
 /// <summary>
 /// A row of pages that the player can drag. Reports the start and end of each drag, and the owner decides where the row
-/// stops. The wheel and the arrow keys do not move the row, but request another page.
+/// stops. Arrow keys and sideways scrolling do not move the row, but request another page. The ordinary wheel does
+/// nothing, because a player who turns it wants to scroll and not to leave the page.
 /// </summary>
 [PackSafe]
 public class DragListener : ScrollArea
 {
     /// <summary>
-    /// Maximum time between two wheel events that belong together, because a touchpad reports one movement in small
+    /// Maximum time between two scroll events that belong together, because a touchpad reports one movement in small
     /// parts.
     /// </summary>
     private const double MaxPauseSeconds = 0.3;
@@ -22,8 +23,8 @@ public class DragListener : ScrollArea
     public event Action? DragEnded;
 
     /// <summary>
-    /// Raised when the wheel or a key requests the next page (1) or the previous page (-1). A <see cref="PageStrip"/>
-    /// turns the page afterwards.
+    /// Raised when a key or sideways scrolling requests the next page (1) or the previous page (-1). A <see
+    /// cref="PageStrip"/> turns the page afterwards.
     /// </summary>
     public event Action<int>? PageRequested;
 
@@ -41,11 +42,18 @@ public class DragListener : ScrollArea
         DragEnded?.Invoke();
     }
 
-    /// <summary>Requests one page for each notch of the wheel, or for the same distance on a touchpad.</summary>
+    /// <summary>
+    /// Requests one page for each sideways notch of a wheel, or for the same distance on a touchpad. Passes the
+    /// ordinary wheel on to an area around the pages.
+    /// </summary>
     public override void OnWheel(Pointer pointer)
     {
-        var (x, y) = (pointer.Wheel.X, pointer.Wheel.Y);
-        var steps = MathF.Abs(x) > MathF.Abs(y) ? x * NextPageDirection : -y;
+        if (MathF.Abs(pointer.Wheel.X) <= MathF.Abs(pointer.Wheel.Y))
+        {
+            pointer.PassOn();
+            return;
+        }
+        var steps = pointer.Wheel.X * NextPageDirection;
         var now = World.Clock.RealNow;
         if (now - _wheelTime > MaxPauseSeconds || _wheelSteps * steps < 0)
             _wheelSteps = 0;

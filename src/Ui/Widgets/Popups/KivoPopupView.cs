@@ -41,7 +41,9 @@ public sealed class KivoPopupView : AbstractWindowView
     [Authored]
     private PopupIcon[] _icons = [];
 
-    /// <summary>The card uses its preferred width if this box is wide enough, otherwise its minimum width.</summary>
+    /// <summary>
+    /// Box around the card. The card has its preferred width if that fits into this box, otherwise its minimum width.
+    /// </summary>
     [Authored]
     private Box _parentRect = null!;
 

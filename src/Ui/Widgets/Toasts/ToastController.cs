@@ -80,7 +80,7 @@ public class ToastController : ThemedComponent
         Settings = settings;
         EaseCurve = Eases.Bezier(0.64f, 0.04f, 0.35f, 1);
         if (_sequence is null)
-            // Only the first time, because later the toast may be moving or hidden.
+            // Reads the position only the first time, because later the toast may be moving or hidden.
             _startAnchoredPosition = _rectTransform.Offset;
     }
 

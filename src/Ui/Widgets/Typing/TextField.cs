@@ -27,7 +27,7 @@ public sealed class TextField : Component, ITyping, IPress, IDrag, ISizeHook, IA
     [Authored]
     private Image _selection = null!;
 
-    /// <summary>Visible while the field has the keyboard.</summary>
+    /// <summary>Frame that is visible while the field has the keyboard.</summary>
     [Authored]
     private Node _frame = null!;
 

@@ -8,7 +8,7 @@ namespace KivoChess.Awards.Tests;
 public sealed class AwardsTabEventsTests
 {
     [Fact]
-    public void Only_visible_awards_are_created_and_their_pictures_are_released_at_the_end()
+    public void Only_visible_awards_are_created_and_closing_the_screen_releases_their_pictures()
     {
         using var player = new PlayerWithService();
         var (run, awards) = (player.Run, PlayerWithService.Awards);

@@ -70,7 +70,7 @@ public class PVRImageTests
         }
     }
 
-    // The expected values are the pixels of the second row, from black to white. -1 is transparent.
+    // The expected values are the pixels of the second row: 0 is black, 255 white, and -1 transparent.
     [Theory]
     [InlineData(PixelFormat.PVRTC_4bpp_RGBA, 0xFFFF8000, 0x0000E400, new[] { 0, 95, 159, 255 })]
     [InlineData(PixelFormat.PVRTC_4bpp_RGBA, 0xFFFF8001, 0x0000E400, new[] { 0, 127, -1, 255 })]

@@ -1,36 +1,15 @@
 using KivoChess.Awards;
 using KivoChess.Chess;
+using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Game;
-using KivoChess.Offers;
 using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge.Tests;
 
-/// <summary>Interrupted, lost and repeated days, and the ways between menu, calendar and board.</summary>
+/// <summary>The calendar, and the ways from it to a day and back.</summary>
 public sealed class DailyChallengeCalendarWindowTests
 {
-    private static readonly DateTime _today = new(2026, 3, 19);
-
-    [Fact]
-    public void The_level_of_a_Monday_can_be_won()
-    {
-        using var player = new DailyPlayer(now: "2026-03-16 12:00", fen: null);
-        player.Run.Tap("Sheet/Daily");
-        var hands = player.ComeToBoard();
-        for (var moves = 0; !player.Run.Shown<DailyChallengeWinScreen>(); moves++)
-        {
-            Assert.True(moves < 80, hands.Game.ChessPosition.FEN);
-            player.Run.Until(() => hands.MayMove || player.Run.Shown<DailyChallengeWinScreen>());
-            if (!hands.MayMove)
-                break;
-            hands.Move(Thinker.BestMove(hands.Game.ChessPosition));
-            hands.Confirm();
-            player.Run.Until(() => hands.MayMove || !hands.Board.HasGameStarted);
-        }
-        Assert.Equal(1, DailyPlayer.Days.GetProgressForDay(new(2026, 3, 16)));
-    }
-
     [Fact]
     public void An_interrupted_day_shows_its_progress_and_continues()
     {
@@ -41,6 +20,7 @@ public sealed class DailyChallengeCalendarWindowTests
         run.Tap("Controls/Previous");
         run.Seconds(1);
         run.Tap(run.World.All<DailyChallengeCalendarDay>().Single(cell => cell.On && cell.Data?.Date == day));
+        Assert.Equal("Play", GetPlayButtonText(run));
         run.Tap("Controls/Play");
         var hands = player.ComeToBoard();
         hands.Move(new(ChessSquare.Parse("a1"), ChessSquare.Parse("a7")));
@@ -50,26 +30,14 @@ public sealed class DailyChallengeCalendarWindowTests
         run.Until(() => run.World.First<DailyChallengeCalendarWindow>() is { IsSubscribed: true });
         Assert.InRange(DailyPlayer.Days.GetProgressForDay(day), 0.01f, 0.9f);
         Assert.Equal(day, run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.SelectedDay!.Date);
+        Assert.Equal("Continue", GetPlayButtonText(run));
+        run.Tap("Controls/Next");
+        Assert.Equal("Play", GetPlayButtonText(run));
+        run.Tap("Controls/Previous");
+        run.Seconds(1);
+        run.Tap(run.World.All<DailyChallengeCalendarDay>().Single(cell => cell.On && cell.Data?.Date == day));
         run.Tap("Controls/Play");
         Assert.Equal(2, player.ComeToBoard().Moves.Count);
-    }
-
-    [Fact]
-    public void Undoing_a_capture_reduces_the_progress_of_the_day()
-    {
-        using var player = new DailyPlayer(fen: "q5k1/5pp1/7p/8/8/8/5PPP/R5K1 w - - 0 1");
-        var run = player.Run;
-        run.Tap("Sheet/Daily");
-        var hands = player.ComeToBoard();
-        hands.Move(new(ChessSquare.Parse("a1"), ChessSquare.Parse("a8")));
-        hands.Confirm();
-        run.Until(() => hands.MayMove);
-        Assert.Equal(0.75f, DailyPlayer.Days.GetProgressForDay(_today));
-        run.Tap("TakeBack/Undo");
-        run.Until(() => hands.MayMove && hands.Moves.Count == 0);
-        run.Tap("NavBar/Back");
-        run.Until(() => run.Scene == "Menu");
-        Assert.Equal(0.05f, DailyPlayer.Days.GetProgressForDay(_today));
     }
 
     [Fact]
@@ -81,24 +49,32 @@ public sealed class DailyChallengeCalendarWindowTests
         player.Win();
         run.Tap("Safe/Continue");
         run.Seconds(0.5);
-        // The star moves to this day.
-        Assert.Equal(_today, run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.SelectedDay!.Date);
-        Assert.Equal(_today.AddDays(-1), Selected());
-        run.Tap(run.World.All<DailyChallengeCalendarDay>().Single(cell => cell.On && cell.Data?.Date == _today));
+        // The calendar selects the next unfinished day, to which its star moves.
+        Assert.Equal(
+            DailyPlayer.Today,
+            run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.SelectedDay!.Date
+        );
+        Assert.Equal(DailyPlayer.Today.AddDays(-1), Selected());
+        Assert.Equal("Play", GetPlayButtonText(run));
+        run.Tap(
+            run.World.All<DailyChallengeCalendarDay>().Single(cell => cell.On && cell.Data?.Date == DailyPlayer.Today)
+        );
+        Assert.Equal("Play again", GetPlayButtonText(run));
         run.Tap("Controls/Play");
         player.ComeToBoard();
         run.Tap("NavBar/Back");
-        Assert.Equal(_today, Selected());
+        Assert.Equal(DailyPlayer.Today, Selected());
         run.Tap("Controls/Play");
         player.Win();
         run.Tap("Safe/Continue");
         // The day was won again, so the calendar does not offer it a third time.
-        Assert.Equal(_today.AddDays(-1), Selected());
+        Assert.Equal(DailyPlayer.Today.AddDays(-1), Selected());
         run.Tap(
-            run.World.All<DailyChallengeCalendarDay>().Single(cell => cell.On && cell.Data?.Date == _today.AddDays(-9))
+            run.World.All<DailyChallengeCalendarDay>()
+                .Single(cell => cell.On && cell.Data?.Date == DailyPlayer.Today.AddDays(-9))
         );
         Open();
-        Assert.Equal(_today.AddDays(-1), Selected());
+        Assert.Equal(DailyPlayer.Today.AddDays(-1), Selected());
 
         void Open()
         {
@@ -142,7 +118,11 @@ public sealed class DailyChallengeCalendarWindowTests
         run.Seconds(1);
         Assert.Equal(
             (1, 0, 0),
-            (ClicksOf(_today.AddDays(-3)), ClicksOf(_today.AddDays(-3)), ClicksOf(_today.AddDays(1)))
+            (
+                ClicksOf(DailyPlayer.Today.AddDays(-3)),
+                ClicksOf(DailyPlayer.Today.AddDays(-3)),
+                ClicksOf(DailyPlayer.Today.AddDays(1))
+            )
         );
 
         int ClicksOf(DateTime day)
@@ -152,80 +132,6 @@ public sealed class DailyChallengeCalendarWindowTests
             run.Seconds(0.5);
             return clicks;
         }
-    }
-
-    [Theory]
-    [InlineData("Sheet/Daily")]
-    [InlineData("Tabs/Daily", "Controls/Play")]
-    public void A_lost_day_can_be_played_again(params string[] way)
-    {
-        using var player = new DailyPlayer(fen: DailyPlayer.MatedInOne, played: new() { IsTutorialShown = true });
-        var run = player.Run;
-        foreach (var button in way)
-        {
-            run.Tap(button);
-            run.Seconds(1);
-        }
-        var hands = player.ComeToBoard();
-        hands.Move(new(ChessSquare.Parse("a2"), ChessSquare.Parse("a3")));
-        hands.Confirm();
-        run.Until(() => run.Shown<DailyChallengeLoseScreen>());
-        run.Seconds(1);
-        run.ComparePicture("lost");
-        Assert.Equal(0, DailyPlayer.Days.GetProgressForDay(_today));
-        run.Tap("Safe/Continue");
-        run.Seconds(0.5);
-        Assert.Empty(player.ComeToBoard().Moves);
-        run.Tap("NavBar/Back");
-        run.Until(() => run.CanTap(way[^1])); // the screen from which the day was started
-    }
-
-    /// <summary>An ad can appear between checkmate and result, and many players close the game there.</summary>
-    [Fact]
-    public void Closing_the_game_before_the_result_of_a_lost_day_resets_its_progress()
-    {
-        using var player = new DailyPlayer(fen: DailyPlayer.MatedInOne);
-        var run = player.Run;
-        run.Tap("Sheet/Daily");
-        var (hands, isOver) = (player.ComeToBoard(), false);
-        MatchPlayer.Service<GameManager>().LevelFinished += _ => isOver = true;
-        hands.Move(new(ChessSquare.Parse("a2"), ChessSquare.Parse("a3")));
-        hands.Confirm();
-        run.Until(() => isOver);
-        Assert.False(run.Shown<DailyChallengeLoseScreen>());
-        run.Restart();
-        run.Until(() => run.Scene == "Menu");
-        Assert.Equal(0, DailyPlayer.Days.GetProgressForDay(_today));
-    }
-
-    [Fact]
-    public void Without_a_service_a_message_appears_and_later_the_day_can_be_played()
-    {
-        using var player = new DailyPlayer(online: false);
-        var run = player.Run;
-        run.Tap("Sheet/Daily");
-        run.Until(() => run.Shown<KivoPopupView>());
-        run.Seconds(0.5);
-        run.ComparePicture("no-month");
-        Assert.False(run.Shown<LoadingScreen>());
-        run.Tap("Card/Button1");
-        run.Seconds(1);
-        run.Tap("Safe/Awards");
-        run.Seconds(1);
-        Assert.True(run.Shown<RetryRowView>());
-
-        player.StartService();
-        run.Tap("Message/Button");
-        run.Until(() =>
-            run.World.All<ChallengeCellView>()
-                .Count(static cell => cell.On && cell.Node.Find("Content") is { Active: true }) == 4
-        );
-        run.Seconds(1);
-        run.ComparePicture("four-cups-to-win");
-        run.Tap("Safe/Done");
-        run.Seconds(1);
-        run.Tap("Sheet/Daily");
-        player.ComeToBoard();
     }
 
     [Fact]
@@ -282,7 +188,7 @@ public sealed class DailyChallengeCalendarWindowTests
     {
         using var player = new DailyPlayer(played: new() { IsTutorialShown = true });
         var run = player.Run;
-        DailyPlayer.Days.UpdateProgressForDay(_today, 1);
+        DailyPlayer.Days.UpdateProgressForDay(DailyPlayer.Today, 1);
         run.Tap("Sheet/Daily");
         run.Seconds(1);
         run.Tap("Controls/Play");
@@ -291,57 +197,12 @@ public sealed class DailyChallengeCalendarWindowTests
         run.Until(() => run.World.First<DailyChallengeCalendarWindow>() is { IsSubscribed: true });
         run.Back();
         run.Seconds(1);
-        run.World.Clock.Local = _today.AddDays(1).AddHours(12);
+        run.World.Clock.Local = DailyPlayer.Today.AddDays(1).AddHours(12);
         run.Seconds(1);
         run.Tap("Sheet/Daily"); // today's challenge is open, so the banner starts it instead of opening the calendar
         player.ComeToBoard();
         run.Tap("NavBar/Back");
         run.Until(() => run.Shown<MainMenuWindowView>());
-    }
-
-    /// <summary>The rating question can appear for the first time after the fifth win.</summary>
-    [Theory]
-    [InlineData(4)]
-    [InlineData(3)] // the fourth win is another day, whose result is closed at once
-    public void After_a_won_day_the_rating_question_can_appear(int winsBefore)
-    {
-        using var player = new DailyPlayer(played: new() { IsTutorialShown = true });
-        var run = player.Run;
-        for (var i = 0; i < winsBefore; i++)
-            MatchPlayer.Service<GameModeController>().OnLevelCompleted(null);
-        run.Tap("Sheet/Daily");
-        if (winsBefore == 3)
-        {
-            player.Win();
-            run.Tap("Safe/Continue");
-            run.Until(() => run.World.First<DailyChallengeCalendarWindow>() is { IsSubscribed: true });
-            run.World.Clock.Local = run.World.Clock.Local.AddDays(1);
-            run.Seconds(1);
-            run.Tap("Controls/Play");
-        }
-        player.Win();
-        run.Until(() => run.Shown<RateUsWindowView>());
-        run.Seconds(1);
-        run.Tap("RateUs/Frame/Card/No");
-        run.Seconds(1);
-        run.Tap("Safe/Continue");
-    }
-
-    [Fact]
-    public void Texts_of_a_won_day_and_a_cup_follow_the_language()
-    {
-        using var player = new DailyPlayer(now: "2026-02-28 12:00", played: new() { IsTutorialShown = true });
-        var run = player.Run;
-        for (var day = 1; day < 28; day++)
-            DailyPlayer.Days.UpdateProgressForDay(new(2026, 2, day), 1);
-        run.Tap("Sheet/Daily");
-        player.Win();
-        run.ChangeSystemSettings("de");
-        Assert.DoesNotContain("February", run.Find<Label>("Safe/Description").Text, StringComparison.Ordinal);
-        run.Tap("Safe/Continue");
-        run.Until(() => run.Shown<DailyChallengeCupWindow>());
-        run.ChangeSystemSettings("en");
-        Assert.Contains("February", run.Find<Label>("Safe/Texts/Description").Text, StringComparison.Ordinal);
     }
 
     [Fact]
@@ -362,46 +223,87 @@ public sealed class DailyChallengeCalendarWindowTests
     }
 
     [Fact]
-    public void An_app_can_add_content_to_the_buttons_that_start_a_day()
+    public void Without_a_service_the_calendar_says_why_there_is_no_cup_and_no_level()
     {
-        using var player = new DailyPlayer(
-            fen: DailyPlayer.MatedInOne,
-            played: new() { IsTutorialShown = true },
-            before: static () =>
-            {
-                var price = new Box("Price") { Active = false };
-                price.KeepAcrossScenes();
-                var content = new Asset<DailyChallengePlayButtonAbstractContent>(price.Add<Price>());
-                DailyChallengeContext.Bind(
-                    new DailyChallengePlayButtonContentSettings { Banner = content, Calendar = content }
-                );
-            }
-        );
+        using var player = new DailyPlayer(online: false, played: new() { IsTutorialShown = true });
+        var run = player.Run;
+        run.Tap("Tabs/Daily");
+        run.Until(() => run.Shown<ToastController>());
+        run.Seconds(1);
+        run.ComparePicture("no-cup");
+        Assert.False(run.Find<Node>("CupPlace/Around").Active);
+        run.SetOnline(false);
+        run.Tap("Controls/Play");
+        run.Until(() => run.Shown<KivoPopupView>());
+        run.Seconds(1);
+        Assert.Equal("No connection", run.Find<Label>("Card/Title").Text);
+        Assert.True(run.Find<Box>("Card/Icon").Active);
+        run.Tap("Card/Button1");
+        run.Seconds(1);
+        Assert.True(run.World.First<DailyChallengeCalendarWindow>()!.IsSubscribed);
+        run.Back();
+        run.Seconds(1);
+        Assert.True(run.Shown<MainMenuWindowView>());
+        for (var again = 0; again < 2; again++)
+        {
+            run.Tap("Tabs/Daily");
+            run.Until(() => run.CanTap("Toast/Close"));
+            run.Seconds(0.5);
+            run.Tap("Toast/Close");
+            Assert.Equal(1, PlaybackController.GetPlayingSounds("dc_Click"));
+            run.Seconds(1);
+            run.Back();
+            run.Seconds(1);
+        }
+    }
+
+    [Fact]
+    public void A_day_of_a_missing_month_starts_after_the_download()
+    {
+        using var player = new DailyPlayer(played: new() { IsTutorialShown = true });
         var run = player.Run;
         run.Tap("Tabs/Daily");
         run.Seconds(1);
+        File.Delete(Path.Combine(ApplicationUtils.OpsResources, "com.kivolane.dailychallenge", "3_2026"));
         run.Tap("Controls/Play");
-        player.ComeToBoard();
-        run.Tap("NavBar/Back");
-        run.Until(() => run.World.First<DailyChallengeCalendarWindow>() is { IsSubscribed: true });
-        run.Tap("Tabs/Main");
+        Assert.Equal("Menu", run.Scene);
+        Assert.Empty(player.ComeToBoard().Moves);
+    }
+
+    [Fact]
+    public void A_missing_cup_is_loaded_when_the_network_is_available()
+    {
+        using var player = new DailyPlayer(played: new() { IsTutorialShown = true });
+        var run = player.Run;
+        run.Tap("Tabs/Daily");
         run.Seconds(1);
-        run.Tap("Sheet/Daily");
-        player.ComeToBoard();
-        Assert.Equal(2, run.World.Shared<Till>().Paid);
+        run.SetOnline(false);
+        run.Tap("Controls/Previous");
+        run.Seconds(2);
+        var cup = run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.CupImage.Image;
+        Assert.False(cup.On);
+        run.SetOnline(true);
+        run.Until(() => cup.On);
     }
 
-    private sealed class Till
+    [Fact]
+    public void Rotating_a_tablet_while_the_calendar_scrolls_leaves_one_whole_month_visible()
     {
-        public int Paid;
-    }
-
-    private sealed class Price : DailyChallengePlayButtonAbstractContent
-    {
-        public override void OnClick() => World.Shared<Till>().Paid++;
+        using var player = new DailyPlayer(DeviceProfile.Named("tablet"), played: new() { IsTutorialShown = true });
+        var run = player.Run;
+        run.Tap("Tabs/Daily");
+        run.Seconds(1);
+        run.Tap("Controls/Previous");
+        run.Frames(3);
+        run.Rotate();
+        run.Seconds(1);
+        var pages = run.Find<PageStrip>("Calendar/Pages");
+        Assert.Equal((2, -2 * pages.Box.Size.X), (pages.Current, pages.Content!.Offset.X));
     }
 
     /// <summary>Opens the calendar for the first time, and closes its tutorial.</summary>
+    private static string GetPlayButtonText(TestRun run) => run.Find<Label>("Controls/Play/Face/Text").Text;
+
     private static void OpenCalendar(TestRun run)
     {
         run.Tap("Tabs/Daily");

@@ -31,22 +31,20 @@ public unsafe class WindowTests
     }
 
     [Theory]
-    [InlineData(100, 100, 400, 280)]
-    [InlineData(1, 700, 280, 700)] // the window is wide before, and can be this narrow only after it has become tall
-    [InlineData(700, 1, 700, 280)]
-    public void A_tablets_window_stays_large_enough_to_read_and_can_still_change_its_shape(
+    [InlineData(100, 100, 240, 300)]
+    [InlineData(1, 700, 240, 700)]
+    [InlineData(700, 310, 700, 310)] // from tall and narrow to wide and low in one step, like a shortcut of the desktop
+    public void A_tablets_window_stays_large_enough_to_read_and_can_change_its_shape_in_one_step(
         int width,
         int height,
-        int leastWidth,
-        int leastHeight
+        int expectedWidth,
+        int expectedHeight
     )
     {
-        var screen = new Screen(DeviceProfile.Tablet, new());
-        screen.Rotate(Orientation.Landscape);
-        using var window = Open(screen);
-        Resize(window, 600, height);
+        using var window = Open(new(DeviceProfile.Tablet, new()));
+        Resize(window, 290, 600);
         Resize(window, width, height);
-        Assert.Equal(new(leastWidth, leastHeight), window.SizeInPixels);
+        Assert.Equal(new(expectedWidth, expectedHeight), window.SizeInPixels);
     }
 
     [Fact]
@@ -90,10 +88,11 @@ public unsafe class WindowTests
 
         Resize(window, 1500, 700);
         Assert.Equal((new Vector2(1500, 700), 1, 1), (screen.Pixels, screen.Scale, told));
+        Assert.Equal(Orientation.Landscape, screen.Orientation);
         Assert.Equal(screen.Pixels, window.SizeInPixels);
 
         screen.Resize(new(480, 700), 1);
-        Assert.Equal((0.5f, 2), (screen.Scale, told));
+        Assert.Equal((0.5f, 2, Orientation.Portrait), (screen.Scale, told, screen.Orientation));
     }
 
     [Theory]

@@ -69,7 +69,7 @@ public sealed class TestersScreenTests
     }
 
     [Fact]
-    public void Players_do_not_see_the_panels()
+    public void Players_do_not_see_the_button_for_testers()
     {
         using var service = new GameService();
         using var run = Start(service, hasPanels: false);

@@ -26,7 +26,8 @@ public sealed class GameOptionsWindowTests
     }
 
     /// <summary>
-    /// The variant of the game with levels saves matches of one win, which ordinary matches do not offer.
+    /// In the variant of the game with levels, one win ends a match, and this number is saved. Ordinary matches do not
+    /// offer it.
     /// </summary>
     [Fact]
     public void A_saved_number_of_wins_that_is_not_offered_is_replaced_by_the_default()
@@ -54,22 +55,5 @@ public sealed class GameOptionsWindowTests
         );
         run.Frames(2);
         Assert.InRange(last.Position.X + last.Rect.Right, 0, choices.Rect.Right + 0.1f);
-    }
-
-    /// <summary>Such a save comes from a newer version, or is damaged.</summary>
-    [Fact]
-    public void A_match_with_an_unknown_mode_continues_as_a_standard_match()
-    {
-        using var run = MatchPlayer.Start();
-        var player = new MatchPlayer(run);
-        player.StartFromMenu();
-        player.Leave();
-        var saves = MatchPlayer.Service<MatchSaveProvider>();
-        var match = saves.LoadMatch()!;
-        match.GameMode = (GameMode)77;
-        saves.SaveMatch(match);
-        run.Restart();
-        player.StartFromMenu("Sheet/Continue");
-        run.Until(() => player.MayMove);
     }
 }

@@ -52,7 +52,7 @@ public sealed class MainMenuWindowLayoutTests
 
     /// <summary>Tests a device that reserves space for itself at all edges of the screen.</summary>
     [Fact]
-    public void A_card_with_all_buttons_does_not_reach_the_buttons_above_it()
+    public void A_menu_with_all_buttons_does_not_cover_the_buttons_above_it()
     {
         using var run = MatchPlayer.Start(DeviceProfile.Tablet.WithInsets("44 24 44 34"));
         run.Until(() => run.Scene == "Menu");

@@ -17,7 +17,7 @@ public sealed class MainMenuWindowPictureTests
     [InlineData("phone-short", "es", false)]
     [InlineData("phone-short", "pt", true)]
     [InlineData("tablet", "en", false)]
-    public void The_windows_before_a_new_game(string device, string language, bool dark)
+    public void The_menu_and_the_windows_before_a_new_game_look_right(string device, string language, bool dark)
     {
         var name = $"{device}-{language}-{(dark ? "dark" : "light")}";
         using var run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language, Dark = dark });

@@ -39,39 +39,20 @@ public sealed class GameModeControllerTests
         Assert.Equal(mode, modes.ActualGameMode);
     }
 
-    /// <summary>The fade covers the screen between two scenes. If it stayed, nobody could play.</summary>
+    /// <summary>Such a save comes from a newer version, or is damaged.</summary>
     [Fact]
-    public void The_fade_ends_even_if_a_listener_of_the_scene_change_fails()
+    public void A_match_with_an_unknown_mode_continues_as_a_standard_match()
     {
         using var run = MatchPlayer.Start();
-        run.Until(() => run.Scene == "Menu");
-        run.ExpectError("the game scene cannot start");
-        ProjectContext.Service<SceneFade>().Show();
-        SceneHelper.LoadScene(ProjectScenes.Game, static () =>
-            throw new InvalidOperationException("the game scene cannot start")
-        );
-        run.Until(() => run.Scene == "Game");
-        run.Until(() => !ProjectContext.Service<SceneFade>().IsCovering);
-    }
-
-    [Fact]
-    public void A_game_scene_that_cannot_be_built_returns_to_the_menu()
-    {
-        using var run = MatchPlayer.Start();
-        run.Until(() => run.Scene == "Menu");
-        var build = run.World.Scenes.Build;
-        run.World.Scenes.Build = (name, root) =>
-        {
-            if (name == "Game")
-                throw new InvalidOperationException("no board today");
-            build(name, root);
-        };
-        run.ExpectError("no board today");
-        MatchPlayer.StartNewGame(run);
-        run.Frames(2);
-        run.World.Scenes.Build = build;
-        run.Until(() => run.Scene == "Menu");
-        MatchPlayer.StartNewGame(run);
-        run.Until(() => run.Scene == "Game");
+        var player = new MatchPlayer(run);
+        player.StartFromMenu();
+        player.Leave();
+        var saves = MatchPlayer.Service<MatchSaveProvider>();
+        var match = saves.LoadMatch()!;
+        match.GameMode = (GameMode)77;
+        saves.SaveMatch(match);
+        run.Restart();
+        player.StartFromMenu("Sheet/Continue");
+        run.Until(() => player.MayMove);
     }
 }

@@ -1,3 +1,4 @@
+using KivoChess.Chess;
 using KivoChess.Engine;
 using KivoChess.Offers;
 
@@ -117,7 +118,7 @@ public sealed class KivoChessRewardedWrapperTests : IDisposable
     }
 
     [Fact]
-    public void A_reward_that_is_not_offered_first_has_a_popup_only_if_there_is_no_video()
+    public void A_video_that_starts_without_an_offer_opens_a_popup_only_if_it_is_missing()
     {
         Begin("NotReady", Reachability.Local, asksFirst: false);
         Assert.Equal("One moment", _offer.Run.Find<Label>(Video + "/Face/Row/Text").Text);
@@ -129,7 +130,7 @@ public sealed class KivoChessRewardedWrapperTests : IDisposable
     }
 
     [Fact]
-    public void A_reward_can_also_be_offered_without_a_video()
+    public void A_reward_can_have_a_price_instead_of_a_video()
     {
         Begin("NotReady", change: item =>
         {
@@ -143,6 +144,24 @@ public sealed class KivoChessRewardedWrapperTests : IDisposable
         Assert.Equal("Price: 2 for 5", _offer.Run.Find<Label>("SpecialButton/Face/Text").Text);
         _offer.Run.Tap("SpecialButton");
         Assert.Equal(5, OfferRun.Undoes);
+        GoOn();
+    }
+
+    [Fact]
+    public void More_undoes_are_only_offered_if_there_is_a_move_to_undo()
+    {
+        _offer = new(DeviceProfile.Tablet);
+        _offer.Begin();
+        _offer.Player.Leave();
+        _offer.Player.GoOnWith(new ChessPosition().FEN);
+        _offer.Run.Until(() => _offer.Player.MayMove);
+        _offer.Run.Tap("TakeBack/Undo");
+        _offer.Run.Seconds(0.5);
+        Assert.False(_offer.Run.Shown<RewardedPopupVc>());
+        _offer.Player.Move();
+        _offer.Run.Until(() => _offer.Player.MayMove);
+        _offer.Run.Tap("TakeBack/Undo");
+        _offer.Run.Tap(Cancel);
         GoOn();
     }
 

@@ -51,7 +51,7 @@ internal sealed class OfferRun : IDisposable
     public static int Undoes => MatchPlayer.Service<UndoCountProvider>().UndoCount;
     public static bool IsLocked => MatchPlayer.Service<InputLocker>().IsLocked;
 
-    /// <summary>Makes the next videos fail in this way, with the device's settings file.</summary>
+    /// <summary>Makes the next videos fail, by writing the fault into the simulated device's settings file.</summary>
     public void Break(string fault)
     {
         Break(Run.World, fault);

@@ -12,7 +12,7 @@ public sealed class RateUsAfterWinTests
     [Theory]
     [InlineData(4, true)] // the game asks after the fifth win
     [InlineData(3, false)]
-    public void The_question_follows_the_result_and_replaces_the_ad(int winsBefore, bool isAsked)
+    public void The_rating_question_follows_the_result_and_replaces_the_ad(int winsBefore, bool isAsked)
     {
         using var offer = new OfferRun();
         offer.Begin();
@@ -32,7 +32,7 @@ public sealed class RateUsAfterWinTests
     }
 
     [Fact]
-    public void The_question_appears_after_the_popup_for_a_new_difficulty()
+    public void The_rating_question_appears_after_the_popup_for_a_new_difficulty()
     {
         using var offer = new OfferRun();
         offer.Begin();

@@ -20,7 +20,7 @@ public sealed class RateUsFrequencyTests : IDisposable
     public void Dispose() => _run.Dispose();
 
     [Fact]
-    public void A_player_who_wins_every_day_is_asked_every_three_months()
+    public void A_player_who_wins_every_day_is_asked_for_a_rating_every_three_months()
     {
         Begin();
         Play(static _ => "W");
@@ -39,7 +39,7 @@ public sealed class RateUsFrequencyTests : IDisposable
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void Other_players_are_asked_rarely_and_not_after_several_losses(int seed)
+    public void Other_players_are_asked_for_a_rating_rarely_and_not_after_several_losses(int seed)
     {
         Begin();
         var random = new Random(seed);

@@ -10,7 +10,7 @@ public sealed class WinScreenPictureTests
     [InlineData(Ending.Won, "phone", "ar", false)]
     [InlineData(Ending.Won, "tablet", "ru", false)]
     [InlineData(Ending.Lost, "tablet", "ar", true)]
-    public void The_result_of_a_match(Ending ending, string device, string language, bool dark)
+    public void The_result_of_a_match_looks_right(Ending ending, string device, string language, bool dark)
     {
         using var run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language, Dark = dark });
         Look(run, ending, $"{device}-{language}{(dark ? "-dark" : "")}");
@@ -19,7 +19,7 @@ public sealed class WinScreenPictureTests
     [Theory]
     [InlineData(Ending.Drawn, "phone-short", "en", false)]
     [InlineData(Ending.Won, "tablet", "fr", true)]
-    public void A_level(Ending ending, string device, string language, bool dark)
+    public void The_result_of_a_level_looks_right(Ending ending, string device, string language, bool dark)
     {
         using var run = ResultPlayer.StartWithLevels(
             DeviceProfile.Named(device),
@@ -31,7 +31,7 @@ public sealed class WinScreenPictureTests
     [Theory]
     [InlineData("phone-short", "en", false)]
     [InlineData("tablet", "es", true)]
-    public void The_result_of_the_tutorial(string device, string language, bool dark)
+    public void The_result_of_the_tutorial_looks_right(string device, string language, bool dark)
     {
         using var run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language, Dark = dark });
         Look(run, Ending.Won, $"lesson-{device}-{language}{(dark ? "-dark" : "")}", isLesson: true);

@@ -91,34 +91,6 @@ public sealed class WinScreenTests
         run.ComparePicture("result-difficulty");
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void The_choice_of_the_next_game_covers_the_buttons_and_panels_but_not_the_score(bool hasPanel)
-    {
-        using var run = MatchPlayer.Start(DeviceProfile.Tablet);
-        run.Until(() => run.Scene == "Menu");
-        if (hasPanel)
-            MatchPlayer.Service<ResultWidgetTemplates>().Add(ResultBlocksTests.Block("Table"));
-        run.Rotate();
-        new ResultPlayer(run).PlayTo(Ending.Won);
-        run.Until(() => run.CanTap(Next));
-        run.Tap(Next);
-        run.Seconds(1);
-        var (top, bottom) = EdgesOf("Difficulty/Safe/Panel");
-        Assert.True(EdgesOf("Content/Score").Bottom > top && EdgesOf(Main).Bottom > bottom);
-        if (hasPanel)
-            Assert.True(EdgesOf("Widgets/Table").Top < top);
-
-        (float Top, float Bottom) EdgesOf(string path)
-        {
-            var box = run.Find<Box>(path);
-            return (Y(box.Rect.Top), Y(box.Rect.Bottom));
-
-            float Y(float edge) => Vector2.Transform(new(0, edge), box.ToWorld).Y;
-        }
-    }
-
     /// <summary>The rays do not rotate for long, because each step draws the whole screen again.</summary>
     [Fact]
     public void The_rays_stop_below_a_popup_and_after_twenty_seconds()
@@ -182,7 +154,7 @@ public sealed class WinScreenTests
     {
         using var run = MatchPlayer.Start(DeviceProfile.Named(device));
         run.Until(() => run.Scene == "Menu");
-        MatchPlayer.Service<ResultWidgetTemplates>().Add(ResultBlocksTests.Block("Table"));
+        MatchPlayer.Service<ResultWidgetTemplates>().Add(ResultWidgetTemplatesTests.CreateWidget("Table"));
         new ResultPlayer(run).PlayTo(Ending.Won);
         run.Seconds(AnimationSeconds);
         foreach (var button in (string[])[Main, Next])

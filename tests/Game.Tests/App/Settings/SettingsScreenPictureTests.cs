@@ -12,7 +12,7 @@ public sealed class SettingsScreenPictureTests
     [InlineData("phone-short", "pt", false)]
     [InlineData("tablet", "en", false)]
     [InlineData("tablet", "ar", true)]
-    public void Settings_and_board_aids(string device, string language, bool dark)
+    public void Settings_and_board_aids_look_right(string device, string language, bool dark)
     {
         using var run = SettingsPlayer.Start(device, language, dark);
         var settings = new SettingsPlayer(run);

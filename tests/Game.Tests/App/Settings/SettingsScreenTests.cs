@@ -193,7 +193,7 @@ public sealed class SettingsScreenTests
         using var run = SettingsPlayer.Start();
         new SettingsPlayer(run).OpenFromMenu();
         var caption = run.Find<Label>(Groups + "Privacy/Preferences/Text");
-        Assert.Equal("Notes", caption.Text);
+        Assert.Equal("My data", caption.Text);
         File.WriteAllText(Path.Combine(run.World.Files.Data, "device", "settings.json"), """{ "region": "US_CA" }""");
         run.Seconds(1.2);
         run.Tap(Groups + "Help/Help");

@@ -4,7 +4,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>Resizes the window while sheets, messages and the device's own pages are open or just opening.</summary>
+/// <summary>
+/// Resizes the window while sheets, messages and the pages of the simulated device, such as the privacy page, are open
+/// or just opening.
+/// </summary>
 public sealed class SheetResizeTests : IDisposable
 {
     private const string Groups = SettingsPlayer.Groups;
@@ -13,11 +16,13 @@ public sealed class SheetResizeTests : IDisposable
     private static readonly Vector2[] _sizes =
     [
         new(1920, 1050),
-        new(800, 560),
+        new(800, 600),
         new(900, 1400),
         new(2560, 1050),
         new(1000, 1000),
         new(560, 800),
+        new(679, 716), // half the screen of a laptop
+        new(480, 600),
         new(1024, 740),
         new(3840, 2130),
         new(1366, 740),
@@ -56,7 +61,7 @@ public sealed class SheetResizeTests : IDisposable
         _run.Back();
         _run.Tap(Groups + "Privacy/Preferences");
         PullSheet("Records/Safe", "Settings/Back", "Header/Back", "Choice/Keep", "Pages/Delete");
-        Look("notes", 800, 560);
+        Look("my-data", 480, 600);
         _run.Back();
         _run.Tap(Groups + "Help/About");
         PullSheet("About/Frame/Sheet", "About/Back", "Law/Licences", "Content/Back");

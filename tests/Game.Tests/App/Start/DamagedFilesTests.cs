@@ -1,11 +1,8 @@
-using KivoChess.Desktop;
-using KivoChess.Engine;
-
 namespace KivoChess.Game.Tests;
 
 /// <summary>
 /// Starts the game after a power cut, on a full disk, and with files that belong to another user. The game reports what
-/// it cannot read, keeps a copy of it, and can be played. It asks the player again for answers that are lost.
+/// it cannot read, keeps a copy of it, and can be played. If the player's consent is lost, the game asks for it again.
 /// </summary>
 public sealed class DamagedFilesTests
 {
@@ -117,7 +114,7 @@ public sealed class DamagedFilesTests
     [InlineData("missing", true)]
     [InlineData("cut off", true)]
     [InlineData("missing", false)]
-    public void Losing_the_progress_of_the_tutorial_does_not_restart_it(string how, bool hasMatch)
+    public void A_tutorial_whose_saved_progress_is_lost_does_not_restart(string how, bool hasMatch)
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
@@ -151,56 +148,6 @@ public sealed class DamagedFilesTests
                 MatchPlayer.Service<GameManager>().Match!.GameScore.BotWins
             )
         );
-    }
-
-    [Fact]
-    public void A_failed_start_offers_to_start_without_saved_data()
-    {
-        var app = new ChessApp();
-        using var run = TestRun.Start(
-            world =>
-            {
-                app.Begin(world);
-                Core.ProjectContext.GetGlobalContext().TypeBound += static type =>
-                {
-                    if (type == typeof(Core.SettingsStore))
-                        throw new InvalidDataException("in the way");
-                };
-            },
-            DeviceProfile.PhoneShort
-        );
-        run.ExpectError("in the way");
-        run.Tap("Consent/Safe/Page/Answers/No");
-        run.Until(() => run.World.Root.Find("Kept/Trouble") is not null);
-        run.ComparePicture("trouble");
-        Assert.False(app.ShouldRestartWithoutDamagedFiles);
-        run.Tap("Trouble/Safe/Page/Answers/Fresh");
-        Assert.True(app.ShouldRestartWithoutDamagedFiles);
-    }
-
-    [Theory]
-    [InlineData("Gdpr")]
-    [InlineData("Bootstrap")] // the scene after the question about consent
-    public void A_start_that_shows_no_window_is_recognised(string empty)
-    {
-        var app = new ChessApp();
-        using var run = TestRun.Start(world =>
-        {
-            var build = world.Scenes.Build;
-            world.Scenes.Build = (name, root) =>
-            {
-                if (name != empty)
-                    build(name, root); // as if the scene's template could not be read
-            };
-            app.Begin(world);
-        });
-        if (empty != "Gdpr")
-        {
-            run.Seconds(20);
-            Assert.False(app.HasShownNothing);
-            run.Tap("Consent/Safe/Page/Answers/No");
-        }
-        run.Until(() => app.HasShownNothing);
     }
 
     private static void DamageFile(string file, string how, List<FileStream> held)

@@ -102,6 +102,27 @@ public sealed class KivoChessProjectContextTests
     }
 
     [Fact]
+    public void The_time_for_the_start_of_services_counts_from_the_players_answer()
+    {
+        using var run = TestRun.Start<ChessApp>();
+        List<string> late = [];
+        run.World.Log.Written += line =>
+        {
+            if (line.Text.Contains("have not started", StringComparison.Ordinal))
+                late.Add(line.Text);
+        };
+        run.Seconds(20);
+        Assert.Empty(late);
+
+        run.World.First<ProjectContext>()!.Bind(new EndlessStart());
+        run.Tap(No);
+        run.Seconds(14);
+        Assert.Empty(late);
+        run.Seconds(2);
+        Assert.EndsWith($": {nameof(EndlessStart)}", Assert.Single(late));
+    }
+
+    [Fact]
     public void The_owner_of_the_device_can_switch_off_a_feature()
     {
         var app = new ChessApp { Features = new(DailyChallenge: true, LiveOps: true, Tournaments: true) };
@@ -130,30 +151,9 @@ public sealed class KivoChessProjectContextTests
         run.Until(() => run.Scene == "Game");
     }
 
-    /// <summary>In one case only the first frames take long, in the other all frames.</summary>
-    [Theory]
-    [InlineData(8, 0.25f)]
-    [InlineData(int.MaxValue, 1)]
-    public void The_logo_fades_in_smoothly_during_long_frames(int longFrames, float largestStep)
-    {
-        using var run = MatchPlayer.Start();
-        run.Until(() => run.Shown<SplashWindowView>());
-        var logo = run.Find<Group>("Splash/Logo");
-        var (seen, frames) = (logo.Opacity, 0);
-        for (; run.Scene == "Bootstrap"; frames++)
-        {
-            var before = logo.Opacity;
-            // Every fourth frame is short, although the slow start is not over.
-            run.World.Clock.SetFixedStep(frames < longFrames && frames % 4 > 0 ? 0.3 : TestRun.FrameSeconds);
-            run.Frames(1);
-            Assert.InRange(logo.Opacity - before, -1, largestStep);
-            seen = MathF.Max(seen, logo.Opacity);
-        }
-        Assert.InRange(seen, 0.9f, 1);
-        Assert.InRange(frames, 0, 80);
-    }
-
-    /// <summary>Players need this setting on systems without the libraries for languages and regions.</summary>
+    /// <summary>
+    /// Players start the game with this variable if their system lacks the libraries for languages and regions.
+    /// </summary>
     [Fact]
     public void The_game_runs_without_the_systems_data_about_cultures()
     {
@@ -173,4 +173,9 @@ public sealed class KivoChessProjectContextTests
     }
 
     private sealed class Silence : NativePlugin;
+
+    private sealed class EndlessStart : EInitializeBase
+    {
+        protected override void OnInitialize() { }
+    }
 }

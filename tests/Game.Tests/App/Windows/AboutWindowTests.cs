@@ -12,7 +12,7 @@ public sealed class AboutWindowTests
     [InlineData("phone", "en", true)]
     [InlineData("phone", "ar", false)]
     [InlineData("tablet", "en", false)]
-    public void Splash_and_the_small_windows(string device, string language, bool dark)
+    public void Splash_about_page_and_messages_look_right(string device, string language, bool dark)
     {
         var name = $"{device}-{language}-{(dark ? "dark" : "light")}";
         using var run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language, Dark = dark });
@@ -43,7 +43,8 @@ public sealed class AboutWindowTests
         run.ComparePicture($"message-offline-{name}");
         SmallMessage.Close(run);
 
-        // Opens the page above a message. In the game it opens above the settings, which are a popup on tablets too.
+        // Opens the page above a message. In the game it opens above the settings, which are a popup on tablets, like
+        // the message.
         void OpenAbout()
         {
             SmallMessage.Open(run);

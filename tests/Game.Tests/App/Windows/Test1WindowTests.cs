@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>Tests the samples for new windows, and the button that all windows use.</summary>
+/// <summary>The samples for new windows.</summary>
 public sealed class Test1WindowTests
 {
     [Theory]
@@ -23,20 +23,5 @@ public sealed class Test1WindowTests
         run.Back();
         run.Seconds(0.5);
         Assert.IsType<MainMenuWindowController>(windows.GetTop());
-    }
-
-    [Fact]
-    public void One_action_can_be_added_to_several_buttons_and_removed_from_each()
-    {
-        using var run = MatchPlayer.Start();
-        run.Until(() => run.Scene == "Menu");
-        List<int> heard = [];
-        var button = run.Find<KivoButton>("Safe/Settings");
-        foreach (var value in (int[])[1, 2])
-            button.Subscribe(heard.Add, value);
-        foreach (var value in (int[])[1, 3])
-            button.Unsubscribe(heard.Add, value);
-        run.Tap(button);
-        Assert.Equal([2], heard);
     }
 }

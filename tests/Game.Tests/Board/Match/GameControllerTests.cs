@@ -21,6 +21,7 @@ public sealed class GameControllerTests
         run.Back(); // the back key must not close a result
         run.Seconds(0.5);
         Assert.Equal("1", run.Find<Label>("RoundEnd/Safe/Room/Content/Head/Score/Digits/Player").Text);
+        Assert.Equal("Round won!", run.Find<Label>("RoundEnd/Safe/Room/Content/Head/Title").Text);
         Assert.Equal("Next round", run.Find<Label>("RoundEnd/Safe/Continue/Face/Text").Text);
 
         // The next round starts from the initial position, against a slightly stronger opponent.
@@ -44,6 +45,7 @@ public sealed class GameControllerTests
                 run.Find<Label>("Result/Safe/Body/Content/Score/Digits/Bot").Text
             )
         );
+        Assert.Equal("You won!", run.Find<Label>("Result/Safe/Body/Content/Title").Text);
         Assert.True(Service<ProgressProvider>().IsDifficultyUnlocked(DifficultyType.Medium));
         run.Until(run.Shown<DifficultyUnlockedWindow>);
         run.Tap("DifficultyUnlocked/Frame/Card/Refuse");
@@ -54,7 +56,7 @@ public sealed class GameControllerTests
     }
 
     [Theory]
-    [InlineData("K7/8/2k5/1q6/8/8/8/8 w - - 0 1", ChessSquare.A8, ChessSquare.A7, "You lost", "Checkmate", 0, 1, 0)]
+    [InlineData("K7/8/2k5/1q6/8/8/8/8 w - - 0 1", ChessSquare.A8, ChessSquare.A7, "Round lost", "Checkmate", 0, 1, 0)]
     [InlineData(
         "8/8/8/8/4k3/8/3pK3/8 w - - 0 1",
         ChessSquare.E2,
@@ -144,7 +146,7 @@ public sealed class GameControllerTests
     }
 
     [Fact]
-    public void The_board_keeps_its_place_after_a_rotation_and_in_a_mirrored_layout()
+    public void The_board_is_in_its_place_after_a_rotation_and_in_a_mirrored_layout()
     {
         using var run = MatchPlayer.Start(DeviceProfile.Tablet);
         var player = new MatchPlayer(run);
@@ -164,37 +166,8 @@ public sealed class GameControllerTests
         }
     }
 
-    /// <summary>Tests a reminder at the start of a game, and another one after the opponent has given check.</summary>
     [Fact]
-    public void The_next_move_closes_a_reminder_of_the_board_aids()
-    {
-        using var run = MatchPlayer.Start();
-        run.Until(() => run.Scene == "Menu");
-        Service<GameProfileManager>().TotalFinishedLevels = 1;
-        var player = new MatchPlayer(run);
-        player.StartFrom(
-            "k7/p6q/P2p3r/7b/8/8/8/1R2K2R w - - 0 1",
-            moves:
-            [
-                .. new[] { "h1h5", "d6d5", "h5h6", "d5d4", "h6h7", "d4d3" }.Select(move => new SerializedMove(
-                    new(ChessSquare.Parse(move.AsSpan(0, 2)), ChessSquare.Parse(move.AsSpan(2))),
-                    ChessPieceType.Queen
-                )),
-            ]
-        );
-        run.Until(() => run.Shown<HintsReminderTooltip>());
-        player.Touch(ChessSquare.H7);
-        Assert.Equal(ChessSquare.H7, player.Board.SelectedPiece);
-        player.Touch(ChessSquare.G7);
-        run.Until(() => !run.Shown<HintsReminderTooltip>());
-        player.Confirm();
-        run.Until(() => player.MayMove && player.Game.KingIsChecked && run.Shown<HintsReminderTooltip>());
-        player.Touch(ChessSquare.E1);
-        Assert.Equal(ChessSquare.E1, player.Board.SelectedPiece);
-    }
-
-    [Fact]
-    public void Each_undo_takes_back_one_turn_until_no_undoes_are_left()
+    public void Each_undo_reverses_one_turn_until_no_undoes_are_left()
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
@@ -212,44 +185,6 @@ public sealed class GameControllerTests
         Assert.False(run.Find<Box>("TakeBack/Undo/Face/Count").Active);
         run.Tap("TakeBack/Undo");
         Assert.Equal(4, player.Game.MoveCount);
-    }
-
-    [Theory]
-    [InlineData(NewModesType.Off, KivoChessGameWinner.Player, 1, false, DifficultyType.Easy, 1)]
-    [InlineData(NewModesType.Off, KivoChessGameWinner.Opponent, 0, true, DifficultyType.Easy, 0)]
-    [InlineData(NewModesType.Off, KivoChessGameWinner.None, 0, false, DifficultyType.Easy, 0)]
-    [InlineData(NewModesType.Levels, KivoChessGameWinner.None, 0, true, DifficultyType.Easy, 0)]
-    [InlineData(NewModesType.Challenges, KivoChessGameWinner.Opponent, 2, true, DifficultyType.Hard, 0)]
-    public void Results_change_the_strength_of_the_next_opponent(
-        NewModesType type,
-        KivoChessGameWinner winner,
-        int won,
-        bool isOver,
-        DifficultyType difficulty,
-        int offset
-    )
-    {
-        using var run = MatchPlayer.Start(type);
-        var provider = Service<DifficultyProvider>();
-        provider.SetType(type == NewModesType.Challenges ? DifficultyType.Expert : DifficultyType.Easy, 0);
-        KivoChessMatch match = new()
-        {
-            ScoreToWin = 3,
-            GameScore = new(
-                new MatchSave
-                {
-                    PlayerWins = won,
-                    AIWins = 2,
-                    DrawsCount = 2,
-                }
-            ),
-        };
-        match.FinishGame(
-            winner == KivoChessGameWinner.None ? ChessGameFinishType.Stalemate : ChessGameFinishType.Checkmate,
-            winner
-        );
-        Assert.Equal(isOver, match.IsMatchOver);
-        Assert.Equal((difficulty, offset), (provider.SelectedType, provider.DifficultyOffset));
     }
 
     [Theory]

@@ -12,7 +12,7 @@ public sealed class EmojiAnimatorTests : MessagesTest
     [InlineData(nameof(EmojiAnimator.ShowPlayerCheckmate), "Checkmate!", "Stars", true, 2.8)]
     [InlineData(nameof(EmojiAnimator.ShowOpponentCheckmate), "Checkmate!", "Oh", false, 2.5)]
     [InlineData(nameof(EmojiAnimator.ShowDraw), "Draw", "Hat", false, 3.224)]
-    public void Each_event_shows_its_text_and_face_and_calls_back_once(
+    public void Each_message_shows_its_text_and_face_and_calls_back_once(
         string show,
         string text,
         string faces,
@@ -128,7 +128,7 @@ public sealed class EmojiAnimatorTests : MessagesTest
 public sealed class ArabicEmojiAnimatorTests() : MessagesTest(dark: true)
 {
     [Fact]
-    public void Text_can_be_read_on_a_mirrored_screen()
+    public void The_text_of_a_message_can_be_read_on_a_mirrored_screen()
     {
         Run.ChangeSystemSettings(language: "ar");
         Messages.ShowPlayerCheckmate(null);

@@ -54,7 +54,7 @@ public sealed class GameScreenEarlyTapTests
         run.Until(() => player.MayMove);
         player.Move(new(ChessSquare.D2, ChessSquare.D4));
         run.Seconds(1);
-        Assert.True(MatchPlayer.IsToConfirm); // the early answer applied only to the previous move
+        Assert.True(MatchPlayer.IsToConfirm); // the early tap on "Confirm" applied only to the previous move
     }
 
     [Theory]

@@ -11,7 +11,7 @@ public sealed class GameScreenPictureTests
     [InlineData("phone-short", "en", false)]
     [InlineData("phone", "ar", true)]
     [InlineData("tablet", "en", false)]
-    public void The_game_screen(string device, string language, bool dark)
+    public void The_game_screen_looks_right(string device, string language, bool dark)
     {
         using var run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language, Dark = dark });
         var player = new MatchPlayer(run);
@@ -60,7 +60,7 @@ public sealed class GameScreenPictureTests
     [InlineData("phone-short", "en", false)]
     [InlineData("phone", "ar", true)]
     [InlineData("tablet", "en", true)]
-    public void Windows_over_the_game(string device, string language, bool dark)
+    public void Windows_over_the_game_look_right(string device, string language, bool dark)
     {
         using var run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language, Dark = dark });
         var player = new MatchPlayer(run);

@@ -127,8 +127,11 @@ public sealed class GameScreenRandomInputTests : IDisposable
             case < 40:
                 PlayAMove();
                 break;
-            case < 45:
+            case < 42:
                 Touch(BoardPlaces.Centre((ChessSquare)_random.Next(64)), "a square");
+                break;
+            case < 45:
+                Drag();
                 break;
             case < 88:
                 Poke(_places[_random.Next(_places.Length)]);
@@ -188,6 +191,19 @@ public sealed class GameScreenRandomInputTests : IDisposable
         Touch(BoardPlaces.Centre(move.End), move.End.Name);
         if (_random.Next(8) == 0)
             Touch(BoardPlaces.Centre(move.End), "again");
+    }
+
+    /// <summary>Drags from any square to any other. Anything can happen before the drop.</summary>
+    private void Drag()
+    {
+        var (from, to) = ((ChessSquare)_random.Next(24), (ChessSquare)_random.Next(64));
+        Note($"drag {from.Name} {to.Name}");
+        _run.Press(BoardPlaces.Centre(from));
+        _run.MoveTo(BoardPlaces.Centre(to), 0.1);
+        if (_random.Next(2) == 0)
+            Act();
+        Note("drop");
+        _run.Release();
     }
 
     private static bool EndsRound(ChessGame game, ChessMove move)
@@ -303,7 +319,7 @@ public sealed class GameScreenRandomInputTests : IDisposable
                 piece.Value.Node.ActiveInTree
                     && Vector3.Distance(
                         BoardPlaces.ForPiece(piece.Key, game.Board[piece.Key]!.Value.Type),
-                        piece.Value.Node.WorldPosition
+                        new(piece.Value.VisiblePosition, 0)
                     ) < 0.001f,
                 $"{piece.Key} after {Story}"
             )

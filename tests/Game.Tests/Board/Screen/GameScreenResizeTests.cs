@@ -13,11 +13,13 @@ public sealed class GameScreenResizeTests : IDisposable
     private static readonly Vector2[] _sizes =
     [
         new(1920, 1080),
-        new(800, 560),
+        new(800, 600),
         new(900, 1400),
         new(2560, 1080),
         new(1000, 1000),
         new(560, 800),
+        new(679, 716), // half the screen of a laptop
+        new(480, 600),
         new(1024, 768),
         new(3840, 2160),
         new(1366, 768),
@@ -31,6 +33,8 @@ public sealed class GameScreenResizeTests : IDisposable
         ChessSquare.H8,
         ChessSquare.D4,
     ];
+
+    private static readonly string[] _languages = ["en", "de", "es", "fr", "pt", "ru", "ar"];
 
     private TestRun _run = null!;
 
@@ -63,6 +67,55 @@ public sealed class GameScreenResizeTests : IDisposable
         MatchPlayer.Service<UndoCountProvider>().GetMoreUndoes();
         Pull(CheckGame);
         Rest(CheckGame, "RewardedPopup/Card/Video", "RewardedPopup/Card/Cancel");
+    }
+
+    [Theory]
+    [InlineData("ppppppppnnbbrrq")]
+    [InlineData("pppnnbbrrqqqqqq")] // five pawns were promoted before they were captured
+    public void Fifteen_captured_pieces_of_each_player_have_room_beside_the_board(string pieces)
+    {
+        _run = MatchPlayer.Start(DeviceProfile.Tablet);
+        new MatchPlayer(_run).StartFrom("4k3/4p3/8/8/8/8/4P3/4K3 w - - 0 1", won: 10, lost: 14, toWin: 15);
+        var screen = _run.World.First<GameScreenVc>()!;
+        foreach (var piece in pieces)
+        foreach (var color in (ChessColor[])[ChessColor.White, ChessColor.Black])
+            screen.OnCapture(ChessPiece.Parse(piece).Type, color);
+        Rest(() =>
+        {
+            CheckGame();
+            foreach (var captured in new[] { "Won", "Lost" })
+            {
+                var ground = OnScreen(_run.Find<Box>($"GameScreen/Safe/{captured}/Ground"));
+                AssertInWindow(ground);
+                AssertApart(Board, $"GameScreen/Safe/{captured}/Ground");
+                foreach (var part in new[] { "NavBar", "You", "YourName", "Computer", "ComputersName", "Score/Goal" })
+                    AssertApart(ground, $"GameScreen/Safe/{part}");
+            }
+            AssertApart(OnScreen(_run.Find<Box>("GameScreen/Safe/Won/Ground")), "GameScreen/Safe/Lost/Ground");
+        });
+    }
+
+    [Fact]
+    public void The_number_of_wins_stays_between_the_players_in_every_language()
+    {
+        _run = MatchPlayer.Start(DeviceProfile.Tablet);
+        new MatchPlayer(_run).StartFrom("4k3/4p3/8/8/8/8/4P3/4K3 w - - 0 1", won: 1, lost: 1);
+        foreach (var language in _languages)
+        {
+            _run.ChangeSystemSettings(language);
+            Rest(() =>
+            {
+                var text = OnScreen(_run.Find<Box>("GameScreen/Safe/Score/Goal/NeedWins")).Center;
+                var (you, computer) = (
+                    OnScreen(_run.Find<Box>("GameScreen/Safe/You")).Center,
+                    OnScreen(_run.Find<Box>("GameScreen/Safe/Computer")).Center
+                );
+                if (you.Y == computer.Y)
+                    Assert.Equal((you.X + computer.X) / 2, text.X, TolerancePixels);
+                else
+                    Assert.Equal(OnScreen(_run.Find<Box>("GameScreen/Safe/Card")).Center.X, text.X, TolerancePixels);
+            });
+        }
     }
 
     [Fact]
@@ -137,6 +190,11 @@ public sealed class GameScreenResizeTests : IDisposable
         learner.Touch(ChessSquare.E4);
         Pull(CheckGame);
         Rest(CheckGame, "Answers/Confirm");
+        foreach (var language in _languages)
+        {
+            run.ChangeSystemSettings(language);
+            Rest(() => AssertApart(Board, "Toasts/Text/Card"));
+        }
         learner.Press("Answers/Confirm");
         while (!run.Find<Node>("Tutorial/Continue/Button").ActiveInTree)
             Pull(CheckGame);

@@ -56,6 +56,8 @@ public class KivoChessGameGUIFailureTests : BoardTest
     {
         if (failure == "throws")
             Run.ExpectError("no picture");
+        else if (failure == "never ends")
+            Run.ExpectError("An animation did not end in time");
         Animations.Instead = end =>
         {
             if (failure == "throws")

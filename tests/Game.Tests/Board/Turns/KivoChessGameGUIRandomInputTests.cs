@@ -8,6 +8,7 @@ namespace KivoChess.Game.Tests;
 /// </summary>
 public class KivoChessGameGUIRandomInputTests() : BoardViewTest(DeviceProfile.PhoneShort)
 {
+    private const string RepairedStep = "A step of the turn has failed. The round continues.";
     private Random _random = null!;
 
     public static IEnumerable<object[]> Games =>
@@ -36,6 +37,8 @@ public class KivoChessGameGUIRandomInputTests() : BoardViewTest(DeviceProfile.Ph
     private void Play(string fen, int seed, bool rude)
     {
         _random = new(seed);
+        if (rude)
+            Run.ExpectError(RepairedStep, isCertain: false);
         Start(new ScriptedOpponent(AnyMove, fen));
         for (var i = 0; i < 2000 && Board.HasGameStarted; i++)
         {
@@ -54,9 +57,7 @@ public class KivoChessGameGUIRandomInputTests() : BoardViewTest(DeviceProfile.Ph
             Settle();
         }
         CheckAgreement();
-        Assert.All(Problems, problem =>
-            Assert.Equal(rude ? "A step of the turn has failed. The round continues." : "", problem)
-        );
+        Assert.All(Problems, problem => Assert.Equal(RepairedStep, problem));
     }
 
     // Replaces the real opponent, which would win too soon.

@@ -60,8 +60,8 @@ public class PublishedGameTests() : BoardViewTest(DeviceProfile.PhoneShort)
         {
             Settle();
             CheckAgreement();
-            Run.Tap(View.Tiles[(int)next.Move.Start]);
-            Run.Tap(View.Tiles[(int)next.Move.End]);
+            Touch(next.Move.Start);
+            Touch(next.Move.End);
             if (next.Type == ChessMoveType.Promotion)
             {
                 Settle();

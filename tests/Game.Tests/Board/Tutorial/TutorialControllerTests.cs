@@ -109,6 +109,61 @@ public sealed class TutorialControllerTests
         AssertOrdinaryGame(learner, "e2e4 d7d5");
     }
 
+    /// <summary>A drag replaces both clicks, and the explanation between them.</summary>
+    [Theory]
+    [InlineData(NewModesType.Off)]
+    [InlineData(NewModesType.NoHints)]
+    public void The_pawn_of_the_tutorial_can_be_dragged(NewModesType type)
+    {
+        using var learner = new Learner(type, "tablet");
+        learner.Run.Until(() => Learner.Asked == ChessSquare.E2);
+        foreach (var square in (ChessSquare[])[ChessSquare.D3, ChessSquare.E4])
+        {
+            learner.Run.Drag(BoardPlaces.Centre(ChessSquare.E2), BoardPlaces.Centre(square));
+            learner.Run.Seconds(0.5);
+        }
+        learner.Press(Confirm);
+        if (type == NewModesType.Off)
+            learner.Press(Continue);
+        learner.Press(Later);
+        learner.Press(Continue);
+        AssertOrdinaryGame(learner, "e2e4 d7d5");
+    }
+
+    [Fact]
+    public void Buttons_without_an_effect_look_disabled_until_the_tutorial_ends()
+    {
+        using var learner = new Learner(NewModesType.NoHints, "tablet");
+        string[] buttons = ["NavBar/Back", "NavBar/SetUp", "NavBar/Settings"];
+        learner.Touch(ChessSquare.E2);
+        learner.Touch(ChessSquare.E4);
+        learner.Press(Confirm);
+        learner.Run.Until(() => learner.Board.IsAiMoving);
+        Assert.Equal(buttons, Disabled());
+        Assert.True(learner.Run.Find<Group>("TakeBack/Undo").Opacity < 1);
+        learner.Press(Later);
+        learner.Press(Continue);
+        learner.Run.Seconds(1);
+        Assert.Empty(Disabled());
+        Assert.Equal(1, learner.Run.Find<Group>("TakeBack/Undo").Opacity);
+
+        IEnumerable<string> Disabled() =>
+            buttons.Where(button => learner.Run.Find<Button>(button).State == ButtonState.Disabled);
+    }
+
+    [Fact]
+    public void Escape_leaves_full_screen_but_not_the_tutorial()
+    {
+        using var learner = new Learner(NewModesType.Off, "tablet");
+        learner.Run.Until(() => Learner.Asked == ChessSquare.E2);
+        var window = learner.Run.World.Window;
+        window.IsFullScreen = true;
+        Assert.True(window.IsFullScreen);
+        learner.Run.Back();
+        Assert.False(window.IsFullScreen);
+        learner.Touch(ChessSquare.E2);
+    }
+
     [Fact]
     public void An_interrupted_tutorial_starts_again()
     {

@@ -11,8 +11,6 @@ public sealed class BoardMarksTests() : BoardViewTest(DeviceProfile.PhoneShort)
 
     private KivoChessTile Tile(ChessSquare square) => View.Tiles[(int)square];
 
-    private void Touch(ChessSquare square) => Run.Tap(Tile(square));
-
     private string Marked =>
         string.Join(
             ' ',
@@ -98,80 +96,30 @@ public sealed class BoardMarksTests() : BoardViewTest(DeviceProfile.PhoneShort)
         Assert.True(Vector2.Distance(new(x, y), tip) < 0.001f, $"{tip}");
     }
 
-    [Fact]
-    public void Nearer_pieces_cover_those_behind_them_also_next_to_a_selected_piece()
-    {
-        Start("4k3/4p3/8/8/8/P7/P7/R3K3 w - - 0 1");
-        Assert.Equal(
-            (16, 14, 12, 4),
-            (Order(ChessSquare.A1), Order(ChessSquare.A2), Order(ChessSquare.A3), Order(ChessSquare.E7))
-        );
-        Tap(ChessSquare.A3);
-        Assert.Equal(
-            (20, 18, 15, 16),
-            (Order(ChessSquare.A1), Order(ChessSquare.A2), Order(ChessSquare.A3), Order(ChessSquare.E1))
-        );
-        Tap(ChessSquare.A3);
-        Assert.Equal((16, 14, 12), (Order(ChessSquare.A1), Order(ChessSquare.A2), Order(ChessSquare.A3)));
-        Assert.Equal(16, View.Marks.Sorting.MaxPieceSortingOrder);
-
-        int Order(ChessSquare square) => Board.Pieces[square].SortingOrder;
-    }
-
-    [Fact]
-    public void A_copy_of_the_board_looks_the_same_and_does_not_change_with_it()
-    {
-        Start("r3k3/8/8/8/8/8/4P3/4K3 w - - 0 1");
-        Tap(ChessSquare.E2);
-        var (copy, pawn) = (View.CopyBoard(), Board.Pieces[ChessSquare.E2]);
-        var (tiles, pieces) = (copy.AllBelow<KivoChessTile>().ToList(), copy.AllBelow<KivoChessPiece>().ToList());
-        Assert.Equal(View.Tiles.Select(Look), tiles.Select(Look));
-        Assert.Equal(
-            Board
-                .Pieces.Values.OrderBy(piece => piece.SortingOrder)
-                .Select(piece => (piece.Picture, piece.Node.WorldPosition, piece.SortingOrder + 4)),
-            pieces.Select(piece => (piece.Picture, piece.Node.WorldPosition, piece.SortingOrder))
-        );
-        Assert.All(pieces, piece => Assert.Equal(DrawLayer.UI, piece.Order!.Value.Layer));
-
-        var before = tiles.Select(Look).ToList();
-        Touch(ChessSquare.E4);
-        Run.Seconds(0.5);
-        Assert.Equal(before, tiles.Select(Look));
-        Assert.Equal(BoardPlaces.ForPiece(ChessSquare.E4, ChessPieceType.Pawn), pawn.Node.WorldPosition);
-
-        static (Color, Color, DrawOrder?, int, Vector3) Look(KivoChessTile tile) =>
-            (tile.Color, tile.BorderColor, tile.Order, tile.Index, tile.Node.WorldPosition);
-    }
-
-    [Fact]
-    public void The_board_fills_its_area_and_reports_it_once()
-    {
-        var raised = 0;
-        View.Camera.CameraPositionSet += () => raised++;
-        View.Camera.SetCameraPosition(Field, TopEdge);
-        Run.Frames(5);
-        Assert.Equal(0, raised);
-        Assert.Equal(359f / 8, View.Camera.TileScreenSize, 3);
-        var (low, high) = (World.Camera.ToPixels(new(-1, -1, 0)), World.Camera.ToPixels(new(1, 1, 0)));
-        Assert.True(Vector2.Distance(low, new(16, 1334 - 2 * 507)) < 0.05f, $"{low}");
-        Assert.True(Vector2.Distance(high, new(734, 1334 - 2 * 148)) < 0.05f, $"{high}");
-    }
-
-    [Fact]
-    public void A_board_at_rest_allocates_nothing()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_board_allocates_nothing_at_rest_or_while_a_piece_is_dragged(bool isDragged)
     {
         Start("4k3/8/8/8/8/8/4P3/4K3 w - - 0 1");
-        Tap(ChessSquare.E2);
-        for (var i = 0; i < 10; i++)
-            World.Frame();
-        Assert.Equal(
-            0,
-            Allocations.Of(() =>
+        if (isDragged)
+            Run.Press(Tile(ChessSquare.E2));
+        else
+            Tap(ChessSquare.E2);
+        var at = World.Camera.ToPixels(BoardPlaces.Centre(ChessSquare.E3));
+        RunFrames(10);
+        Assert.Equal(0, Allocations.Of(() => RunFrames(100)));
+        Assert.Equal(isDragged, Board.Pieces[ChessSquare.E2].IsDragged);
+
+        void RunFrames(int count)
+        {
+            for (; count > 0; count--)
             {
-                for (var i = 0; i < 100; i++)
-                    World.Frame();
-            })
-        );
+                at.Y++;
+                if (isDragged)
+                    World.Input.Move(at);
+                World.Frame();
+            }
+        }
     }
 }

@@ -10,7 +10,7 @@ public abstract class BoardViewPictureTests(string name, DeviceProfile profile, 
     : BoardViewTest(profile, dark)
 {
     [Fact]
-    public void The_board_with_its_marks()
+    public void The_board_and_its_marks_look_right()
     {
         var game = new ChessGame(ChessPosition.FromFEN("r4rk1/pp1bbppp/2p2n2/4p3/4P3/3P1N2/PPP2PPP/RNB2RK1 b - - 0 1"));
         game.ExecuteUncheckedMoveWithFinishedCheck(new(ChessSquare.E7, ChessSquare.B4), ChessPieceType.Queen);
@@ -50,7 +50,7 @@ public sealed class DarkPhoneBoardViewPictureTests()
 public sealed class TabletBoardViewPictureTests() : BoardViewPictureTests("tablet", DeviceProfile.Tablet)
 {
     [Fact]
-    public void The_board_after_a_rotation_of_the_tablet()
+    public void The_board_looks_right_after_a_tablet_was_rotated()
     {
         Start(new ChessGame());
         // Uses the layout of the game screen, with the board on the left.

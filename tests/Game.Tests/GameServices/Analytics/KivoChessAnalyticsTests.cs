@@ -253,7 +253,10 @@ public sealed class KivoChessAnalyticsTests
     }
 }
 
-/// <summary>An event with its parameters in their order. The parameter for the board aids is left out.</summary>
+/// <summary>
+/// An event with its parameters in their order. The value of "board_settings" is left out, because most tests do not
+/// care which board aids are on.
+/// </summary>
 internal sealed record Line(string Name, string Parameters)
 {
     public Line(string name, JObject parameters)

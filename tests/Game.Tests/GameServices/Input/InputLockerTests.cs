@@ -27,7 +27,7 @@ public sealed class InputLockerTests
         {
             Assert.Equal(locked != LockType.None, locker.IsLocked);
             Assert.Equal((locked & LockType.Game) != 0, board.State == GameInputState.Blocked);
-            Assert.Equal((locked & LockType.UI) != 0, !WindowsTakeTouches);
+            Assert.Equal((locked & LockType.UI) != 0, AreWindowsLocked);
         }
     }
 
@@ -41,6 +41,18 @@ public sealed class InputLockerTests
         locker.LockInput(LockType.Game);
         stale.Unlock();
         Assert.True(locker.IsGamePlayInputLocked);
+    }
+
+    [Fact]
+    public void The_end_of_a_lock_does_not_switch_on_buttons_that_were_off_for_another_reason()
+    {
+        using var run = InGame();
+        var buttons = run.Find<Group>("Safe/NavBar");
+        buttons.TakesTouches = false;
+        Service<InputLocker>().LockInput(LockType.UI).Unlock();
+        Assert.False(run.CanTap("NavBar/Settings"));
+        buttons.TakesTouches = true;
+        Assert.True(run.CanTap("NavBar/Settings"));
     }
 
     /// <summary>
@@ -72,7 +84,7 @@ public sealed class InputLockerTests
         Assert.False(Service<InputLocker>().IsLocked);
     }
 
-    private static bool WindowsTakeTouches => Service<WindowsManager>().Canvas!.Node.Get<Group>()!.TakesTouches;
+    private static bool AreWindowsLocked => Service<WindowsManager>().Canvas!.Node.Get<Group>()!.IsLocked;
 
     private static T Service<T>()
         where T : class => ProjectContext.Service<T>();

@@ -67,9 +67,9 @@ public sealed class WindowsManagersResolverTests
         var held = Service<InputLocker>().LockInput(LockType.UI);
         var late = Feature(run);
         WindowsManager[] all = [Service<WindowsManager>(), early, late];
-        Assert.All(all, manager => Assert.False(manager.Node.Get<Group>()!.TakesTouches));
+        Assert.All(all, manager => Assert.True(manager.Node.Get<Group>()!.IsLocked));
         held.Unlock();
-        Assert.All(all, manager => Assert.True(manager.Node.Get<Group>()!.TakesTouches));
+        Assert.All(all, manager => Assert.False(manager.Node.Get<Group>()!.IsLocked));
     }
 
     /// <summary>Creates and registers a manager for windows, as a feature does.</summary>

@@ -1,8 +1,8 @@
 using KivoChess.Chess;
+using KivoChess.Core;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>Checks each frame of the most frequent changes between screens.</summary>
 public sealed class SceneFadeTests
 {
     [Fact]
@@ -41,5 +41,20 @@ public sealed class SceneFadeTests
             run.Until(() => player.IsOver);
             run.SeeNoEmptyScreen("the end of a round");
         }
+    }
+
+    /// <summary>The fade covers the screen between two scenes. If it stayed, nobody could play.</summary>
+    [Fact]
+    public void The_fade_ends_even_if_a_listener_of_the_scene_change_fails()
+    {
+        using var run = MatchPlayer.Start();
+        run.Until(() => run.Scene == "Menu");
+        run.ExpectError("the game scene cannot start");
+        ProjectContext.Service<SceneFade>().Show();
+        SceneHelper.LoadScene(ProjectScenes.Game, static () =>
+            throw new InvalidOperationException("the game scene cannot start")
+        );
+        run.Until(() => run.Scene == "Game");
+        run.Until(() => !ProjectContext.Service<SceneFade>().IsCovering);
     }
 }

@@ -62,6 +62,27 @@ public sealed class SceneHelperTests
         run.Until(() => player.IsOver);
     }
 
+    [Fact]
+    public void A_game_scene_that_cannot_be_built_returns_to_the_menu()
+    {
+        using var run = MatchPlayer.Start();
+        run.Until(() => run.Scene == "Menu");
+        var build = run.World.Scenes.Build;
+        run.World.Scenes.Build = (name, root) =>
+        {
+            if (name == "Game")
+                throw new InvalidOperationException("no board today");
+            build(name, root);
+        };
+        run.ExpectError("no board today");
+        MatchPlayer.StartNewGame(run);
+        run.Frames(2);
+        run.World.Scenes.Build = build;
+        run.Until(() => run.Scene == "Menu");
+        MatchPlayer.StartNewGame(run);
+        run.Until(() => run.Scene == "Game");
+    }
+
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static void PlayALittle(TestRun run, int round, List<WeakReference> left)
     {

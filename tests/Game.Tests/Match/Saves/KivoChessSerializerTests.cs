@@ -119,7 +119,7 @@ public sealed class KivoChessSerializerTests
     }
 
     [Fact]
-    public void Impossible_values_are_rejected_too()
+    public void Impossible_values_in_saved_data_are_rejected_or_replaced()
     {
         var game = new GameSave { Moves = [new() { StartRawValue = 12, EndRawValue = 28 }] };
         var bytes = _serializer.Serialize(game);

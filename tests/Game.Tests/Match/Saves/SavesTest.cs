@@ -38,6 +38,15 @@ public abstract class SavesTest : IDisposable
         }
     }
 
+    private protected GameSaveProvider Games => new(Store);
+    private protected MatchSaveProvider Matches => new(Store);
+
+    private protected static KivoChessGame NewRound()
+    {
+        var match = new KivoChessMatch { ScoreToWin = 3 };
+        return match.CurrentGame = new(0, match, startFromFen: false) { ChessGame = new ChessGame() };
+    }
+
     private void Begin(World world)
     {
         world.Log.Written += line =>

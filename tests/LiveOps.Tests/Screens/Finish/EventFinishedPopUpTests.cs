@@ -9,8 +9,7 @@ namespace KivoChess.LiveOps.Tests;
 /// </summary>
 public sealed class EventFinishedPopUpTests
 {
-    private const string DayAfterRoad = "2026-03-16 12:00";
-    private const string DayAfterCoast = "2026-03-29 08:00";
+    private const string AfterPostcardEvent = "2026-03-29 08:00";
 
     [Fact]
     public void A_pack_without_a_finish_popup_does_not_block_the_menu()
@@ -23,7 +22,7 @@ public sealed class EventFinishedPopUpTests
         var run = player.Run;
         run.Until(() => run.Shown<LiveOpsBannerVcDefault>());
         run.Seconds(1);
-        player.ComeBackOn(DayAfterCoast);
+        player.ComeBackOn(AfterPostcardEvent);
         run.Seconds(2);
         Assert.False(run.Shown<EventFinishedPopUpVc>());
         Assert.True(run.CanTap("Sheet/NewGame"));
@@ -32,7 +31,7 @@ public sealed class EventFinishedPopUpTests
     }
 
     [Fact]
-    public void The_popup_blocks_the_menu_and_the_next_event_follows()
+    public void The_finish_popup_blocks_the_menu_and_the_next_event_follows()
     {
         using var player = new EventPlayer(EventPlayer.DuringMapEvent);
         var run = player.WaitForEvent().Run;
@@ -48,7 +47,10 @@ public sealed class EventFinishedPopUpTests
                     BotAvatarId = 36,
                 }
             );
-        run.World.Clock.Local = DateTime.Parse(DayAfterRoad, System.Globalization.CultureInfo.InvariantCulture);
+        run.World.Clock.Local = DateTime.Parse(
+            EventPlayer.AfterMapEvent,
+            System.Globalization.CultureInfo.InvariantCulture
+        );
         run.Restart();
         run.Until(() => run.Shown<EventFinishedPopUpVc>());
         for (var frame = 0; frame < 60; frame++)
@@ -63,14 +65,14 @@ public sealed class EventFinishedPopUpTests
     }
 
     [Fact]
-    public void The_popup_waits_until_the_player_is_back_in_the_menu()
+    public void The_finish_popup_waits_until_the_player_is_back_in_the_menu()
     {
         using var player = new EventPlayer();
         var run = player.WaitForEvent().Run;
         run.Seconds(1);
         // The screen also darkens like this before an ad, after which a match starts.
         MatchPlayer.Service<SceneFade>().Show();
-        player.ComeBackOn(DayAfterCoast);
+        player.ComeBackOn(AfterPostcardEvent);
         run.Seconds(1);
         Assert.False(run.Shown<EventFinishedPopUpVc>());
         new MatchPlayer(run).StartFrom(TestPacks.MateInOne);
@@ -82,19 +84,19 @@ public sealed class EventFinishedPopUpTests
 
     /// <summary>Loading pictures takes at least one frame. In this frame, the menu opens and closes.</summary>
     [Fact]
-    public void The_popup_appears_if_the_menu_opens_while_pictures_are_being_loaded()
+    public void The_finish_popup_appears_if_the_menu_opens_while_pictures_are_being_loaded()
     {
         using var player = new EventPlayer();
         var run = player.WaitForEvent().Run;
         run.Seconds(1);
-        run.World.Clock.Local = DateTime.Parse(DayAfterCoast, System.Globalization.CultureInfo.InvariantCulture);
+        run.World.Clock.Local = DateTime.Parse(AfterPostcardEvent, System.Globalization.CultureInfo.InvariantCulture);
         run.Restart();
-        run.Until(() => IsOpening);
+        run.Until(() => EventPlayer.IsLoadingPictures);
         var early = new Box("Early").Add<LiveOpsBanner>();
         early.Initialize();
         early.Show();
         early.Hide();
-        Assert.True(IsOpening);
+        Assert.True(EventPlayer.IsLoadingPictures);
         run.Until(() => run.Shown<EventFinishedPopUpVc>());
     }
 
@@ -102,7 +104,7 @@ public sealed class EventFinishedPopUpTests
     /// The old pack contains a template that this version cannot read. The service offers a newer pack.
     /// </summary>
     [Fact]
-    public void The_popup_appears_with_a_pack_of_an_older_version()
+    public void The_finish_popup_appears_with_a_pack_of_an_older_version()
     {
         const string Versions = "Kivolane.ResourceManagers.CacheManager";
         using var player = new EventPlayer(EventPlayer.DuringMapEvent);
@@ -117,7 +119,10 @@ public sealed class EventFinishedPopUpTests
             Versions,
             Regex.Replace(run.World.TextStore.Get(Versions)!, "(ResourcePack/\\d+\":\")\\d+", "${1}2019")
         );
-        run.World.Clock.Local = DateTime.Parse(DayAfterRoad, System.Globalization.CultureInfo.InvariantCulture);
+        run.World.Clock.Local = DateTime.Parse(
+            EventPlayer.AfterMapEvent,
+            System.Globalization.CultureInfo.InvariantCulture
+        );
         run.ExpectError(OlderPack.Former);
         run.Restart(() => OlderPack.Make(pack, "finish-sign"));
         run.Until(() => run.Shown<EventFinishedPopUpVc>());
@@ -128,14 +133,17 @@ public sealed class EventFinishedPopUpTests
     [Theory]
     [InlineData(0, LiveOpsEventState.Missed)]
     [InlineData(1, LiveOpsEventState.Lost)]
-    public void The_popup_appears_if_the_menu_opens_before_the_event_is_loaded(int levels, LiveOpsEventState state)
+    public void The_finish_popup_appears_if_the_menu_opens_before_the_event_is_loaded(
+        int levels,
+        LiveOpsEventState state
+    )
     {
         using var player = new EventPlayer();
         var run = player.WaitForEvent().Run;
         run.Seconds(1);
         for (var level = 1; level <= levels; level++)
             EventPlayer.Event!.SetLevelComplete($"{level}");
-        run.World.Clock.Local = DateTime.Parse(DayAfterCoast, System.Globalization.CultureInfo.InvariantCulture);
+        run.World.Clock.Local = DateTime.Parse(AfterPostcardEvent, System.Globalization.CultureInfo.InvariantCulture);
         run.Restart();
         run.Until(() => LiveOpsContext.GetInstance<LiveOpsController>() is not null);
         var early = new Box("Early").Add<LiveOpsBanner>();
@@ -146,65 +154,4 @@ public sealed class EventFinishedPopUpTests
         run.Until(() => run.Shown<EventFinishedPopUpVc>());
         Assert.Equal(state, EventPlayer.Event!.State);
     }
-
-    [Fact]
-    public void A_link_waits_until_the_event_is_loaded()
-    {
-        using var player = new EventPlayer(EventPlayer.DuringMapEvent);
-        OpenNextEvent(player);
-        Assert.True(DeepLinkHelper.ProcessDeepLink("zuridozodududadoveza://liveops"));
-        player.Run.Until(() => player.Run.Shown<LiveOpsEventScreenBase>());
-    }
-
-    [Fact]
-    public void A_waiting_link_that_means_no_event_is_passed_to_the_next_feature()
-    {
-        using var player = new EventPlayer(EventPlayer.DuringMapEvent);
-        OpenNextEvent(player);
-        var isAsked = false;
-        DeepLinkHelper.Add(_ => isAsked = true);
-        Assert.True(DeepLinkHelper.ProcessDeepLink("zuridozodududadoveza://universal?eventtype=universal"));
-        player.Run.Until(() => isAsked);
-    }
-
-    [Fact]
-    public void A_tap_on_the_banner_waits_until_the_event_is_loaded()
-    {
-        using var player = new EventPlayer(EventPlayer.DuringMapEvent);
-        OpenNextEvent(player);
-        TapBannerAtOnce();
-        player.Run.Until(() => player.Run.Shown<LiveOpsEventScreenBase>());
-    }
-
-    /// <summary>
-    /// Closes the popup of the first event, and waits until the next event starts to load its pictures.
-    /// </summary>
-    private static void OpenNextEvent(EventPlayer player)
-    {
-        var run = player.WaitForEvent().Run;
-        EventPlayer.Event!.SetLevelComplete("1");
-        player.ComeBackOn(DayAfterRoad);
-        run.Until(() => run.Shown<EventFinishedPopUpVc>());
-        run.Seconds(1);
-        run.Tap("EventFinished/Card/Button");
-        run.Until(() => EventPlayer.Event is { Id: 54, CanShowBanner: true } && IsOpening);
-    }
-
-    /// <summary>
-    /// Taps the banner from code, because the pictures are loaded after a few frames and a simulated finger would be
-    /// too late.
-    /// </summary>
-    private static void TapBannerAtOnce()
-    {
-        var banner = new Box("Early").Add<LiveOpsBanner>();
-        banner.Initialize();
-        banner.Subscribe();
-        banner.Show();
-        ((IClick)banner.Node.GetBelow<Button>()!).OnClick(null!);
-        banner.Hide();
-    }
-
-    private static bool IsOpening =>
-        LiveOpsContext.GetInstance<LiveOpsController>()?.CurrentEvent
-            is { PackagesValidation.IsValidatingResources: true };
 }

@@ -9,7 +9,7 @@ public sealed class MapControllerPictureTests
     [InlineData("phone-short", "en", false)]
     [InlineData("phone", "ar", true)]
     [InlineData("tablet", "en", false)]
-    public void The_map_starts_at_the_board_and_ends_at_the_castle(string device, string language, bool dark)
+    public void The_map_looks_right_at_its_start_at_a_bridge_and_at_its_end(string device, string language, bool dark)
     {
         var (run, pack) = EventPack.Show("event-road", DeviceProfile.Named(device), language, dark);
         using var _ = run;

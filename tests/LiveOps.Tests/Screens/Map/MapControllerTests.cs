@@ -55,7 +55,7 @@ public sealed class MapControllerTests
     }
 
     [Fact]
-    public void The_next_step_waits_until_a_medal_has_left_its_level()
+    public void A_finished_level_calls_back_after_its_medal_has_left()
     {
         var (run, pack) = EventPack.Show("event-road");
         using var _ = run;

@@ -1,61 +1,14 @@
 using System.Numerics;
 using KivoChess.Engine;
-using KivoChess.Ui;
 
 namespace KivoChess.LiveOps.Tests;
 
-/// <summary>Turning pages in popups and postcards.</summary>
 public sealed class PostcardScreenTests
 {
-    private static readonly LiveOpsRewardItem_v3 _medal = new()
-    {
-        Id = 1_000_541,
-        Type = LiveOpsRewardType.Medal,
-        Data = 1,
-    };
-
-    [Fact]
-    public void Rewards_are_shown_page_by_page_and_collected_on_the_last_one()
-    {
-        using var player = Begin(finished: 0);
-        var run = player.Run;
-        var taken = 0;
-        // The event has no page for hints, so the hint is left out.
-        EventPlayer.Controller.WindowsManager.Open<EventRewardPopUpVc, EventRewardPopupSettings>(
-            new()
-            {
-                Rewards = [_medal, new() { Type = LiveOpsRewardType.Hint, Data = 3 }, _medal, _medal],
-                TargetRewardPage = 7,
-                OnCloseCallback = () => taken++,
-            },
-            isPopup: true
-        );
-        run.Seconds(1);
-        Assert.Equal("Collect", Button());
-        run.Back();
-        run.Seconds(0.5);
-        Assert.Equal("Next", Button());
-        run.Drag("EventReward/Card/Pages", new Vector2(60, 0));
-        run.Seconds(0.5);
-        run.Back();
-        run.Seconds(0.5);
-        Assert.Equal((0, "Next"), (run.Find<PageStrip>("EventReward/Card/Pages").Current, Button()));
-        for (var page = 0; page < 3; page++)
-        {
-            Assert.Equal(0, taken);
-            run.Tap("EventReward/Card/Button");
-            run.Seconds(0.5);
-        }
-        Assert.Equal(1, taken);
-        Assert.False(run.Shown<EventRewardPopUpVc>());
-
-        string Button() => run.Find<Label>("EventReward/Card/Button/Face/Text").Text;
-    }
-
     [Fact]
     public void The_button_below_the_postcards_leads_to_the_current_one()
     {
-        using var player = Begin(finished: 9);
+        using var player = EventPlayer.OpenPostcards(won: 9);
         var run = player.Run;
         Assert.Equal((1, "Play"), Shown());
         Swipe(-60);
@@ -68,6 +21,9 @@ public sealed class PostcardScreenTests
         Swipe(60);
         Assert.Equal((0, "Next letter"), Shown());
         run.Wheel("Safe/Cards", -1);
+        run.Seconds(0.6);
+        Assert.Equal((0, "Next letter"), Shown());
+        run.Wheel("Safe/Cards", 0, sideways: 1);
         run.Seconds(0.6);
         Assert.Equal((1, "Play"), Shown());
         run.Press(Key.Left);
@@ -98,9 +54,9 @@ public sealed class PostcardScreenTests
     }
 
     [Fact]
-    public void A_square_is_selected_before_its_level_starts()
+    public void A_tap_on_a_square_selects_it_before_its_level_starts()
     {
-        using var player = Begin(finished: 0);
+        using var player = EventPlayer.OpenPostcards();
         var run = player.Run;
         var preview = run.World.First<LiveOpsLevelPreviewController>()!;
         Assert.Equal(("1", true), (preview.Level!.LevelId, preview.IsShown));
@@ -133,7 +89,7 @@ public sealed class PostcardScreenTests
     [InlineData("Safe/Play", "play")]
     public void One_analytics_event_says_why_the_postcards_were_closed(string button, string why)
     {
-        using var player = Begin(finished: 0);
+        using var player = EventPlayer.OpenPostcards();
         player.Run.Tap(button);
         player.Run.Seconds(2);
         Assert.Contains(
@@ -141,17 +97,5 @@ public sealed class PostcardScreenTests
             Assert.Single(player.GetAnalyticsEvents("liveops_popup_close")),
             StringComparison.Ordinal
         );
-    }
-
-    private static EventPlayer Begin(int finished)
-    {
-        var player = new EventPlayer(packs: AppContext.BaseDirectory).WaitForEvent();
-        EventPlayer.Controller.CommonProgress.CompleteTutorial(LiveOpsEventType.postcard);
-        for (var level = 1; level <= finished; level++)
-            EventPlayer.Event!.SetLevelProgress($"{level}", 1);
-        EventPlayer.Event!.VisitReward();
-        player.OpenEvent();
-        player.Run.Seconds(1);
-        return player;
     }
 }

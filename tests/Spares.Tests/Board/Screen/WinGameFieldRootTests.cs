@@ -27,8 +27,8 @@ public sealed class WinGameFieldRootTests
         var frame = field.SetWinGameField(run.World.Assets.Load<TemplateWinGameField>("spares/win-field"));
         CheckPlaces(Vector3.Zero, 1);
 
-        // The board fills the result. When the result is scaled up, the board has its old size again, from which an
-        // animation can start.
+        // The board fills the result. An enlarged result shows the board at the size that it had in the game, where the
+        // animation starts.
         field.OnBeforeWinAnimationInWinScreen(result);
         field.OnAfterWinAnimationInWinScreen(1);
         field.ShadowInGame.Opacity = 0;

@@ -86,29 +86,6 @@ public sealed class LeaderboardViewTests
         run.Until(() => run.World.All<LeaderboardView>().Any(static table => table.Animating));
     }
 
-    [Fact]
-    public void A_result_on_a_tablet_does_not_move_when_the_leaderboard_appears()
-    {
-        using var player = new CupPlayer(DeviceProfile.Tablet);
-        var run = player.Run;
-        for (var i = 0; i < 3; i++)
-            player.FinishRound(150);
-        run.Back();
-        run.Seconds(1);
-        var match = new MatchPlayer(run);
-        match.StartFrom(DailyPlayer.MateInOne, won: 2, difficulty: DifficultyType.Expert);
-        run.Until(() => match.MayMove);
-        match.Move();
-        run.Until(run.Shown<WinScreenView>);
-        run.Seconds(2);
-        var before = Places();
-        run.Until(() => run.CanTap("Next"));
-        Assert.Equal(before, Places());
-
-        (System.Numerics.Vector3, System.Numerics.Vector3) Places() =>
-            (run.Find<Box>("Content/Next").WorldPosition, run.Find<Box>("Content/Preview").WorldPosition);
-    }
-
     /// <summary>
     /// The screen cannot rotate while the row moves. Behind another window the animation would never end.
     /// </summary>
@@ -191,17 +168,29 @@ public sealed class LeaderboardViewTests
                 .Single(row => row.Node.ActiveInTree && row.Entry.Player.IsPlayer);
     }
 
+    [Fact]
+    public void The_players_row_moves_only_after_the_tutorial_is_closed()
+    {
+        using var player = new CupPlayer();
+        var run = player.Run;
+        for (var i = 0; i < 3; i++)
+            player.FinishRound(150);
+        run.Back();
+        run.Seconds(1);
+        run.Tap("Sheet/Tournament");
+        run.Until(run.Shown<TournamentsTutorialPopUpVc>);
+        run.Seconds(3);
+        run.Back();
+        run.Until(() => run.World.All<LeaderboardView>().Any(static table => table.Animating));
+    }
+
     private static Node GetWindows(TestRun run) => run.World.First<WindowsManager>()!.Node;
 
     /// <summary>Starts a game in which the player has joined and opens the leaderboard for the first time.</summary>
     private static CupPlayer OpenLeaderboard(string now)
     {
         var player = new CupPlayer(now: now);
-        for (var i = 0; i < 3; i++)
-            player.FinishRound(150);
-        player.Run.Back();
-        player.Run.Seconds(1);
-        player.FinishRound(200);
+        player.JoinLeaderboard();
         player.Run.Tap("Sheet/Tournament");
         player.Run.Seconds(1);
         return player;

@@ -36,17 +36,20 @@ public sealed class PageStripTests : ListsTest
         }
     }
 
-    /// <summary>A touchpad reports fractions of a wheel step, which are added up.</summary>
+    /// <summary>A touchpad reports fractions of a step, which are added up.</summary>
     [Fact]
-    public void Wheel_and_arrow_keys_turn_whole_pages()
+    public void Sideways_scrolling_and_arrow_keys_turn_whole_pages_and_the_wheel_none()
     {
         var strip = Run.Find<PageStrip>(PagesPath);
-        Wheel(-1, page: 1);
-        Wheel(-0.4f, page: 1);
-        Wheel(-0.4f, page: 1);
-        Wheel(-0.4f, page: 2);
-        Wheel(-1, page: 2);
-        Wheel(1, page: 1);
+        ScrollSideways(1, page: 1);
+        ScrollSideways(0.4f, page: 1);
+        ScrollSideways(0.4f, page: 1);
+        ScrollSideways(0.4f, page: 2);
+        ScrollSideways(1, page: 2);
+        ScrollSideways(-1, page: 1);
+        Run.Wheel(PagesPath, -3);
+        Run.Wheel(PagesPath, 3);
+        Assert.Equal(1, strip.Current);
         Press(Key.Right, page: 2);
         Press(Key.Right, page: 2);
         Press(Key.Left, page: 1);
@@ -56,9 +59,9 @@ public sealed class PageStripTests : ListsTest
         Run.Seconds(0.5);
         Assert.True(Rows.Area.ScrollOffset.Y > 100);
 
-        void Wheel(float steps, int page)
+        void ScrollSideways(float steps, int page)
         {
-            Run.Wheel(PagesPath, steps);
+            Run.Wheel(PagesPath, 0, steps);
             Assert.Equal(page, strip.Current);
         }
 

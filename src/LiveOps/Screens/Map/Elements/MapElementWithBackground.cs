@@ -46,10 +46,7 @@ public sealed class MapBottomObject : MapElementWithBackground
         _imageBottom.Enabled = isEnable;
         if (!isEnable)
             return;
-        // In a wide window, each picture has copies of itself as child nodes, which continue it on both sides.
-        foreach (var image in _imageTop.Node.AllBelow<Image>())
-            image.Color = topColor;
-        foreach (var image in _imageBottom.Node.AllBelow<Image>())
-            image.Color = bottomColor;
+        _imageTop.Color = topColor;
+        _imageBottom.Color = bottomColor;
     }
 }

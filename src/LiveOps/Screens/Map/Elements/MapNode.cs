@@ -44,7 +44,7 @@ public sealed class MapNode : MapElementWithBackground
         return level;
     }
 
-    /// <summary>Returns null if the index is too high.</summary>
+    /// <summary>Returns a place for scenery, or null if the index is too high.</summary>
     public MapNodeBackgroundObject? GetBackgroundObject(int index) => BackgroundObjects.ElementAtOrDefault(index);
 
     public void SetPathColor(Color color)

@@ -34,7 +34,10 @@ public sealed class MapNodeBackgroundObject : Component
     [Authored]
     private int _pointsTabletLandscape;
 
-    /// <summary>Created when it is needed, unless the template has its own picture, which follows the theme.</summary>
+    /// <summary>
+    /// Picture of the scenery. It is created when it is needed, unless the template has its own picture, which follows
+    /// the theme.
+    /// </summary>
     [Authored]
     private Image? _image;
 

@@ -6,7 +6,7 @@ namespace KivoChess.DailyChallenge;
 /// <summary>Hides an element on short phones, because they have no room for it.</summary>
 public sealed class DailyChallengeObjectStateController : Component
 {
-    /// <summary>Minimum ratio of height to width.</summary>
+    /// <summary>Ratio of height to width up to which a phone counts as short.</summary>
     private const float ShortDaysAspectLimit = 1.8f;
 
     [Authored]

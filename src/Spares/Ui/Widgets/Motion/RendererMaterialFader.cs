@@ -5,7 +5,7 @@ namespace KivoChess.Ui;
 /// <summary>Shows a visual for some seconds and then fades it out.</summary>
 public sealed class RendererMaterialFader : Component
 {
-    /// <summary>By default, the visual on the same node.</summary>
+    /// <summary>Visual that is faded out. By default, the one on the same node.</summary>
     [Authored]
     private Visual? _renderer;
 

@@ -4,31 +4,8 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>Tests the board's animations with a clock in steps of a hundredth of a second.</summary>
 public sealed class PieceMoveAnimatorTests() : BoardViewTest(DeviceProfile.PhoneShort)
 {
-    private const double Step = 0.01;
-
-    /// <summary>Returns the seconds until the animation calls back. Checks that it calls back only once.</summary>
-    private double Time(Action<Action> animation, Action<double>? eachStep = null)
-    {
-        World.Clock.SetFixedStep(Step);
-        var ended = 0;
-        double seconds = -Step;
-        double end = 0; // an animation that is started between two frames begins with the next frame
-        animation(() => ended++);
-        while (seconds < 1)
-        {
-            Run.Frames(1);
-            seconds += Step;
-            if (ended > 0 && end == 0)
-                end = seconds;
-            eachStep?.Invoke(seconds);
-        }
-        Assert.Equal(1, ended);
-        return Math.Round(end, 2);
-    }
-
     private double TimeMove(string way, bool isMain = true, Action<double>? eachStep = null)
     {
         var move = new ChessMove(ChessSquare.Parse(way.AsSpan(0, 2)), ChessSquare.Parse(way.AsSpan(2)));
@@ -77,7 +54,7 @@ public sealed class PieceMoveAnimatorTests() : BoardViewTest(DeviceProfile.Phone
     }
 
     [Fact]
-    public void Without_the_aid_the_old_square_loses_its_colour()
+    public void Without_the_aid_for_the_last_move_no_tile_stays_coloured()
     {
         Start("4k3/8/8/8/8/8/8/RB2K3 w - - 0 1");
         Aids.HintVisualState &= ~HintVisualState.LastMove;
@@ -103,53 +80,5 @@ public sealed class PieceMoveAnimatorTests() : BoardViewTest(DeviceProfile.Phone
         Start("4k3/8/8/8/8/8/8/R3K3 w - - 0 1");
         rook = Board.Pieces[ChessSquare.A1];
         TimeMove("a1d1", eachStep: _ => Assert.Equal(16, rook.SortingOrder));
-    }
-
-    [Fact]
-    public void A_promoted_pawn_shrinks_while_the_new_piece_grows()
-    {
-        Start("4k3/P7/8/8/8/8/8/4K3 w - - 0 1");
-        var pawn = Board.Pieces[ChessSquare.A7];
-        var place = BoardPlaces.ForPiece(ChessSquare.A8, ChessPieceType.Queen);
-        var queen = View.PieceMaker.Make(ChessPiece.Parse('Q'), place);
-        var time = Time(
-            then => View.PawnPromotionAnimator.Animate(pawn, queen, place, then),
-            seconds =>
-            {
-                Assert.Equal(seconds < 0.145, pawn.Node.Active);
-                if (seconds < 0.105)
-                    Assert.Equal(0, queen.Node.Scale.X);
-                if (seconds is > 0.12 and < 0.4)
-                    Assert.InRange(queen.Color.A, 0.0001f, 0.9999f);
-            }
-        );
-        Assert.Equal(0.41, time);
-        Assert.Equal((1, 1, 1, 1), (queen.Node.Scale.X, queen.Color.A, pawn.Node.Scale.X, pawn.Color.A));
-    }
-
-    [Fact]
-    public void The_bubble_of_a_thinking_opponent_fades_in_a_fifth_of_a_second_and_repeats()
-    {
-        World.Clock.SetFixedStep(Step);
-        var bubble = View.Thinking.Node.GetBelow<HintThinking>()!;
-        View.Thinking.ShowThinking(ChessSquare.E8);
-        Run.Frames(10);
-        Assert.InRange(bubble.Node.Scale.X, 0.61f, 0.99f);
-        Run.Frames(20);
-        Assert.Equal(1, bubble.Node.Scale.X);
-        var dot = bubble.Node.Find("One")!;
-        var sizes = new List<float>();
-        for (var i = 0; i < 330; i++)
-        {
-            Run.Frames(1);
-            sizes.Add(dot.Scale.X);
-        }
-        Assert.Equal(1.2f, sizes.Max(), 3);
-        Assert.Equal(sizes[..165], sizes[165..], (a, b) => MathF.Abs(a - b) < 0.001f); // one cycle takes 1.65 seconds
-
-        View.Thinking.HideThinking();
-        Assert.Equal(1, dot.Scale.X);
-        Run.Frames(21);
-        Assert.False(bubble.Node.Active);
     }
 }

@@ -14,7 +14,7 @@ public class SystemPageTests
         using var app = new AppRun(ads: true, profile: DeviceProfile.Named(device));
         ShowAll(app, page =>
         {
-            if (device == "phone" || page is "consent" or "pause")
+            if (device == "phone" || page is "consent" or "help" or "pause")
                 app.Run.ComparePicture($"{page}-{device}");
         });
     }
@@ -29,29 +29,8 @@ public class SystemPageTests
     [InlineData("xx")]
     public void Pages_are_translated_and_every_text_fits(string language)
     {
-        using var app = new AppRun(
-            ads: true,
-            profile: DeviceProfile.PhoneShort,
-            options: new() { Language = language, Dark = true }
-        );
-        var isEnglish = false;
-        ShowAll(app, page =>
-        {
-            app.Run.Frames(1);
-            var labels = app
-                .Run.World.Root.Find("Kept")!
-                .AllBelow<Label>()
-                .Where(label => label.On && label.Text.Length > 0)
-                .ToList();
-            Assert.All(labels, label => Assert.DoesNotContain('_', label.Text));
-            foreach (var label in labels)
-                Assert.True(
-                    label.Lines.Sum(line => line.Height) <= label.Box.Size.Y + 1,
-                    $"{page}: '{label.Text}' is too long"
-                );
-            isEnglish |= labels.Exists(label => label.Text == "Welcome");
-        });
-        Assert.Equal(language == "xx", isEnglish);
+        CheckTexts(DeviceProfile.PhoneShort, language);
+        CheckTexts(DeviceProfile.Tablet, language);
     }
 
     [Fact]
@@ -96,18 +75,66 @@ public class SystemPageTests
     }
 
     [Fact]
-    public void The_help_page_uses_the_name_of_the_undo_button()
+    public void Pages_use_the_names_that_players_know_from_the_game()
     {
-        static JsonElement Read(string path) =>
-            JsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "assets", path))).RootElement;
+        (string Page, string Game)[] names =
+        [
+            ("help_title", "settings_help"),
+            ("help_moves", "board_setup_possible_moves"),
+            ("help_captures", "board_setup_current_attacks"),
+            ("help_next", "board_setup_moves_with_attack_capability"),
+            ("help_danger", "board_setup_moves_under_threat"),
+            ("help_attacked", "board_setup_current_threats"),
+            ("help_last", "board_setup_last_move_title"),
+            ("help_choose", "settings_board"),
+            ("help_mate", "win_screen_subtitle_checkmate"),
+            ("help_stalemate", "win_screen_subtitle_stalemate"),
+            ("help_material", "win_screen_subtitle_insufficient_material"),
+            ("help_repetition", "win_screen_subtitle_threefold_repetition"),
+            ("help_fifty", "win_screen_subtitle_rule"),
+            ("help_undo", "game_screen_undo"),
+            ("help_question_text", "game_screen_undo"),
+            ("help_continue_text", "common_continue"),
+            ("records_title", "common_privacy_preferences"),
+            ("privacy_title", "settings_privacy_rights"),
+        ];
         foreach (var pages in Read("data/device/texts.json").EnumerateObject())
         {
-            var button = Read($"texts/{pages.Name}.json")
+            var game = Read($"texts/{pages.Name}.json")
                 .GetProperty("LocalizationList")
                 .EnumerateArray()
-                .First(text => text.GetProperty("Key").GetString() == "game_screen_undo");
-            Assert.Contains(button.GetProperty("Value").GetString()!, pages.Value.GetProperty("help_text").GetString());
+                .ToDictionary(
+                    text => text.GetProperty("Key").GetString()!,
+                    text => text.GetProperty("Value").GetString()!
+                );
+            Assert.All(names, name => Assert.Contains(game[name.Game], pages.Value.GetProperty(name.Page).GetString()));
         }
+
+        static JsonElement Read(string path) =>
+            JsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "assets", path))).RootElement;
+    }
+
+    private static void CheckTexts(DeviceProfile profile, string language)
+    {
+        using var app = new AppRun(ads: true, profile: profile, options: new() { Language = language, Dark = true });
+        var isEnglish = false;
+        ShowAll(app, page =>
+        {
+            app.Run.Frames(1);
+            var labels = app
+                .Run.World.Root.Find("Kept")!
+                .AllBelow<Label>()
+                .Where(label => label.On && label.Text.Length > 0)
+                .ToList();
+            Assert.All(labels, label => Assert.DoesNotContain('_', label.Text));
+            foreach (var label in labels)
+                Assert.True(
+                    label.Lines.Sum(line => line.Height) <= label.Box.Size.Y + 1,
+                    $"{page}: '{label.Text}' is too long"
+                );
+            isEnglish |= labels.Exists(label => label.Text == "Welcome");
+        });
+        Assert.Equal(language == "xx", isEnglish);
     }
 
     private static void ShowAll(AppRun app, Action<string> look)

@@ -5,20 +5,20 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests;
 
-public sealed class ResultBlocksTests
+public sealed class ResultWidgetTemplatesTests
 {
     [Fact]
-    public void Blocks_appear_below_the_result_before_it_takes_input()
+    public void Widgets_appear_below_the_result_before_it_takes_input()
     {
         using var run = MatchPlayer.Start();
         new MatchPlayer(run).StartFrom("6k1/5ppp/8/8/8/8/5PPP/3R2K1 w - - 0 1");
-        List<AbstractWidgetController> blocks = [Block("First"), Block("Second")];
+        List<AbstractWidgetController> widgets = [CreateWidget("First"), CreateWidget("Second")];
         ResultPlayer
             .Service<WindowsManager>()
             .Open<WinScreenController, WinScreenSettings>(
                 new(
                     GameMode.LiveOps,
-                    blocks,
+                    widgets,
                     MatchPlayer.Service<GameManager>().Match!,
                     ChessGameFinishType.Checkmate,
                     KivoChessGameWinner.Player,
@@ -55,13 +55,13 @@ public sealed class ResultBlocksTests
     [Theory]
     [InlineData("phone-short", true)]
     [InlineData("tablet", false)]
-    public void On_phones_a_block_can_replace_the_board(string device, bool isTaken)
+    public void On_phones_a_widget_can_replace_the_board(string device, bool isTaken)
     {
         using var run = MatchPlayer.Start(DeviceProfile.Named(device));
         run.Until(() => run.Scene == "Menu");
-        var block = Block("Table");
-        block.TakesPlace = true;
-        MatchPlayer.Service<ResultWidgetTemplates>().Add(block);
+        var widget = CreateWidget("Table");
+        widget.TakesPlace = true;
+        MatchPlayer.Service<ResultWidgetTemplates>().Add(widget);
         new ResultPlayer(run).PlayTo(Ending.Won);
         run.Until(() => run.World.First<Widget>() is { WasLaunched: true });
         run.Seconds(0.5);
@@ -77,11 +77,11 @@ public sealed class ResultBlocksTests
     /// Tests a result with a single button, as after a level. Below it is a feature's panel, such as a leaderboard.
     /// </summary>
     [Fact]
-    public void A_block_does_not_touch_a_single_button_above_it()
+    public void A_widget_does_not_touch_a_single_button_above_it()
     {
         using var run = MatchPlayer.Start(DeviceProfile.Tablet);
         run.Until(() => run.Scene == "Menu");
-        MatchPlayer.Service<ResultWidgetTemplates>().Add(Block("Table"));
+        MatchPlayer.Service<ResultWidgetTemplates>().Add(CreateWidget("Table"));
         new ResultPlayer(run).PlayTo(Ending.Won);
         run.World.First<WinScreenView>()!
             .SetButtons(new(new WinScreenButtonConfig("win_screen_continue", IsTransparent: false, static () => { })));
@@ -96,11 +96,11 @@ public sealed class ResultBlocksTests
 
     /// <summary>The first match begins with the tutorial, but its result also shows the panels of features.</summary>
     [Fact]
-    public void The_first_match_shows_blocks_too()
+    public void The_result_of_the_first_match_shows_widgets_too()
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
-        MatchPlayer.Service<ResultWidgetTemplates>().Add(Block("Table"));
+        MatchPlayer.Service<ResultWidgetTemplates>().Add(CreateWidget("Table"));
         var player = new MatchPlayer(run);
         player.StartFrom("6k1/5ppp/8/8/8/8/5PPP/3R2K1 w - - 0 1", won: 2, mode: GameMode.Tutorial);
         player.Move(new(ChessSquare.D1, ChessSquare.D8));
@@ -110,13 +110,13 @@ public sealed class ResultBlocksTests
     [Theory]
     [InlineData("Refuse")]
     [InlineData("Confirm")]
-    public void A_block_replaces_the_board_only_after_all_popups(string answer)
+    public void A_widget_replaces_the_board_only_after_all_popups(string answer)
     {
         using var run = MatchPlayer.Start(ratings: true);
         run.Until(() => run.Scene == "Menu");
-        var block = Block("Table");
-        block.TakesPlace = true;
-        MatchPlayer.Service<ResultWidgetTemplates>().Add(block);
+        var widget = CreateWidget("Table");
+        widget.TakesPlace = true;
+        MatchPlayer.Service<ResultWidgetTemplates>().Add(widget);
         for (var i = 0; i < 4; i++)
             // With the next win the game asks for a rating.
             MatchPlayer.Service<GameModeController>().OnLevelCompleted(null);
@@ -171,7 +171,7 @@ public sealed class ResultBlocksTests
         Assert.False(run.Shown<RateUsWindowView>());
     }
 
-    internal static Widget Block(string name)
+    internal static Widget CreateWidget(string name)
     {
         var box = new Box(name) { Active = false, ExtraSize = new(327, 120) };
         box.Add<Image>().Radius = 16;
