@@ -39,6 +39,8 @@ public sealed class AwardsTabsViewer : AwardsTabsViewerBase
 
     protected override void ShowWithoutAnimation(int index) => SheetHeightOf(index)?.MoveToTop(isAnimated: false);
 
-    /// <summary>Returns the component that adapts the sheet to a tab, or null on phones, where the screen is a page.</summary>
+    /// <summary>
+    /// Returns the component that adapts the sheet to a tab, or null on phones, where the screen is a page.
+    /// </summary>
     private SheetHeight? SheetHeightOf(int index) => Tabs[index].Node.GetBelow<SheetHeight>();
 }

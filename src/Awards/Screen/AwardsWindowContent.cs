@@ -128,8 +128,8 @@ public sealed class AwardsWindowContent : AbstractWindowContent
     }
 
     /// <summary>
-    /// Returns the tab with the newest award, if the player has not seen it yet. Otherwise, and always on a phone, returns
-    /// the tab that was open last.
+    /// Returns the tab with the newest award, if the player has not seen it yet. Otherwise, and always on a phone,
+    /// returns the tab that was open last.
     /// </summary>
     private int ChooseFirstTab()
     {

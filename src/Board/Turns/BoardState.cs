@@ -4,7 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Board;
 
 /// <summary>
-/// The state of the current round on the board. The positions of the pieces are in <see cref="Game"/>.
+/// What the board has to remember during a round, such as the selected piece and running animations. The positions of
+/// the pieces are in <see cref="Game"/>.
 /// </summary>
 public sealed class BoardState(KivoChessMatch match, KivoChessGame round)
 {

@@ -217,7 +217,9 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
             ContinueToNextTutorialStep(dontSendAnalytics);
     }
 
-    /// <summary>Called when the player's move and its check have been shown.</summary>
+    /// <summary>
+    /// Called when the animations of the player's move have ended, including the message about a check.
+    /// </summary>
     private void ProcessFinishCheckAnimation() => EndStep(StepEnd.MoveShown);
 
     private void OnOpponentMoved() => EndStep(StepEnd.OpponentMoved);

@@ -13,7 +13,8 @@ public interface IBoardTutorial
     void ProcessTileClick();
 
     /// <summary>
-    /// Called when the player touches any square. Continues the tutorial if it is only explaining this square.
+    /// Called when the player touches any square. If the tutorial is only explaining something about this square, it
+    /// continues with the next step.
     /// </summary>
     void ProcessExplainedTileClick(ChessSquare square);
 }

@@ -3,7 +3,8 @@ namespace KivoChess.Core;
 public delegate void LocalizationChangedDelegate(string languageCode);
 
 /// <summary>
-/// Reports the current language to windows and feature packages, which need not know where the texts come from.
+/// Knows the current language, and notifies windows and feature packages when it changes. So they need not know where
+/// the texts come from.
 /// </summary>
 public interface ILocalizationListener
 {

@@ -24,7 +24,8 @@ public sealed partial class DemoBoard : IPress, IFrameHook
     private const float FollowSpeed = 20;
 
     /// <summary>
-    /// Area of its picture that a piece covers: half of the width, and the height for each type of piece.
+    /// Half of the width that a piece covers in its picture, as a fraction of the picture's width. The covered height
+    /// depends on the type of piece.
     /// </summary>
     private const float PieceHalfWidth = 0.27f;
     private static readonly float[] _pieceHeights = [0.74f, 0.95f, 0.93f, 0.82f, 0.91f, 0.97f];

@@ -200,7 +200,7 @@ public sealed partial class ChessGamePgnPlayerGUI : BoardScene
             Board.ChangeTilesColorToOriginal();
     }
 
-    /// <summary>Returns to the selection of a collection.</summary>
+    /// <summary>Closes the recorded game, so that the player can select another collection of games.</summary>
     private void ClearBoard()
     {
         ClearAllManualMoves();

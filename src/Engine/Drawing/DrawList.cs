@@ -202,7 +202,8 @@ internal sealed class DrawList
                 if (!pen.IsScaledToZero)
                     visual.DrawWith(pen);
                 if (tools.Rasters.GetAndClearHasStretched())
-                    visual.Node.LookVersion++; // requests another picture, which shows the exact size
+                    // Draws it again in the next frame, because a cached image was only stretched.
+                    visual.Node.LookVersion++;
             }
             catch (Exception problem)
             {

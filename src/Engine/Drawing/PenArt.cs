@@ -7,7 +7,9 @@ namespace KivoChess.Engine;
 public readonly ref partial struct Pen
 {
     /// <summary>Draws a picture, stretched to the rectangle and multiplied by the colour.</summary>
-    /// <param name="backing">Colour that is visible through a translucent picture, or null for what is behind it.</param>
+    /// <param name="backing">
+    /// Colour that is visible through a translucent picture, or null for what is behind it.
+    /// </param>
     public void Draw(Picture? picture, Rect rect, Color color, Color? backing = null)
     {
         if (!picture.IsAlive() || rect.Width <= 0 || rect.Height <= 0 || _tools.Canvas.QuickReject(ToSkia(rect)))

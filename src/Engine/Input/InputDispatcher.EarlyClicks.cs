@@ -21,8 +21,8 @@ public sealed partial class InputDispatcher
     private (Button Button, Vector2 Point)? _earlyClick;
 
     /// <summary>
-    /// Returns the first node that a touch reaches, like <see cref="Hit(Vector2)"/>, or a visible button of an appearing
-    /// screen in front of it.
+    /// Returns the first node that a touch reaches, like <see cref="Hit(Vector2)"/>, or a visible button of an
+    /// appearing screen in front of it.
     /// </summary>
     private Node? HitOrEarlyButton(Vector2 at)
     {
@@ -47,7 +47,9 @@ public sealed partial class InputDispatcher
         && button.State != ButtonState.Disabled
         && Group.OpacityOf(button.Node) >= MinOpacity;
 
-    /// <summary>Keeps a click by key. Returns false if the player cannot see the button on an appearing screen.</summary>
+    /// <summary>
+    /// Keeps a click by key. Returns false if the player cannot see the button on an appearing screen.
+    /// </summary>
     private bool TryKeepEarlyClick(Button button)
     {
         if (!IsEarly(button) || HitOrEarlyButton(GetPixel(button.Box, button.Box.Rect.Center)) != button.Node)

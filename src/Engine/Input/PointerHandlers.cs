@@ -61,8 +61,8 @@ public interface IClickTarget : IHover
 }
 
 /// <summary>
-/// A component that can be scrolled with the arrow keys and the keys for paging. Among those that the pointer could
-/// reach, the innermost that uses the key gets it.
+/// A component that can be scrolled with the arrow keys and the keys for paging. If several of them are nested, the
+/// innermost that has something to scroll gets the key.
 /// </summary>
 public interface IKeyScroll
 {

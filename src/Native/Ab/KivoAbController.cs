@@ -80,5 +80,7 @@ public class KivoAbController : EInitializeBase, IKivoAbController
     }
 }
 
-/// <summary>The controller that the game uses.</summary>
+/// <summary>
+/// Knows the player's groups in A/B tests. The game uses this class, which adds nothing to its base class.
+/// </summary>
 public sealed class TemplateAbController : KivoAbController;

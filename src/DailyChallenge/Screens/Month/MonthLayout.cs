@@ -1,7 +1,6 @@
 using System.Numerics;
 using KivoChess.Core;
 using KivoChess.Engine;
-using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge;
 

@@ -341,9 +341,9 @@ public sealed unsafe partial class Window : IDisposable
     private float AspectRatio => _screen.Pixels.X / _screen.Pixels.Y;
 
     /// <summary>
-    /// Whether the window always has the shape of a phone, unless it fills the monitor. Not on Wayland, which ends a
-    /// game whose window has another size than the desktop has set, and not on macOS, which ends a game that gives up a
-    /// fixed shape. There, the background fills the rest.
+    /// Whether the window always has the shape of a phone, unless it fills the monitor. Not possible on Wayland and
+    /// macOS: there, the desktop can end a game whose window insists on its shape. So the window may have any shape
+    /// there, and the background fills the rest.
     /// </summary>
     private bool HasFixedAspectRatio =>
         !_screen.Profile.CanRotate && !_screen.Profile.CanResize && !IsWayland && !OperatingSystem.IsMacOS();

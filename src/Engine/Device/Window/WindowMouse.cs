@@ -114,8 +114,8 @@ public sealed unsafe partial class Window
     }
 
     /// <summary>
-    /// Finds the buttons whose next press the library will ignore, because it still considers them pressed. This happens
-    /// if the window disappears under a pressed button: X11 then reports the release to no window.
+    /// Finds the buttons whose next press the library will ignore, because it still considers them pressed. This
+    /// happens if the window disappears under a pressed button: X11 then reports the release to no window.
     /// </summary>
     /// <param name="released">Interrupted buttons that were already up before the last events were read.</param>
     private void FindStuckButtons(int released)

@@ -1,8 +1,8 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Repeats the picture of the image on the same node to the left and to the right, so that a landscape reaches the edges
-/// of a very wide window. The right edge of the picture has to fit its left edge.
+/// Repeats the picture of the image on the same node to the left and to the right, so that a landscape reaches the
+/// edges of a very wide window. The right edge of the picture has to fit its left edge.
 /// </summary>
 public sealed class SideCopies : Visual
 {

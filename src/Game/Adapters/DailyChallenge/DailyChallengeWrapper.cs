@@ -58,7 +58,8 @@ public sealed class DailyChallengeWrapper
                 appController,
                 Service<IKivoAbController>(),
                 awards,
-                // The calendar adapts to a window of any shape, even during an animation, so the orientation needs no lock.
+                // The calendar adapts to a window of any shape, even during an animation, so the orientation needs no
+                // lock.
                 EnabledAutorotation: false,
                 new DailyChallengeLevelPreviewProvider()
             )

@@ -139,7 +139,8 @@ public sealed class LiveOpsWrapper
             return;
         var others = LiveOpsController!.GetFinishedEvents().FindAll(id => id != eventId);
         var last = Math.Max(others.FindLastIndex(IsPlayed), 0);
-        foreach (var id in others[last..]) // also events without progress, because opening a level saves it
+        // Also events in which the player has won nothing, because a game is saved as soon as he opens a level.
+        foreach (var id in others[last..])
         foreach (var level in LevelsOf(id, progress))
             Service<GameManager>().DeleteLevelSave(LiveOpsGameData.SaveSlotOf(id, level.LevelNum));
 

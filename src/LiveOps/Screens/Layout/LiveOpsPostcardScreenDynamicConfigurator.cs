@@ -188,8 +188,8 @@ public sealed class LiveOpsPostcardScreenDynamicConfigurator : Component
     }
 
     /// <summary>
-    /// Returns a place in the middle of the visible part of the card on the left, which cannot be played. The first card
-    /// has no neighbour there, but the same room.
+    /// Returns a place in the middle of the visible part of the card on the left, which cannot be played. The first
+    /// card has no neighbour there, but the same room.
     /// </summary>
     private LargePreviewPlace FindPlaceOverNeighbour(float cardSpace)
     {

@@ -57,8 +57,8 @@ public sealed partial class MapController : ISizeHook
             var place = (Box)level.Node.Parent!;
             var y = level.Parent.Box.Offset.Y + place.Offset.Y + level.Parent.MapElementHeight * place.Anchors.Min.Y;
             var inStage = MathF.Max(MathF.Min(y - View / 2, GetBridgeY(stage + 1) - View), GetBridgeY(stage));
-            // In a window, the last levels are shown with the whole goal if possible. Otherwise the remaining time would
-            // cover the star above it.
+            // In a window, the last levels are shown with the whole goal if possible. Otherwise the remaining time
+            // would cover the star above it.
             if (_isTablet && stage == _map.Bridges.Count && y - LevelMargin >= Content - View)
                 return 1;
             // The first level after a bridge may be below the start of its stage, and has to be visible too.

@@ -30,7 +30,7 @@ public sealed class PostcardScreenSettings
         _settings.Find(entry => entry.IsTablet == isTablet && (entry.Orientation & orientation) == orientation);
 }
 
-/// <summary>Colours of the squares for one difficulty.</summary>
+/// <summary>Colours of the levels on a postcard, for one difficulty. Each level is a square of the postcard.</summary>
 public sealed class PostcardLevelViewDifficultySetting
 {
     [Authored]

@@ -323,8 +323,8 @@ public abstract class TournamentsLeaderboardsScreen : TournamentsScreen, ILeader
     }
 
     /// <summary>
-    /// Moves the particles with the player's row, because the window can turn while they fly. They are not a part of the
-    /// row, so that they are drawn over all rows.
+    /// Moves the particles with the player's row, because the window can turn while they fly. They are not a part of
+    /// the row, so that they are drawn over all rows.
     /// </summary>
     private static IEnumerator<Wait> KeepParticlesAtRow(Particles particles, Box row)
     {

@@ -7,8 +7,8 @@ public static class UiTweenUtils
 {
     /// <summary>
     /// Fades out an image that covers a screen and takes its touches. Clicks reach the screen as soon as it is half
-    /// visible, because its buttons look ready then. On a phone, touches reach it only at the end, because the finger is
-    /// often still tapping on the previous screen.
+    /// visible, because its buttons look ready then. On a phone, touches reach it only at the end, because the finger
+    /// is often still tapping on the previous screen.
     /// </summary>
     public static Tween Uncover(this Image cover, float seconds) =>
         cover

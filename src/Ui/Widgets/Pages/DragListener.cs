@@ -23,8 +23,8 @@ public class DragListener : ScrollArea
     public event Action? DragEnded;
 
     /// <summary>
-    /// Raised when a key or sideways scrolling requests the next page (1) or the previous page (-1). A <see cref="PageStrip"/>
-    /// turns the page afterwards.
+    /// Raised when a key or sideways scrolling requests the next page (1) or the previous page (-1). A <see
+    /// cref="PageStrip"/> turns the page afterwards.
     /// </summary>
     public event Action<int>? PageRequested;
 
@@ -43,8 +43,8 @@ public class DragListener : ScrollArea
     }
 
     /// <summary>
-    /// Requests one page for each sideways notch of a wheel, or for the same distance on a touchpad. Passes the ordinary
-    /// wheel on to an area around the pages.
+    /// Requests one page for each sideways notch of a wheel, or for the same distance on a touchpad. Passes the
+    /// ordinary wheel on to an area around the pages.
     /// </summary>
     public override void OnWheel(Pointer pointer)
     {

@@ -13,8 +13,8 @@ public sealed class SheetHeight : Component, ISizeHook
     private sealed class VisiblePages : List<SheetHeight>;
 
     /// <summary>
-    /// Height of a long sheet. In a window that is not upright, it reaches from the heads of the board's upper pieces to
-    /// the lower edge of the board.
+    /// Height of a long sheet. In a window that is not upright, it reaches from the heads of the board's upper pieces
+    /// to the lower edge of the board.
     /// </summary>
     private const float MaxHeight = 761;
 
