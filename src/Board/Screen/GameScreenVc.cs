@@ -138,7 +138,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     {
         _settingsButton.Interactable = !isLocked;
         _backButton.Interactable = !isLocked;
-        _undoButton.LooksDisabled = isLocked;
+        _undoButton.IsDisabledByTutorial = isLocked;
     }
 
     /// <summary>

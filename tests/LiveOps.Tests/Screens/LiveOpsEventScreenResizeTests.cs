@@ -113,7 +113,16 @@ public sealed class LiveOpsEventScreenResizeTests
         var run = player.Run;
         foreach (
             var size in (Vector2[])
-                [new(560, 640), new(679, 716), new(820, 1100), new(560, 1000), new(1024, 768), new(3440, 1440)]
+                [
+                    new(560, 640),
+                    new(679, 716),
+                    new(725, 707),
+                    new(770, 707),
+                    new(820, 1100),
+                    new(560, 1000),
+                    new(1024, 768),
+                    new(3440, 1440),
+                ]
         )
         {
             run.Resize(size.X, size.Y);

@@ -29,13 +29,10 @@ public sealed class UndoButton : Component
 
     public Button Button => _button;
 
-    /// <summary>
-    /// Whether the button looks disabled. During the computer's turns it does not, because it would flicker.
-    /// </summary>
-    public bool LooksDisabled
-    {
-        set => Node.Get<Group>()!.Opacity = value ? DisabledOpacity : 1;
-    }
+    private Group Group => field ??= Node.Get<Group>()!;
+
+    /// <summary>Whether the tutorial has disabled the button.</summary>
+    public bool IsDisabledByTutorial { get; set; }
 
     public void Init(KivoChessGameGUI board, GameInputManager input, IUndoCountProvider undoCountProvider)
     {
@@ -60,6 +57,9 @@ public sealed class UndoButton : Component
     {
         _button.Interactable = !isLocked;
         _button.IgnoresClicks = _board is { HasGameStarted: true } && !HasEffect;
+        // During the computer's turns the button does not look disabled, because it would flicker.
+        var looksDisabled = IsDisabledByTutorial || ScreenUtils.IsTablet && _button.IgnoresClicks;
+        Group.Opacity = looksDisabled ? DisabledOpacity : 1;
     }
 
     /// <summary>

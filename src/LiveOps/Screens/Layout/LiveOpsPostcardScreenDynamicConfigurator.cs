@@ -21,8 +21,11 @@ public sealed class LiveOpsPostcardScreenDynamicConfigurator : Component
     /// </summary>
     private const float MaxCardWidthFraction = 0.72f;
 
-    /// <summary>Size of the large preview in a wide window, where it is beside the card.</summary>
-    private const float PreviewSizeBeside = 296;
+    /// <summary>Largest size of the preview in a wide window, where it is beside the card.</summary>
+    private const float MaxPreviewSizeBeside = 296;
+
+    /// <summary>Smallest distance between the preview and the edge of the window.</summary>
+    private const float PreviewMargin = 12;
 
     /// <summary>Size of the large preview in a tall window, where it is between the card and the play button.</summary>
     private const float PreviewSizeBelow = 312;
@@ -195,7 +198,8 @@ public sealed class LiveOpsPostcardScreenDynamicConfigurator : Component
     {
         var beside = (Node.GetAbove<Canvas>()!.Root.Box.Size.X - CardSize) / 2 - cardSpace;
         var visible = MathF.Min(beside, CardSize);
-        return new(new(-(CardSize + visible) / 2 - cardSpace, 0), PreviewSizeBeside);
+        var size = MathF.Min(MaxPreviewSizeBeside, visible - 2 * PreviewMargin);
+        return new(new(-(CardSize + visible) / 2 - cardSpace, 0), size);
     }
 
     /// <summary>Makes the card smaller, so that a large preview fits between its dots and the play button.</summary>
