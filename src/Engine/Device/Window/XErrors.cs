@@ -8,7 +8,7 @@ namespace KivoChess.Engine;
 internal static unsafe partial class XErrors
 {
     /// <summary>
-    /// Ignores all errors until the video system is closed. The window library asks for the position of the frame that
+    /// Ignores all errors until the video system is closed. The window library requests the position of the frame that
     /// the desktop puts around a window. If the desktop has just replaced this frame, for example in full screen, this
     /// is an error. OpenGL causes one if its driver cannot be loaded, for example between an update and the next
     /// restart of the system. The game can then still draw into memory.
