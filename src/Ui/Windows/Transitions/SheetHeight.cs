@@ -6,7 +6,6 @@ namespace KivoChess.Ui;
 /// Makes a sheet as high as its content, up to a limit. Belongs onto the content. While several pages of a sheet are
 /// visible, all have the height of the one on top, because they look like a single sheet.
 /// </summary>
-[PackSafe]
 public sealed class SheetHeight : Component, ISizeHook
 {
     /// <summary>The visible pages, with the top one at the end.</summary>
