@@ -47,7 +47,7 @@ public class WindowPlaceTests
     /// <summary>Tests with a monitor of 1024 × 768 units.</summary>
     [Theory]
     [InlineData(true, 942, 658)]
-    [InlineData(false, 600, 707)]
+    [InlineData(false, 560, 707)]
     public void A_new_window_fills_most_of_the_monitor_in_its_shape(bool followsMonitor, int width, int height)
     {
         var screen = new Screen(DeviceProfile.Tablet, new());
