@@ -1,5 +1,3 @@
-using System.Globalization;
-using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Ui;
@@ -10,7 +8,7 @@ namespace KivoChess.Board;
 /// The game screen: the two players with their score and captured pieces, and the buttons. The board is drawn in front
 /// of it.
 /// </summary>
-public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISizeHook
+public sealed partial class GameScreenVc : AbstractWindowViewController, IFrameHook, ISizeHook
 {
     private const float ButtonChangeDistance = 8;
     private const float ButtonChangeSeconds = 0.2f;
@@ -122,10 +120,6 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     public Box ButtonsRect => _buttonsCanvasGroup.Box;
     public bool IsButtonAnimating => _sequence is { Playing: true };
 
-    public void OnCapture(ChessPieceType type, ChessColor color) => GetCapturedPieces(color).Capture(type, color);
-
-    public void OnUndoCapture(ChessPieceType type, ChessColor color) => GetCapturedPieces(color).UndoCapture(type);
-
     /// <summary>
     /// Locks or unlocks the buttons at the top. They are locked in the tutorial, which the player cannot leave.
     /// </summary>
@@ -140,11 +134,6 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
         _backButton.Interactable = !isLocked;
         _undoButton.IsDisabledByTutorial = isLocked;
     }
-
-    /// <summary>
-    /// Shows or hides the confirm and cancel buttons after a change of the move that waits for confirmation.
-    /// </summary>
-    public void OnGameStateChanged() => UpdateConfirmButtons(isInstant: false);
 
     /// <summary>Reserves the space for a banner.</summary>
     public void SetBannerWaferHeight()
@@ -223,58 +212,6 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
         _sequence?.Stop();
     }
 
-    private void ShowPlayers()
-    {
-        var avatars = Service<AvatarsProvider>();
-        _playerAvatar.Picture = avatars.PlayerAvatar;
-        _botAvatar.Picture = avatars.BotAvatar;
-
-        if (Service<GameManager>() is not { Match: { } match, Game: { } game })
-            return;
-        _playerScore.Text = Text(match.GameScore.PlayerWins);
-        _botScore.Text = Text(match.GameScore.BotWins);
-        _needWins.SetParameters(Text(match.ScoreToWin));
-        _vsContainer.Active = Service<NewModesLevelsProvider>().IsNewLevelsFlow;
-        _scoreContainer.Active = !_vsContainer.Active;
-        if (match.Level is not null)
-            ShowLevelTitle(isAlone: match.ScoreToWin == 1);
-
-        if (_hasShownCapturedPieces)
-            return;
-        _hasShownCapturedPieces = true;
-        foreach (var (type, color) in game.CapturedPieces)
-            OnCapture(type, color);
-
-        static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
-    }
-
-    /// <summary>
-    /// Shows the title of a daily or event level in place of "First to 5". If the level has only one round, replaces
-    /// the score by a text that says that only checkmate wins the level.
-    /// </summary>
-    private void ShowLevelTitle(bool isAlone)
-    {
-        if (Service<IGameModes>() is var modes && modes.GetLevelTitle().Length == 0)
-            return;
-        _vsContainer.Active = isAlone;
-        _scoreContainer.Active = !isAlone;
-        _levelTitle.Node.Active = isAlone;
-        if (isAlone)
-            _levelTitle.SetText(() =>
-                string.Format(
-                    CultureInfo.InvariantCulture,
-                    Service<ILocalizationController>().GetValueByKey("game_screen_mate_wins"),
-                    modes.GetLevelTitle()
-                )
-            );
-        else
-            _needWins.SetText(modes.GetLevelTitle);
-    }
-
-    /// <summary>Returns the row with the pieces that the side with this colour has captured.</summary>
-    private DestroyedPiecesView GetCapturedPieces(ChessColor color) =>
-        color == KivoChessGameGUI.PlayerColor ? _player : _opponent;
-
     /// <summary>Updates the undo button. This happens in every frame, because input locks raise no event.</summary>
     void IFrameHook.OnFrame()
     {
@@ -288,74 +225,8 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
                 Undo();
     }
 
-    /// <summary>
-    /// Returns a dragged piece, or cancels the move that waits for confirmation. Undoes the last move only if there is
-    /// neither, because undos are limited.
-    /// </summary>
-    private void Undo()
-    {
-        if (!_boardView.CancelDrag() && !World.Input.Click(_cancelButton))
-            World.Input.Click(_undoButton.Button);
-    }
-
     /// <summary>Moves the board to its place again when the window changes its shape.</summary>
     void ISizeHook.OnSizeChanged() => FieldRoot.PlaceBoard();
-
-    private void OnSubmitButton() => _moveApprove.ConfirmMove();
-
-    private void OnGameInputChanged(GameInputState state) => UpdateConfirmButtons(isInstant: false);
-
-    private void UpdateConfirmButtons(bool isInstant)
-    {
-        var asks = _moveApprove is { IsMoveConfirmActive: true, IsMoveConfirmRequested: true };
-        if (asks)
-            _cancelButton.Interactable = !_moveApprove.IsMoveRejectingDisabled;
-        var (hide, show) = asks ? (_undoCanvasGroup, _submitCanvasGroup) : (_submitCanvasGroup, _undoCanvasGroup);
-        if (isInstant)
-        {
-            _sequence?.Stop();
-            _buttonsCanvasGroup.TakesTouches = true;
-            SetShown(hide, isShown: false);
-            SetShown(show, isShown: true);
-        }
-        else if (!show.Node.Active)
-        {
-            _sequence?.Stop();
-            _sequence = GetButtonChangeSequence(hide, show, upDirection: asks);
-        }
-    }
-
-    private Tween GetButtonChangeSequence(Group hide, Group show, bool upDirection)
-    {
-        var distance = upDirection ? ButtonChangeDistance : -ButtonChangeDistance;
-        // While the undo button replaces the cancel button, both ignore clicks. Otherwise a late click on the cancel
-        // button could undo another move.
-        _buttonsCanvasGroup.TakesTouches = upDirection;
-        SetShown(hide, isShown: true);
-        SetShown(show, isShown: true);
-        show.Opacity = 0;
-        return new Sequence()
-            .Then(hide.Box.OffsetYTo(distance, ButtonChangeSeconds))
-            .With(hide.FadeTo(0, ButtonChangeSeconds))
-            .With(show.Box.OffsetYTo(0, ButtonChangeSeconds).From(-distance))
-            .With(show.FadeTo(1, ButtonChangeSeconds))
-            .Do(() => SetShown(hide, isShown: false))
-            .Idle(ButtonChangeSeconds / 2)
-            .EndWith(this)
-            .OnDone(() =>
-            {
-                _buttonsCanvasGroup.TakesTouches = true;
-                // The player may have confirmed or rejected a move during the animation.
-                UpdateConfirmButtons(isInstant: false);
-            });
-    }
-
-    private static void SetShown(Group group, bool isShown)
-    {
-        group.Box.Offset = group.Box.Offset with { Y = 0 };
-        group.Opacity = 1;
-        group.Node.Active = isShown;
-    }
 
     private void OnSettings()
     {
