@@ -17,7 +17,7 @@ public sealed class DailyChallengeResizeTests
         new(900, 1400),
         new(560, 800),
         new(679, 716), // half the screen of a laptop
-        new(560, 600),
+        new(480, 600),
         new(3840, 2130),
         new(1024, 740),
         new(800, 600),

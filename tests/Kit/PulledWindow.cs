@@ -30,7 +30,7 @@ public static class PulledWindow
         new(560, 1000),
         new(560, 800),
         new(679, 716), // half the screen of a laptop
-        new(560, 600),
+        new(480, 600),
     ];
 
     /// <summary>Upright, wider than high but still upright, and wide. Each fits on the monitor of the tests.</summary>

@@ -25,7 +25,7 @@ public sealed class Screen(DeviceProfile profile, Log log)
     /// the letters can still be read. The limit is the same for every shape. Otherwise the desktop could not change a
     /// tall window into a low one in a single step.
     /// </summary>
-    public static readonly Vector2 MinTabletSize = new(560, 600);
+    public static readonly Vector2 MinTabletSize = new(480, 600);
 
     /// <summary>
     /// Maximum ratio of width to height for portrait orientation. It is a little above 1, because the board is larger

@@ -1,5 +1,4 @@
 using KivoChess.Engine;
-using KivoChess.GameServices;
 using KivoChess.Ui;
 
 namespace KivoChess.Desktop;
@@ -96,7 +95,6 @@ internal sealed partial class SystemPage
             page.Mirror();
         foreach (var label in root.AllBelow<Label>())
             page.SetText(label, device.Texts[label.Text]);
-        root.GetBelow<HeroSheet>()?.LayOut(); // the texts have changed the height of the sheet
         if (isSheet)
         {
             root.Add<ClickBeside>().Init(page.Content, page._back);

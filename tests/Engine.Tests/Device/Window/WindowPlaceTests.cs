@@ -29,7 +29,7 @@ public class WindowPlaceTests
     [Theory]
     // At this distance from the upper edge, the saved window already had a title bar, so it is not moved.
     [InlineData("20 30 900 700 0", "20 30 900 700 0")]
-    [InlineData("20 61 620 707 0", "20 61 620 707 0")] // a tall window is restored, although a new one is wide
+    [InlineData("20 61 560 707 0", "20 61 560 707 0")] // a tall window is restored, although a new one is wide
     [InlineData("0 0 900 700 0", "0 61 900 700 0")]
     [InlineData("0 0 1900 1400 0", "0 61 959 707 0")] // saved on a larger monitor
     [InlineData("1000 30 900 700 0", null)] // saved on a monitor that is no longer connected
@@ -47,7 +47,7 @@ public class WindowPlaceTests
     /// <summary>Tests with a monitor of 1024 × 768 units.</summary>
     [Theory]
     [InlineData(true, 942, 658)]
-    [InlineData(false, 560, 707)]
+    [InlineData(false, 494, 707)]
     public void A_new_window_fills_most_of_the_monitor_in_its_shape(bool followsMonitor, int width, int height)
     {
         var screen = new Screen(DeviceProfile.Tablet, new());

@@ -31,8 +31,8 @@ public unsafe class WindowTests
     }
 
     [Theory]
-    [InlineData(100, 100, 280, 300)]
-    [InlineData(1, 700, 280, 700)]
+    [InlineData(100, 100, 240, 300)]
+    [InlineData(1, 700, 240, 700)]
     [InlineData(700, 310, 700, 310)] // from tall and narrow to wide and low in one step, like a shortcut of the desktop
     public void A_tablets_window_stays_large_enough_to_read_and_can_change_its_shape_in_one_step(
         int width,

@@ -22,7 +22,7 @@ public sealed class SheetResizeTests : IDisposable
         new(1000, 1000),
         new(560, 800),
         new(679, 716), // half the screen of a laptop
-        new(560, 600),
+        new(480, 600),
         new(1024, 740),
         new(3840, 2130),
         new(1366, 740),
@@ -61,7 +61,7 @@ public sealed class SheetResizeTests : IDisposable
         _run.Back();
         _run.Tap(Groups + "Privacy/Preferences");
         PullSheet("Records/Safe", "Settings/Back", "Header/Back", "Choice/Keep", "Pages/Delete");
-        Look("my-data", 560, 600);
+        Look("my-data", 480, 600);
         _run.Back();
         _run.Tap(Groups + "Help/About");
         PullSheet("About/Frame/Sheet", "About/Back", "Law/Licences", "Content/Back");

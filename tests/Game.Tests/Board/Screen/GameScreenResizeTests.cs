@@ -19,7 +19,7 @@ public sealed class GameScreenResizeTests : IDisposable
         new(1000, 1000),
         new(560, 800),
         new(679, 716), // half the screen of a laptop
-        new(560, 600),
+        new(480, 600),
         new(1024, 768),
         new(3840, 2160),
         new(1366, 768),
