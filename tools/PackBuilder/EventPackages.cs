@@ -14,12 +14,11 @@ internal static class EventPackages
     private const int LevelsPerStage = EventLevels.LevelsPerSet / Stages;
     private const int LevelsPerRow = 3;
 
-    /// <summary>
-    /// Width of a square in the pictures of levels, in pixels. Each level has two: a small one for phones, and a large
-    /// one for windows.
-    /// </summary>
-    private const int SquareSize = 32,
-        LargeSquareSize = 64;
+    /// <summary>Width of a square in the small picture of a level, in pixels. Phones use this picture.</summary>
+    private const int SquareSize = 32;
+
+    /// <summary>Width of a square in the large picture of a level, in pixels. It is used in windows.</summary>
+    private const int LargeSquareSize = 64;
 
     public static IEnumerable<(string Name, string Ending, byte[] Content)> All(Sources source)
     {

@@ -23,8 +23,8 @@ public sealed record LevelPreviewData(
 }
 
 /// <summary>
-/// A small card beside a level that shows its position. <see cref="SetData"/> sets the level, and <see
-/// cref="ChangeView"/> shows it.
+/// A card beside a level, with a picture of the chess position from which the level starts. <see cref="SetData"/>
+/// chooses the level, and <see cref="ChangeView"/> shows its card.
 /// </summary>
 [PackSafe]
 public class LiveOpsLevelPreviewController : Component
@@ -52,12 +52,13 @@ public class LiveOpsLevelPreviewController : Component
     [Authored]
     private float _showDuration = 0.33f;
 
-    /// <summary>
-    /// Distance between the card and a new level, and between the card and a level with a progress ring.
-    /// </summary>
+    /// <summary>Distance between the card and a level that the player has not started.</summary>
     [Authored]
-    private float _offsetClean = 4,
-        _offsetWithProgress = 2;
+    private float _offsetClean = 4;
+
+    /// <summary>Distance between the card and a level with a progress ring.</summary>
+    [Authored]
+    private float _offsetWithProgress = 2;
 
     [Authored]
     private Button _button = null!;
