@@ -1,4 +1,5 @@
 using KivoChess.Engine;
+using KivoChess.GameServices;
 
 namespace KivoChess.Desktop;
 
@@ -71,6 +72,7 @@ internal sealed class ConsentPlugin(LocalDevice device, UsageRecords records, An
     {
         var page = _questionPage = SystemPage.Open(device, "consent");
         page.Root.Find("Safe/Page/Greeting/Points/Play")!.Active = !hasAds;
+        page.Root.GetBelow<HeroSheet>()?.LayOut(); // the picture ends where the sheet with these texts begins
         page.OnTap("Safe/Page/Answers/More", () => TextPage.Open(device, "privacy"));
         page.OnTap("Safe/Page/Answers/Yes", () => Allow(true));
         page.OnTap("Safe/Page/Answers/No", () => Allow(false));

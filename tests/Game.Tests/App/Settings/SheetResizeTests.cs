@@ -12,6 +12,7 @@ public sealed class SheetResizeTests : IDisposable
 {
     private const string Groups = SettingsPlayer.Groups;
     private const float TolerancePixels = 1;
+    private const float MaxOverlapPixels = 50;
 
     private static readonly Vector2[] _sizes =
     [
@@ -40,6 +41,9 @@ public sealed class SheetResizeTests : IDisposable
     {
         _run = TestRun.Start<ChessApp>(DeviceProfile.Tablet, options: new() { Language = language, Dark = dark });
         MatchPlayer.SkipLesson();
+        _run.Frames(2);
+        var (sheet, picture) = (OnScreen("Consent/Safe/Page"), OnScreen("Consent/Safe/Hero"));
+        Assert.InRange(sheet.Top - picture.Bottom, 1, MaxOverlapPixels); // only the sheet's round corners cover it
         Pull("Consent/Safe/Page", "Consent", "Answers/Yes", "Answers/No");
         Look("welcome", 2560, 1050);
         _run.Tap("Answers/More");
