@@ -45,7 +45,7 @@ public sealed class PieceDrag(KivoChessGameGUI board, BoardClicks clicks, BoardM
             End(); // something else has ended the selection or blocked the board
             return;
         }
-        _hasLeftSquare |= SquareUnder(pointer) != square;
+        _hasLeftSquare |= HasLeft(square, pointer);
         _catchUpSeconds = MathF.Max(0, _catchUpSeconds - board.World.Clock.Delta);
         piece.DragTo(PositionAt(pointer, piece, square) + _catchUpDistance * (_catchUpSeconds / CatchUpSeconds));
     }
@@ -94,9 +94,9 @@ public sealed class PieceDrag(KivoChessGameGUI board, BoardClicks clicks, BoardM
             return;
         if (clicks.IsConfirmation(square))
         {
-            // Within the square, the press is still a click, which confirms the move. Outside of it, the drag takes the
-            // move back.
-            if (SquareUnder(pointer) == square || clicks.TakeBackUnconfirmedMove() is not { } start)
+            // Until the pointer has left the square, the press is still a click, which confirms the move. Then the drag
+            // takes the move back.
+            if (!HasLeft(square, pointer) || clicks.TakeBackUnconfirmedMove() is not { } start)
                 return;
             _square = square = start;
             _hasLeftSquare = true;
@@ -144,6 +144,15 @@ public sealed class PieceDrag(KivoChessGameGUI board, BoardClicks clicks, BoardM
 
     private bool HasMoved(Pointer pointer) =>
         Vector2.Distance(pointer.Position, pointer.PressPosition) > MaxClickDistance * board.World.Screen.Scale;
+
+    /// <summary>
+    /// Returns whether the pointer is on another square and a quarter of a tile from where it was pressed. A click near
+    /// the edge of a square often slips over it, but is no drag.
+    /// </summary>
+    private bool HasLeft(ChessSquare square, Pointer pointer) =>
+        SquareUnder(pointer) != square
+        && Vector3.Distance(pointer.WorldPosition, board.World.Camera.FromPixels(pointer.PressPosition))
+            >= BoardPlaces.TileSize / 4;
 
     /// <summary>
     /// Returns the position of a dragged piece. Its distance from the pointer is the same as from the middle of its

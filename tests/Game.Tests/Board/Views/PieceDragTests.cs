@@ -189,6 +189,28 @@ public sealed class PieceDragTests : IDisposable
         Assert.EndsWith(" H2H4", Moves, StringComparison.Ordinal);
     }
 
+    [Theory]
+    [InlineData("tablet")]
+    [InlineData("phone")]
+    public void A_click_that_slips_over_the_edge_of_its_square_is_no_drag(string device)
+    {
+        Start(device);
+        Slip("h2", 6);
+        Assert.Equal(("", ChessSquare.H2), (Moves, _player.Board.SelectedPiece));
+        _player.Touch(ChessSquare.H4);
+        _run.Until(() => MatchPlayer.IsToConfirm);
+        _run.Seconds(0.6); // otherwise the next click would belong to a double click
+        Slip("h4", -6);
+        _run.Until(() => !MatchPlayer.IsToConfirm);
+        Assert.StartsWith("H2H4", Moves, StringComparison.Ordinal);
+
+        void Slip(string square, float units)
+        {
+            var nearEdge = new Vector3(0, 0.48f * MathF.Sign(units), 0) * BoardPlaces.TileSize;
+            _run.Drag(Middle(square) + nearEdge, new Vector2(0, units), 0.05);
+        }
+    }
+
     private void Start(string device, string position = Position)
     {
         _run = MatchPlayer.Start(DeviceProfile.Named(device));
