@@ -213,7 +213,11 @@ public sealed class DailyChallengeCupImage : Component
         _loadedPicture = picture;
         Show(picture);
         if (_temporaryPicture is null && World.Clock.Now - _requestTime >= FadeSeconds)
-            _fade = _image.FadeTo(_color.A, FadeSeconds).From(0f);
+            // The tint fades in, because the opacity of the colour does not change the backing.
+            _fade = _image
+                .TintTo(Color.White, FadeSeconds)
+                .From(Color.White.WithAlpha(0))
+                .Finally(() => _image.Tint = Color.White);
     }
 
     private void Show(Picture picture)
