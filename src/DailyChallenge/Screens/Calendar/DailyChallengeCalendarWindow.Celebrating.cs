@@ -23,12 +23,16 @@ public sealed partial class DailyChallengeCalendarWindow
     [Authored]
     private Image _coverImage = null!;
 
+    [Authored]
+    private Group _group = null!;
+
     private Sequence? _starFlySequence;
     private bool _isCupWindowClosed;
 
     private IEnumerator<Wait> UpdateDataAndShowAnimations(Action? onComplete)
     {
         Controller.DisableAutorotation();
+        SetLocked(_completedDay is not null || Calendar.MonthIndicesForAnimation.Count > 0);
         if (_completedDay is { } date)
         {
             if (_settings.StarCorners is { } corners && GetCurrentMonth()?.CellOf(date) is { } cell)
@@ -60,13 +64,21 @@ public sealed partial class DailyChallengeCalendarWindow
             onComplete?.Invoke();
             onComplete = null;
             yield return Wait.NextFrame;
+            SetLocked(month != months[^1]); // stays locked only for the animation of another cup
             OpenCupWindow(page, celebrated);
             yield return Wait.Until(() => _isCupWindowClosed);
             page.EnableCupAfterCupAnimation();
         }
         Controller.EnableAutorotation();
+        SetLocked(false);
         onComplete?.Invoke();
     }
+
+    /// <summary>
+    /// Makes the calendar ignore clicks and swipes during the animations. Otherwise an early click would be made before
+    /// the cup's window opens.
+    /// </summary>
+    private void SetLocked(bool isLocked) => _group.TakesTouches = !isLocked;
 
     private void StartStarFlight(Vector2[] corners, Box cell, DateTime date)
     {

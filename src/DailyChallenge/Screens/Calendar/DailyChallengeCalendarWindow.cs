@@ -173,6 +173,7 @@ public sealed partial class DailyChallengeCalendarWindow
     protected override void HideLogic(Action? onComplete)
     {
         SetListening(false);
+        SetLocked(false);
         _toasts.OnHideScreen();
         FinishStarFlight();
         HideLoadingAnimation(animated: false);

@@ -1,3 +1,5 @@
+using System.Numerics;
+using KivoChess.Engine;
 using KivoChess.Game;
 using KivoChess.Ui;
 
@@ -22,6 +24,32 @@ public sealed class DailyChallengeCupWindowTests
         run.Tap("Sheet/Daily");
         run.Until(() => run.Shown<DailyChallengeCupWindow>());
         Assert.Equal(1, DailyPlayer.Days.GetCompletedCupsCount());
+    }
+
+    [Theory]
+    [InlineData("Tabs/Main")]
+    [InlineData("Controls/Play")]
+    public void Clicks_and_swipes_before_the_cup_appears_have_no_effect(string button)
+    {
+        using var player = new DailyPlayer(now: "2026-11-30 12:00", played: new() { IsTutorialShown = true });
+        var run = player.Run;
+        for (var day = 1; day < 30; day++)
+            DailyPlayer.Days.UpdateProgressForDay(new(2026, 11, day), 1);
+        run.Tap("Sheet/Daily");
+        player.Win();
+        run.Tap("Safe/Continue");
+        run.Until(() => run.Find<Box>("Calendar/Star").ActiveInTree);
+        run.Seconds(1);
+        var target = run.Find<Box>(button);
+        // A position is tapped at once. For a button, the run would wait until it can be clicked.
+        run.Tap(new Vector3(Vector2.Transform(target.Rect.Center, target.ToWorld), 0));
+        run.Drag(default(Vector3), new Vector2(150, 0));
+        run.Until(() => run.Shown<DailyChallengeCupWindow>());
+        run.Seconds(2);
+        run.Tap("Safe/Collect");
+        var calendar = run.World.First<DailyChallengeCalendarWindow>()!;
+        run.Until(() => calendar.IsSubscribed);
+        Assert.Equal(new(2026, 11, 1), calendar.GetCurrentMonth()!.Data.Month);
     }
 
     [Fact]
