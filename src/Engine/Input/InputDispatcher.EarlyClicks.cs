@@ -54,7 +54,8 @@ public sealed partial class InputDispatcher
     {
         if (!IsEarly(button) || HitOrEarlyButton(GetPixel(button.Box, button.Box.Rect.Center)) != button.Node)
             return false;
-        _earlyClick = (button, button.Box.Rect.Center);
+        if (TryStartKeyClick(button))
+            _earlyClick = (button, button.Box.Rect.Center);
         return true;
     }
 

@@ -18,12 +18,19 @@ public sealed partial class InputDispatcher
     {
         if (!IsReachableByClick(button.Box) || !button.CanClick)
             return false;
-        var seconds = Math.Max(BackRepeatSeconds, button.DoubleClickSeconds);
-        var isEcho = _world.Clock.RealNow - _lastKeyClickTime < seconds;
-        _lastKeyClickTime = _world.Clock.RealNow;
-        if (!isEcho)
+        if (TryStartKeyClick(button))
             Notify<IClick>(button, static (handler, pointer) => handler.OnClick(pointer));
         return true;
+    }
+
+    /// <summary>
+    /// Saves the time of a click by key. Returns false if it follows another one so quickly that it was not intended.
+    /// </summary>
+    private bool TryStartKeyClick(Button button)
+    {
+        var seconds = _world.Clock.RealNow - _lastKeyClickTime;
+        _lastKeyClickTime = _world.Clock.RealNow;
+        return seconds >= Math.Max(BackRepeatSeconds, button.DoubleClickSeconds);
     }
 
     /// <summary>

@@ -62,6 +62,20 @@ public sealed class MouseAndKeyboardTests
         }
     }
 
+    [Fact]
+    public void A_second_Enter_does_not_reach_the_screen_behind_a_closing_message()
+    {
+        using var run = MatchPlayer.Start(DeviceProfile.Tablet);
+        run.Until(() => run.Scene == "Menu");
+        SmallMessage.Open(run);
+        run.Seconds(1);
+        run.Press(Key.Enter);
+        run.Seconds(0.1);
+        run.Press(Key.Enter);
+        run.Seconds(2);
+        Assert.IsType<MainMenuWindowController>(ProjectContext.Service<WindowsManager>().GetTop());
+    }
+
     [Theory]
     [InlineData("tablet")]
     [InlineData("phone")]
