@@ -93,6 +93,11 @@ public sealed unsafe partial class Window
         }
         set
         {
+            // The window may have been saved when its smallest size was lower.
+            int minWidth;
+            int minHeight;
+            SDL_GetWindowMinimumSize(_window, &minWidth, &minHeight);
+            value = value with { Width = Math.Max(value.Width, minWidth), Height = Math.Max(value.Height, minHeight) };
             SDL_Rect wanted = new()
             {
                 x = value.X,

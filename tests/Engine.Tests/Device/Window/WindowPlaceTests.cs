@@ -32,6 +32,7 @@ public class WindowPlaceTests
     [InlineData("20 61 560 707 0", "20 61 560 707 0")] // a tall window is restored, although a new one is wide
     [InlineData("0 0 900 700 0", "0 61 900 700 0")]
     [InlineData("0 0 1900 1400 0", "0 61 959 707 0")] // saved on a larger monitor
+    [InlineData("20 208 900 560 0", "20 168 900 600 0")] // saved when the smallest height was lower
     [InlineData("1000 30 900 700 0", null)] // saved on a monitor that is no longer connected
     public void A_restored_window_leaves_space_for_its_title_bar(string left, string? found)
     {
