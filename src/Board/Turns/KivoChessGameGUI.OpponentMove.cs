@@ -21,7 +21,7 @@ public partial class KivoChessGameGUI
     }
 
     /// <summary>
-    /// The longest time that the opponent may search for a move. Usually a tenth of a second is enough.
+    /// The longest time that the opponent may search for a move. Usually a few milliseconds are enough.
     /// </summary>
     internal TimeSpan SearchTimeout { get; set; } = TimeSpan.FromSeconds(10);
 
