@@ -87,9 +87,13 @@ internal sealed class EventPlayer : IDisposable
 
     /// <summary>Starts the game with the real event with postcards, and opens its screen.</summary>
     /// <param name="won">Number of levels that the player has already won.</param>
-    public static EventPlayer OpenPostcards(int won = 0, [CallerMemberName] string test = "")
+    public static EventPlayer OpenPostcards(
+        int won = 0,
+        DeviceProfile? profile = null,
+        [CallerMemberName] string test = ""
+    )
     {
-        var player = new EventPlayer(packs: AppContext.BaseDirectory, test: test).WaitForEvent();
+        var player = new EventPlayer(packs: AppContext.BaseDirectory, profile: profile, test: test).WaitForEvent();
         Controller.CommonProgress.CompleteTutorial(LiveOpsEventType.postcard);
         for (var level = 1; level <= won; level++)
             Event!.SetLevelProgress($"{level}", 1);

@@ -36,6 +36,8 @@ public partial class PostcardScreenVc
         if (!IsSubscribed)
             return;
         SoundClick();
+        if (view.Level.Stage != _cardsViewer.SelectedSlideIndex)
+            _cardsViewer.MoveContentToSlideIndex(view.Level.Stage, withAnimation: true);
         var isSame = view == SelectedLevelView;
         SelectedLevelView = view;
         if (PreviewController is not { } preview)

@@ -111,6 +111,7 @@ public partial class PostcardScreenVc : LiveOpsEventScreenBase
         if (
             _wasVisible
             && SelectedLevelView is not null
+            && preview.Stage == _cardsViewer.SelectedSlideIndex
             && _gameEvent?.Progress.NotVisitedRewards is not { Count: > 0 }
         )
             preview.ShowAnimation(animated: true);

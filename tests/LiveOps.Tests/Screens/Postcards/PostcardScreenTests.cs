@@ -6,6 +6,36 @@ namespace KivoChess.LiveOps.Tests;
 public sealed class PostcardScreenTests
 {
     [Fact]
+    public void No_preview_covers_a_finished_picture_in_the_middle()
+    {
+        using var player = EventPlayer.OpenPostcards(won: 9, DeviceProfile.Tablet);
+        var run = player.Run;
+        run.Resize(1366, 768);
+        run.Seconds(1);
+        run.Press(Key.Left);
+        run.Seconds(0.6);
+        run.Tap("Safe/Info");
+        run.Seconds(1);
+        for (var page = 0; page < 4; page++)
+        {
+            run.Tap("EventTutorial/Card/Button");
+            run.Seconds(0.6);
+        }
+        run.Seconds(1);
+        Assert.Equal(0, run.Find<PostcardsViewer>("Safe/Cards").SelectedSlideIndex);
+        Assert.False(run.CanTap("Preview/Beside"));
+        run.Tap("Safe/Play"); // to the next letter
+        run.Seconds(1);
+        Assert.True(run.CanTap("Preview/Beside"));
+        run.Press(Key.Left);
+        run.Seconds(1);
+        run.Tap(run.World.All<PostcardLevelView>().Single(view => view.Level.LevelId == "12").Node);
+        run.Seconds(1);
+        // Otherwise the preview covers the finished picture.
+        Assert.Equal(1, run.Find<PostcardsViewer>("Safe/Cards").SelectedSlideIndex);
+    }
+
+    [Fact]
     public void The_button_below_the_postcards_leads_to_the_current_one()
     {
         using var player = EventPlayer.OpenPostcards(won: 9);
