@@ -9,7 +9,7 @@ namespace KivoChess.LiveOps;
 /// postcard, its animation is played, then the player gets the award, and then the next postcard is shown.
 /// </summary>
 [PackSafe]
-public partial class PostcardScreenVc : LiveOpsEventScreenBase
+public partial class PostcardScreenVc : LiveOpsEventScreenBase, IFrameHook
 {
     private const float PreviewDelay = 0.2f;
 
@@ -132,6 +132,18 @@ public partial class PostcardScreenVc : LiveOpsEventScreenBase
             return;
         preview.OnClick -= OnPreviewClick;
         preview.HideAnimation(animated: true);
+    }
+
+    /// <summary>
+    /// Updates the buttons that hide the preview. The pointer is a hand over them only while there is a preview to hide.
+    /// </summary>
+    void IFrameHook.OnFrame()
+    {
+        var hasNoEffect = PreviewController is not { IsShown: true, IsLargeCardUsed: false };
+        foreach (var button in _hidePreviewButtons)
+            button.IgnoresClicks = hasNoEffect;
+        foreach (var card in _cardsViewer.StageViews)
+            card.MissClickButton?.IgnoresClicks = hasNoEffect;
     }
 
     protected override void OnOrientationChanged(KivoScreenOrientation orientation)

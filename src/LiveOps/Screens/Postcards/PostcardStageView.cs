@@ -58,6 +58,8 @@ public sealed class PostcardStageView : Component
 
     public StageState State { get; private set; }
 
+    public Button? MissClickButton => _missClickButton;
+
     /// <param name="alreadySelected">Whether a level on an earlier postcard is already selected.</param>
     /// <returns>The level to select, or null if this postcard has none.</returns>
     public PostcardLevelView? Initialize(

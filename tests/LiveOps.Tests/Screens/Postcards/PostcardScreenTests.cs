@@ -12,6 +12,8 @@ public sealed class PostcardScreenTests
         var run = player.Run;
         run.Resize(1366, 768);
         run.Seconds(1);
+        // Otherwise the pointer would be a hand over the background and the other letters, where a click does nothing.
+        Assert.False(run.Find<Button>("Ground/Outside").CanClick || run.Find<Button>("Postcard/Card").CanClick);
         run.Press(Key.Left);
         run.Seconds(0.6);
         run.Tap("Safe/Info");
@@ -99,9 +101,10 @@ public sealed class PostcardScreenTests
         run.Seconds(1);
         Assert.Equal(("8", true), (preview.Level!.LevelId, preview.IsShown));
         Assert.True(IsAbove("8"));
+        Assert.True(CanClickBackground()); // to hide the preview
         run.Tap(Square("8").Node);
         run.Seconds(0.5);
-        Assert.False(preview.IsShown);
+        Assert.False(preview.IsShown || CanClickBackground());
         run.Tap("Safe/Play");
         run.Until(() => run.Scene == "Game");
         Assert.Contains(player.GetAnalyticsEvents("liveops_level_start"), line =>
@@ -111,6 +114,7 @@ public sealed class PostcardScreenTests
         PostcardLevelView Square(string level) =>
             run.World.All<PostcardLevelView>().Single(view => view.Level.LevelId == level);
         bool IsAbove(string level) => Height(run.Find<Box>("Preview/Card/Face")) > Height(Square(level).Box);
+        bool CanClickBackground() => run.Find<Button>("Ground/Outside").CanClick;
         static float Height(Box box) => Vector2.Transform(box.Rect.Center, box.ToWorld).Y;
     }
 
