@@ -9,6 +9,9 @@ public sealed class UndoButton : Component
 {
     private const float DisabledOpacity = 0.4f;
 
+    /// <summary>Duration of the change between enabled and disabled. A sudden change in every turn would flicker.</summary>
+    private const float FadeSeconds = 0.3f;
+
     [Authored]
     private Button _button = null!;
 
@@ -57,9 +60,11 @@ public sealed class UndoButton : Component
     {
         _button.Interactable = !isLocked;
         _button.IgnoresClicks = _board is { HasGameStarted: true } && !HasEffect;
-        // During the computer's turns the button does not look disabled, because it would flicker.
-        var looksDisabled = IsDisabledByTutorial || ScreenUtils.IsTablet && _button.IgnoresClicks;
-        Group.Opacity = looksDisabled ? DisabledOpacity : 1;
+        var looksDisabled = IsDisabledByTutorial || ScreenUtils.IsTablet && (_button.IgnoresClicks || isLocked);
+        var step = World.Clock.Delta * (1 - DisabledOpacity) / FadeSeconds;
+        Group.Opacity = looksDisabled
+            ? MathF.Max(DisabledOpacity, Group.Opacity - step)
+            : MathF.Min(1, Group.Opacity + step);
     }
 
     /// <summary>

@@ -35,6 +35,26 @@ public sealed class GameScreenEarlyTapTests
         Assert.Equal(player.Game.Board.SquareForKing(ChessColor.White), player.Board.SelectedPiece);
     }
 
+    [Fact]
+    public void The_undo_button_looks_disabled_while_the_computer_thinks()
+    {
+        using var run = MatchPlayer.Start(DeviceProfile.Tablet);
+        var player = new MatchPlayer(run);
+        player.StartFromMenu();
+        for (var turn = 0; turn < 2; turn++)
+        {
+            player.Move();
+            run.Until(() => player.Board.IsAiMoving);
+            run.Seconds(0.5);
+            Assert.InRange(Opacity(), 0, 0.5f);
+            run.Until(() => player.MayMove);
+            run.Seconds(0.5);
+            Assert.Equal(1, Opacity());
+        }
+
+        float Opacity() => run.Find<Group>("Undo").Opacity;
+    }
+
     [Theory]
     [InlineData("Confirm", true)]
     [InlineData("Cancel", false)]
